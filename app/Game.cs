@@ -10,7 +10,7 @@ namespace Kivo;
 /// <summary>Where the game's services run.</summary>
 internal enum ServicePlace
 {
-    InTheGame,
+    InProcess,
 
     /// <summary>Behind a real web server on this machine.</summary>
     WebServer,
@@ -19,7 +19,7 @@ internal enum ServicePlace
     Open,
 
     /// <summary>Nothing answers, as without a network.</summary>
-    Nowhere,
+    None,
 }
 
 /// <summary>Puts the game together: its content, its window, its services, its first scene.</summary>
@@ -28,27 +28,27 @@ internal static class Game
     /// <summary>The port that others join, if it is free.</summary>
     private const int Port = 27750;
 
-    private const int MostReports = 50;
+    private const int MaxReports = 50;
 
     /// <summary>The time without a window before the first progress line, and between lines that can't replace each other.</summary>
-    private const int PatienceMilliseconds = 1000, LineMilliseconds = 10_000;
+    private const int BuildNoticeDelayMilliseconds = 1000, LineMilliseconds = 10_000;
 
     /// <summary>Patience with a game that was just closed and still saves.</summary>
-    private static readonly TimeSpan _folderPatience = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan _folderLockTimeout = TimeSpan.FromSeconds(5);
 
     private static int _failures;
     private static long _nextProgress;
     private static FolderLock? _folder;
 
-    public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
+    public static void Start(GameOptions options, ServicePlace services = ServicePlace.InProcess)
     {
         TakeFolder(options.DataFolder ?? Device.PersistentFolder);
         ServiceStart? start = null;
         Begin(options, () =>
         {
-            if (services == ServicePlace.Nowhere) return;
+            if (services == ServicePlace.None) return;
             start = new ServiceStart(() => MakeServices(services));
-            start.Ask();
+            start.GetOrStart();
         });
         Scenes.Load(SceneNames.PreStart);
         if (start is not null) UseWhenStarted(start);
@@ -63,15 +63,15 @@ internal static class Game
 
         void OnEntered(Scene scene)
         {
-            if (start.Await() is not { } services) return;
+            if (start.WaitForServices() is not { } services) return;
             Forget();
-            Use(services);
+            UseServices(services);
         }
 
         void EndUnused()
         {
             Forget();
-            start.Await()?.End?.Invoke();
+            start.WaitForServices()?.End?.Invoke();
         }
 
         void Forget()
@@ -86,18 +86,18 @@ internal static class Game
     {
         string folder = Path.Combine(Device.PersistentFolder, PersonalSettings.JoinedFolder, server.Fingerprint);
         TakeFolder(folder);
-        TakeSettingsAlong(folder);
+        CopySettings(folder);
         Begin(options with { DataFolder = folder });
         HttpMessageHandler network = ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork());
-        Use(new StartedServices(new JoinedServer(server, network), new WebSocketDuels(server), server, End: null));
+        UseServices(new StartedServices(new JoinedServer(server, network), new WebSocketDuels(server), server, End: null));
         Scenes.Load(SceneNames.PreStart);
     }
 
-    private static void TakeSettingsAlong(string folder)
+    private static void CopySettings(string folder)
     {
         try
         {
-            PersonalSettings.TakeAlong(folder);
+            PersonalSettings.CopyToJoinedFolder(folder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -110,7 +110,7 @@ internal static class Game
     {
         // The game before has ended, if there was one in this program.
         _folder?.Dispose();
-        _folder = FolderLock.TryTake(folder, _folderPatience)
+        _folder = FolderLock.TryAcquire(folder, _folderLockTimeout)
             ?? throw new InvalidOperationException("Kivo Racing is already running. A second game would overwrite what the first one saves.");
         Log.OpenFile(folder);
     }
@@ -118,7 +118,7 @@ internal static class Game
     private static void Begin(GameOptions options, Action? beforeWindow = null)
     {
         if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing can't find a font. Install one, ideally Inter (Debian and Ubuntu: fonts-inter), and start the game again.");
-        _nextProgress = Environment.TickCount64 + PatienceMilliseconds;
+        _nextProgress = Environment.TickCount64 + BuildNoticeDelayMilliseconds;
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, Device.Platform, ShowProgress);
         if (content.Built.Count > 0) Log.Info($"Made content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options with
@@ -128,7 +128,7 @@ internal static class Game
                 Scenes.Prepare(SceneNames.PreStart);
                 Preferences.Prepare();
                 StaticConstructorAttribute.Prepare();
-                global::Database.DatabaseAhead.Begin();
+                global::Database.DatabasePreloader.Begin();
                 beforeWindow?.Invoke();
             },
         });
@@ -155,7 +155,7 @@ internal static class Game
     }
 
     /// <summary>The services end with the game.</summary>
-    public static void StartServices(ServicePlace place) => Use(MakeServices(place));
+    public static void StartServices(ServicePlace place) => UseServices(MakeServices(place));
 
     /// <summary>Safe on any thread.</summary>
     private static StartedServices MakeServices(ServicePlace place)
@@ -163,8 +163,8 @@ internal static class Game
         string folder = Path.Combine(Device.PersistentFolder, "servers");
         ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder),
             forDevelopers: Device.IsDebugBuild && place != ServicePlace.Open);
-        host.Failed += Report;
-        host.Noted += static line => Log.Info(line);
+        host.Failed += ReportFailure;
+        host.LineLogged += static line => Log.Info(line);
         OpenServer? server;
         try
         {
@@ -185,23 +185,23 @@ internal static class Game
     }
 
     /// <summary>Strangers who send nonsense mustn't fill the disk with it.</summary>
-    private static void Report(ServiceRequest? request, Exception error)
+    private static void ReportFailure(ServiceRequest? request, Exception error)
     {
         int count = Interlocked.Increment(ref _failures);
-        if (count <= MostReports) Log.Exception(error);
-        if (count == MostReports) Log.Warning("The services say no more about requests that fail");
+        if (count <= MaxReports) Log.Exception(error);
+        if (count == MaxReports) Log.Warning("The services say no more about requests that fail");
     }
 
     /// <summary>Until the game ends.</summary>
-    private static void Use(StartedServices services)
+    private static void UseServices(StartedServices services)
     {
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation, Club.GuestTest) = (services.Handler, services.Duels, services.Invitation, services.GuestTest);
+        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector, Club.Invitation, Club.GuestTest) = (services.Handler, services.Duels, services.Invitation, services.GuestTest);
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
+            (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
             // Guests are told that the game ends, which may take longer than a system that shuts down waits.
             Preferences.Save();
             services.End?.Invoke();
@@ -210,25 +210,25 @@ internal static class Game
 
     /// <param name="Invitation">For others to join. None where nobody can.</param>
     /// <param name="GuestTest">Whether others have joined.</param>
-    private sealed record StartedServices(HttpMessageHandler Handler, IDuelGate? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
+    private sealed record StartedServices(HttpMessageHandler Handler, IDuelConnector? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
 
     /// <summary>The first question begins it. One try at a time: after one that has failed the next question begins another.</summary>
     private sealed class ServiceStart(Func<StartedServices> make)
     {
         private readonly Lock _lock = new();
-        private Task<StartedServices>? _try;
-        private string _told = "";
+        private Task<StartedServices>? _startTask;
+        private string _lastError = "";
 
-        public Task<StartedServices> Ask()
+        public Task<StartedServices> GetOrStart()
         {
-            lock (_lock) return _try is null or { IsFaulted: true } ? _try = Begin() : _try;
+            lock (_lock) return _startTask is null or { IsFaulted: true } ? _startTask = Begin() : _startTask;
         }
 
         /// <summary>Null when the last try has failed.</summary>
-        public StartedServices? Await()
+        public StartedServices? WaitForServices()
         {
             Task<StartedServices> last;
-            lock (_lock) last = _try!;
+            lock (_lock) last = _startTask!;
             last.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
             return last.IsCompletedSuccessfully ? last.Result : null;
         }
@@ -242,8 +242,8 @@ internal static class Game
             catch (Exception error)
             {
                 // The game asks each second.
-                if (_told != error.Message) Log.Error($"The services can't start: {error.Message}", error);
-                _told = error.Message;
+                if (_lastError != error.Message) Log.Error($"The services can't start: {error.Message}", error);
+                _lastError = error.Message;
                 throw;
             }
         });
@@ -253,7 +253,7 @@ internal static class Game
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            StartedServices services = await start.Ask().WaitAsync(cancellationToken);
+            StartedServices services = await start.GetOrStart().WaitAsync(cancellationToken);
             return await new HttpMessageInvoker(services.Handler, disposeHandler: false).SendAsync(request, cancellationToken);
         }
     }

@@ -22,14 +22,14 @@ static int Play(string[] args, ServerInvitation? server)
     if (!args.All(static arg => arg is "--full-screen" or "--web-server" or "--no-server" or "--host" or "--sandbox")) return Explain();
     // In a terminal, log lines would push the host's invitation out of sight. Tools that read the output get them.
     Log.ToConsole = Device.IsDebugBuild || Console.IsOutputRedirected;
-    bool hasOwnConsole = OwnConsole.IsThere;
+    bool hasOwnConsole = OwnConsole.IsOwnConsole;
     AppDomain.CurrentDomain.UnhandledException += (_, crash) => ReportCrash((Exception)crash.ExceptionObject, hasOwnConsole);
     try
     {
         var options = new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") ? true : null };
         if (server is not null) Game.Join(options, server);
-        else Game.Start(options, args.Contains("--no-server") ? ServicePlace.Nowhere : args.Contains("--host") ? ServicePlace.Open
-            : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InTheGame);
+        else Game.Start(options, args.Contains("--no-server") ? ServicePlace.None : args.Contains("--host") ? ServicePlace.Open
+            : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InProcess);
         if (args.Contains("--sandbox")) SandboxStarter.Prepare();
     }
     // The player's folder may be one that nobody can write to.

@@ -10,7 +10,7 @@ namespace Kivo;
 internal static partial class SelfCheck
 {
     /// <summary>A newcomer's first duel tells him how to drive.</summary>
-    private static void Learn()
+    private static void PlayLesson()
     {
         Try("the first duel is a lesson", () =>
         {
@@ -19,13 +19,13 @@ internal static partial class SelfCheck
             InputDriver.Press(Key.F);
             InputDriver.Press(Key.UpArrow);
             RunFor(0.5);
-            Keep("lesson");
+            SaveScreenshot("lesson");
             var duel = (DuelRaceMode)GameManager.Instance.CurrentGameMode!;
             Await("the start", () => duel.IsRaceStarted);
             InputDriver.Release(Key.F);
             Await("speed", () => duel.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
             InputDriver.Release(Key.UpArrow);
-            Keep("lesson-driving");
+            SaveScreenshot("lesson-driving");
             // Who left now would drive it at the next launch; the others wait in the menu.
             TutorialManager.Instance.SetOutRaceState();
         });
@@ -40,7 +40,7 @@ internal static partial class SelfCheck
             const float kmph = 130f;
             InputDriver.Press(Key.UpArrow);
             Await($"{kmph} km/h", () => drive.MainRacer!.Actor!.Dynamics.LongitudinalVelocity * 3.6f > kmph);
-            Keep("speed");
+            SaveScreenshot("speed");
             InputDriver.Release(Key.UpArrow);
             if (drive.MainRacer!.Actor!.Dynamics.GetWheelOnGroundCount() != 4) throw new InvalidOperationException("The car has left the ground");
         });
@@ -52,7 +52,7 @@ internal static partial class SelfCheck
         Try("a key skips the flight over the grid", () =>
         {
             RunFor(1);
-            Keep("grid-film");
+            SaveScreenshot("grid-film");
             InputDriver.Tap(Key.Return);
             Await("the countdown", () => race.Sequencer!.CurrentSequence is IIntroSequence);
         });
@@ -60,12 +60,12 @@ internal static partial class SelfCheck
         {
             InputDriver.Press(Key.F);
             Await("the last second", () => ((IIntroSequence)race.Sequencer!.CurrentSequence!).CurrentCountDownValue < 0.3f);
-            Keep("grid");
+            SaveScreenshot("grid");
             InputDriver.Release(Key.F);
             Await("the start", () => race.IsRaceStarted);
             InputDriver.Press(Key.UpArrow);
             Await("speed", () => race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
-            Keep("race");
+            SaveScreenshot("race");
             InputDriver.Release(Key.UpArrow);
         });
         Try("a key pauses the race, which goes on after a countdown", () =>
@@ -74,15 +74,15 @@ internal static partial class SelfCheck
             UseDevices("key Escape");
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             RunFor(0.4);
-            Keep("race-pause");
+            SaveScreenshot("race-pause");
             float time = race.MainRacer.Progression!.TotalTimeInSeconds;
             UseDevices("key Escape");
             Await("the countdown", () => Scenes.FindComponent<UIPauseMenu>()?.ResumeLogic is { } countdown && countdown.IsEnabled());
-            Keep("race-countdown");
+            SaveScreenshot("race-countdown");
             if (race.MainRacer.Progression.TotalTimeInSeconds != time) throw new InvalidOperationException("The race did not wait");
             Await("the race", () => !GameManager.Instance.IsPaused() && display.IsEnabled());
             RunFor(0.3);
-            Keep("race-resumed");
+            SaveScreenshot("race-resumed");
         });
     }
 }

@@ -12,24 +12,24 @@ internal static partial class SelfCheck
 {
     private const string Site = "https://www.example.com";
 
-    private static void FailToStart()
+    private static void CheckFailedStarts()
     {
-        WatchPages();
+        InterceptLinks();
         Fail("without a server it asks, and goes on when there is one", () =>
         {
-            Start("data", ServicePlace.Nowhere);
-            KeepDialog("no-server");
-            Game.StartServices(ServicePlace.InTheGame);
+            Start("data", ServicePlace.None);
+            SaveDialogScreenshot("no-server");
+            Game.StartServices(ServicePlace.InProcess);
             Press(Scenes.FindComponent<UIMessageBoard>()!.SceneObject);
             AwaitMode(DunvikGameModes.MainMenu);
         }, "[GSRootServerSettings]", "[KivoNetworkManager]", "[DownloadableDataVersioning]");
-        Fail("maintenance is explained", () => Refuse("maintenance", $$"""[{ "c": "live", "s": 1, "acv": ["{{Release.Version}}"] }]"""));
-        Fail("a server that is down is explained", () => Refuse("server-down", $$"""[{ "c": "live", "s": 3, "acv": ["{{Release.Version}}"] }]"""));
+        Fail("maintenance is explained", () => CheckRefusedStart("maintenance", $$"""[{ "c": "live", "s": 1, "acv": ["{{Release.Version}}"] }]"""));
+        Fail("a server that is down is explained", () => CheckRefusedStart("server-down", $$"""[{ "c": "live", "s": 3, "acv": ["{{Release.Version}}"] }]"""));
         Fail("an old version must be renewed", () =>
         {
             ChangeServers("""[{ "c": "live", "s": 0, "acv": ["99.0.0"] }]""");
             Start("data");
-            KeepDialog("old-version");
+            SaveDialogScreenshot("old-version");
             EnterAddresses();
             PressForPage("COMMON_CONFIRM", $"{Site}/download");
         }, "[GSRootServerSettings]");
@@ -39,7 +39,7 @@ internal static partial class SelfCheck
             Start("data");
             Await("the quality manager", () => GraphicsQualityManager.HasInstance);
             GraphicsQualityManager.Instance.SetGraphicsMode(GraphicsQualityMode.Obsolete);
-            KeepDialog("weak-machine");
+            SaveDialogScreenshot("weak-machine");
             EnterAddresses();
             PressForPage("COMMON_INFORMATIONS", $"{Site}/devices");
             PressForPage("COMMON_CONTACT", "mailto:support@example.com?subject=Obsolete");
@@ -54,7 +54,7 @@ internal static partial class SelfCheck
             SafeFile.Write(database, content[..(content.Length / 2)]);
             try
             {
-                KeepDialog("damaged-data");
+                SaveDialogScreenshot("damaged-data");
                 PressToQuit();
                 // The next start mends what the game is made of.
                 Start("new-player");
@@ -71,7 +71,7 @@ internal static partial class SelfCheck
             File.CreateSymbolicLink(Path.Combine(_folder, "data", "probe.tmp"), "/dev/full");
             Start("data");
             Await("the warning", () => Scenes.FindObject("No room") is not null);
-            Keep("disk-full");
+            SaveScreenshot("disk-full");
             Press(Scenes.FindObject("No room")!);
             Await("the splash", () => Scenes.FindObject("Title") is not null);
         });
@@ -83,21 +83,21 @@ internal static partial class SelfCheck
         Try(step, action, ["[KivoErrorGameContext]", .. complaints]);
 
     /// <summary>The dialog that ends the game.</summary>
-    private static void Refuse(string name, string servers)
+    private static void CheckRefusedStart(string name, string servers)
     {
         ChangeServers(servers);
         Start("data");
-        KeepDialog(name);
+        SaveDialogScreenshot(name);
         PressToQuit();
     }
 
     private static void ChangeServers(string list) => File.WriteAllText(Path.Combine(_folder, "data", "servers", "directory.json"), list);
 
-    private static void KeepDialog(string name)
+    private static void SaveDialogScreenshot(string name)
     {
         Await("a dialog", () => Scenes.FindComponent<UIMessageBoard>() is { } board && board.IsEnabled());
         RunFor(0.5);
-        Keep(name);
+        SaveScreenshot(name);
     }
 
     /// <summary>As whoever runs the game would.</summary>
@@ -119,7 +119,7 @@ internal static partial class SelfCheck
     }
 
     /// <summary>Stands in for the program with which the system opens pages and mails.</summary>
-    private static void WatchPages()
+    private static void InterceptLinks()
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "bin")).FullName, program = Path.Combine(folder, "xdg-open");
         File.WriteAllText(program, $"#!/bin/sh\nprintf %s \"$1\" > '{Path.GetFullPath(_folder)}/opened'\n");

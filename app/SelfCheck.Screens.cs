@@ -25,14 +25,14 @@ internal static partial class SelfCheck
             Await("the settings", () => Find("OPTIONS_SPEED_UNIT") is not null);
             InputDriver.Tap(Key.DownArrow);
             RunFor(0.5);
-            Keep("settings");
+            SaveScreenshot("settings");
         });
         Try("a click and keys fill the screen, where clicks still meet their buttons", FillScreen);
         Try("the screen speaks another language at once", () =>
         {
             DropDown languages = Scenes.FindComponent<LanguageChoice>()!.GetComponent<DropDown>()!;
             languages.Value = 2;
-            Keep("german");
+            SaveScreenshot("german");
             languages.Value = 0;
         });
         Try("a key is changed by pressing another, and drives the car", ChangeKeys);
@@ -42,17 +42,17 @@ internal static partial class SelfCheck
             AwaitMode(DunvikGameModes.MainMenu);
             Await("the player's car", () => Scenes.FindComponent<MainMenuPlayerGarage>() is { CurrentActor: not null });
             RunFor(1.2);
-            Keep("main-menu");
+            SaveScreenshot("main-menu");
             Press("COMMON_GAME_MODE_SINGLE");
             RunFor(0.3);
             while (!Scenes.FindComponents<Label>().Exists(static label => label.Text == "Port Lanterne"))
                 Scenes.FindComponent<SinglePlayerMenuPanel>()!.TracksToggle.ActivateNextState(1);
             RunFor(0.5);
             LanguageManager.Instance.ChangeLanguage("ger", save: false);
-            Keep("main-menu-german");
+            SaveScreenshot("main-menu-german");
             Press("PAUSE_PARAMETERS");
             RunFor(0.3);
-            Keep("main-menu-settings");
+            SaveScreenshot("main-menu-settings");
             InputDriver.Tap(Key.Escape);
             Await("the circuits again", () => Scenes.FindComponent<SinglePlayerMenuPanel>() is not null);
         });
@@ -64,7 +64,7 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("the question", () => question.IsOpen);
             RunFor(0.3);
-            Keep("quit");
+            SaveScreenshot("quit");
             InputDriver.Tap(Key.Escape);
             Await("its end", () => !question.IsOpen);
         });
@@ -78,7 +78,7 @@ internal static partial class SelfCheck
                         question.AddReplacementString(part, gap, text);
                 Await("the question", static () => Scenes.FindComponent<UIMessageBoard>() is not null);
                 RunFor(0.3);
-                Keep(name.ToLowerInvariant().Replace('_', '-'));
+                SaveScreenshot(name.ToLowerInvariant().Replace('_', '-'));
                 ConfirmDialogManager.Instance.DiscardDialog(question.Dialog);
                 Await("its end", static () => !ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is null);
             }
@@ -88,7 +88,7 @@ internal static partial class SelfCheck
             Press("MENU_RACE");
             Await("the race's picture", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null
                 && Scenes.FindObject("Cover") is null);
-            Keep("race-loading");
+            SaveScreenshot("race-loading");
             AwaitMode(DunvikGameModes.Single);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);
         });
@@ -114,7 +114,7 @@ internal static partial class SelfCheck
         {
             Await("the message", () => Scenes.FindComponent<UserMessageContent>() is not null);
             RunFor(0.5);
-            Keep("message");
+            SaveScreenshot("message");
             InputDriver.Tap(Key.Escape);
             Await("its end", () => isClosed);
         });
@@ -128,7 +128,7 @@ internal static partial class SelfCheck
         Press(Scenes.FindComponents<ControlCell>().Find(static cell => cell.Action == InputActionType.Accel)!.SceneObject);
         Step();
         Step();
-        Keep("controls");
+        SaveScreenshot("controls");
         InputDriver.Tap(Key.Z);
         Step();
         if (ControlBindings.GetKey(InputActionType.Accel, 0) != Key.Z) throw new InvalidOperationException("The key was not taken");

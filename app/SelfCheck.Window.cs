@@ -13,11 +13,11 @@ internal static partial class SelfCheck
     private static void FillScreen()
     {
         var choice = (UiRect)Scenes.FindComponent<FullScreenChoice>()!.Transform;
-        ClickForReal(choice);
+        ClickWithDevice(choice);
         AwaitSize(isFull: true);
         RunFor(0.3);
-        Keep("full-screen");
-        ClickForReal(choice);
+        SaveScreenshot("full-screen");
+        ClickWithDevice(choice);
         AwaitSize(isFull: false);
         PressKeys("alt+Return", isFull: true);
         PressKeys("F11", isFull: false);
@@ -33,7 +33,7 @@ internal static partial class SelfCheck
         () => Screen.FullScreen == isFull && (Screen.Width, Screen.Height) == (DisplayWidth, DisplayHeight) == isFull, seconds: 10.0);
 
     /// <summary>The window stands in the middle of the screen or fills it.</summary>
-    private static void ClickForReal(UiRect target)
+    private static void ClickWithDevice(UiRect target)
     {
         Vector3 place = target.TransformPoint(new Vector3(target.Rect.Center.X, target.Rect.Center.Y, 0f));
         float x = (DisplayWidth - Screen.Width) / 2f + place.X, y = (DisplayHeight + Screen.Height) / 2f - place.Y;

@@ -11,25 +11,25 @@ namespace Kivo;
 internal static partial class SelfCheck
 {
     /// <summary>From the end of the splash to the menu: 8 seconds is the aim, but software drawing on a shared machine may take longer.</summary>
-    private const double LongestStart = 20.0;
+    private const double MaxStartSeconds = 20.0;
 
-    private const double LongestFrame = 0.25;
+    private const double MaxFrameSeconds = 0.25;
 
     private static readonly List<string> _errors = [];
     private static string _folder = "";
-    private static int _passed, _failed, _pictures;
+    private static int _passed, _failed, _screenshots;
     private static long _lastFrame;
 
     public static int Run(string folder)
     {
         _folder = folder;
         Directory.CreateDirectory(folder);
-        Log.Written += Remember;
+        Log.Written += RecordError;
         // Windows fill the screen only where somebody manages them.
         using Process manager = Process.Start("evilwm", "-bw 0 -fn fixed");
         PlayFirstTime();
         PlayAgain();
-        FailToStart();
+        CheckFailedStarts();
         if (!manager.HasExited) manager.Kill();
         Console.WriteLine($"{_passed} passed, {_failed} failed");
         return _failed == 0 ? 0 : 1;
@@ -43,20 +43,20 @@ internal static partial class SelfCheck
         {
             Await("the title", () => Scenes.FindObject("Title") is { ActiveInHierarchy: true });
             RunFor(0.8);
-            Keep("splash");
+            SaveScreenshot("splash");
         });
         Try("the terms of use come first", () =>
         {
             AwaitMode(DunvikGameModes.EULA);
-            Keep("terms");
+            SaveScreenshot("terms");
         });
         Try("accepting them loads the circuit", () =>
         {
             Press("EULA_ACCEPT");
             Await("the loading screen", () => Scenes.FindComponent<TransitionContent>() is not null && Scenes.FindObject("Cover") is null);
-            Keep("loading");
+            SaveScreenshot("loading");
         });
-        Learn();
+        PlayLesson();
         Try("the player lets the game keep notes", () =>
         {
             Start("data");
@@ -71,7 +71,7 @@ internal static partial class SelfCheck
             RunFor(0.5);
             Press("GARAGE_TEST_DRIVE");
             AwaitMode(DunvikGameModes.TimeAttack);
-            Keep("driving");
+            SaveScreenshot("driving");
         });
         Try("keys and clicks arrive", UseRealDevices);
         Drive();
@@ -80,7 +80,7 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             RunFor(0.4);
-            Keep("pause");
+            SaveScreenshot("pause");
         });
         Try("Escape leads back", () =>
         {
@@ -119,7 +119,7 @@ internal static partial class SelfCheck
         });
         Try("the notes tell of the visit and of each race", () =>
         {
-            string notes = File.ReadAllText(Path.Combine(_folder, "data", AnalyticsManager.NotesFolder, "notes.jsonl"));
+            string notes = File.ReadAllText(Path.Combine(_folder, "data", AnalyticsManager.LogFolder, "notes.jsonl"));
             foreach (string told in (string[])["zv_session_start", "missionStarted", "race", "session_aggregation"])
                 if (!notes.Contains($"\"{told}\"")) throw new InvalidOperationException($"They don't tell of {told}");
         });
@@ -140,15 +140,15 @@ internal static partial class SelfCheck
             long start = Stopwatch.GetTimestamp();
             AwaitMode(DunvikGameModes.MainMenu);
             double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
-            Keep("second-launch");
+            SaveScreenshot("second-launch");
             Console.WriteLine($"       {seconds:0.0} s from the splash to the menu");
-            if (seconds > LongestStart) throw new TimeoutException($"That is longer than {LongestStart} s");
+            if (seconds > MaxStartSeconds) throw new TimeoutException($"That is longer than {MaxStartSeconds} s");
         });
         End();
     }
 
     /// <summary>Launches the game anew.</summary>
-    private static void Start(string data, ServicePlace services = ServicePlace.InTheGame)
+    private static void Start(string data, ServicePlace services = ServicePlace.InProcess)
     {
         End();
         Game.Start(new GameOptions
@@ -199,7 +199,7 @@ internal static partial class SelfCheck
         {
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > seconds)
             {
-                Keep("missing");
+                SaveScreenshot("missing");
                 throw new TimeoutException($"Waited in vain for {what}, {Clock.FrameCount - firstFrame} frames");
             }
             Step();
@@ -212,7 +212,7 @@ internal static partial class SelfCheck
         long now = Stopwatch.GetTimestamp();
         double seconds = Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
-        GameLoop.Step(Math.Min(seconds, LongestFrame));
+        GameLoop.Step(Math.Min(seconds, MaxFrameSeconds));
     }
 
     /// <summary>Once the pause menu has gone as well, which hears no keys while it closes.</summary>
@@ -225,11 +225,11 @@ internal static partial class SelfCheck
     }
 
     /// <summary>Saves what the player sees, which must be more than a single colour.</summary>
-    private static void Keep(string name)
+    private static void SaveScreenshot(string name)
     {
         Step();
         Texture picture = Screen.Capture();
-        string file = $"{++_pictures:00}-{name}.png";
+        string file = $"{++_screenshots:00}-{name}.png";
         File.WriteAllBytes(Path.Combine(_folder, file), picture.EncodePng());
         Color32[] pixels = picture.GetPixels32();
         if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0]))) _errors.Add($"{file} is empty");
@@ -263,7 +263,7 @@ internal static partial class SelfCheck
         }
     }
 
-    private static void Remember(string message, string stackTrace, LogLevel level)
+    private static void RecordError(string message, string stackTrace, LogLevel level)
     {
         if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
         lock (_errors) _errors.Add(message);

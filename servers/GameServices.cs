@@ -28,7 +28,7 @@ public sealed class GameServices : IDisposable
     public HttpMessageHandler Handler { get; }
 
     /// <summary>The way to the duels, if these services hold any.</summary>
-    public IDuelGate? Duels => _host.Duels;
+    public IDuelConnector? Duels => _host.Duels;
 
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
@@ -41,7 +41,7 @@ public sealed class GameServices : IDisposable
         if (time is null)
         {
             var machine = new ServiceTime(TimeProvider.System, database);
-            host.Ended += machine.Note;
+            host.Ended += machine.StoreTime;
             time = machine;
         }
         var files = new GameFiles(Path.Combine(folder, "files"));
@@ -62,7 +62,7 @@ public sealed class GameServices : IDisposable
     {
         var time = new SteppedTime(services);
         var duels = new DuelService(backend, rules, time, Random.Shared);
-        duels.Failed += error => host.Report(error);
+        duels.Failed += error => host.LogError(error);
         host.Ended += duels.End;
         host.LocalDuels = new LocalDuels(duels, time);
     }

@@ -9,10 +9,10 @@ namespace Zorvik.Servers;
 internal sealed class ServiceTime : TimeProvider
 {
     /// <summary>When this game was made: no clock before that can be right. It stands here since players build the game themselves.</summary>
-    internal static readonly DateTimeOffset Earliest = new(2026, 12, 27, 0, 0, 0, TimeSpan.Zero);
+    internal static readonly DateTimeOffset MinTime = new(2026, 12, 27, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Between two starts. Nobody was away for the years by which a wrong clock is moved.</summary>
-    private static readonly TimeSpan _longestAbsence = TimeSpan.FromDays(1);
+    private static readonly TimeSpan _maxAbsence = TimeSpan.FromDays(1);
 
     private readonly TimeProvider _machine;
     private readonly BackendDatabase _database;
@@ -22,16 +22,16 @@ internal sealed class ServiceTime : TimeProvider
     public ServiceTime(TimeProvider machine, BackendDatabase database)
     {
         (_machine, _database, _start, _startStamp) = (machine, database, machine.GetUtcNow(), machine.GetTimestamp());
-        if (_start >= Earliest) return;
-        _start = Try(FindStart, Earliest);
+        if (_start >= MinTime) return;
+        _start = Try(FindStart, MinTime);
         // A game that crashes has taken its time, too.
-        Note();
+        StoreTime();
     }
 
-    public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() is var now && now >= Earliest ? now : _start + _machine.GetElapsedTime(_startStamp);
+    public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() is var now && now >= MinTime ? now : _start + _machine.GetElapsedTime(_startStamp);
 
     /// <summary>The next start may have to go on from here.</summary>
-    public void Note() => Try(() => _database.Transact(database =>
+    public void StoreTime() => Try(() => _database.Transact(database =>
     {
         database.Run("DELETE FROM clock");
         return database.Run("INSERT INTO clock (machine, services) VALUES (@machine, @services)",
@@ -40,10 +40,10 @@ internal sealed class ServiceTime : TimeProvider
 
     private DateTimeOffset FindStart()
     {
-        DateTimeOffset start = Accounts.FindOwnersLastLogin(_database) is { } last && last > Earliest ? last : Earliest;
+        DateTimeOffset start = Accounts.FindOwnersLastLogin(_database) is { } last && last > MinTime ? last : MinTime;
         if (_database.Transact(static database => database.Row("SELECT machine, services FROM clock")) is not [long machine, long services]) return start;
         TimeSpan absence = _machine.GetUtcNow() - DateTimeOffset.FromUnixTimeMilliseconds(machine);
-        DateTimeOffset noted = DateTimeOffset.FromUnixTimeMilliseconds(services) + TimeSpan.FromTicks(Math.Clamp(absence.Ticks, 0, _longestAbsence.Ticks));
+        DateTimeOffset noted = DateTimeOffset.FromUnixTimeMilliseconds(services) + TimeSpan.FromTicks(Math.Clamp(absence.Ticks, 0, _maxAbsence.Ticks));
         return noted > start ? noted : start;
     }
 

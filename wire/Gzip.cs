@@ -7,7 +7,7 @@ namespace Zorvik.Common;
 public static class Gzip
 {
     /// <summary>Nothing that the game receives or stores is larger than this once unpacked.</summary>
-    public const int MostBytes = 256 * 1024 * 1024;
+    public const int MaxBytes = 256 * 1024 * 1024;
 
     private const int PieceSize = 64 * 1024;
     private const int HeaderAndTrailer = 18;
@@ -26,7 +26,7 @@ public static class Gzip
     /// <summary>
     /// Throws <see cref="InvalidDataException"/> for what is no gzip data, breaks off or unpacks to more than the allowed bytes.
     /// </summary>
-    public static byte[] Decompress(byte[] packed, int mostBytes = MostBytes)
+    public static byte[] Decompress(byte[] packed, int mostBytes = MaxBytes)
     {
         if (packed.Length < HeaderAndTrailer) throw new InvalidDataException("This is no gzip data");
         using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);

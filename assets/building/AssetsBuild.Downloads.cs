@@ -25,7 +25,7 @@ internal sealed partial class AssetsBuild
     /// <summary>Only now is it known what there is, and so which version.</summary>
     private void WriteDownloads()
     {
-        string managerFile = ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleEnding, versionFile = $"{DownloadFolder.Name}/{DownloadFolder.VersionFile}";
+        string managerFile = ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleExtension, versionFile = $"{DownloadFolder.Name}/{DownloadFolder.VersionFile}";
         BundleState[] downloads = [.. Downloads];
         if (downloads.Length == 0)
         {

@@ -12,12 +12,12 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     Action<int, int>? progress = null)
 {
     private readonly BuildState _state = BuildState.Load(folder);
-    private readonly HashSet<Type> _current = [], _inWork = [];
+    private readonly HashSet<Type> _current = [], _building = [];
     private readonly List<string> _built = [], _failed = [];
     private readonly Dictionary<string, ContentBundle> _open = [];
     private readonly CodeFingerprint _fingerprint = new();
-    private bool _codeIsOld, _sharedAreDeclared;
-    private int _taken;
+    private bool _isCodeOutdated, _isSharedDeclared;
+    private int _reused;
 
     public static string NameOf(Type piece) => piece.Name;
 
@@ -25,7 +25,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     {
         try
         {
-            return BringUpToDate();
+            return BuildStale();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -33,18 +33,18 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
     }
 
-    private BuildReport BringUpToDate()
+    private BuildReport BuildStale()
     {
         long start = Stopwatch.GetTimestamp();
-        string code = CodeFingerprint.NameOfCode(pieces);
-        _codeIsOld = code == _state.Code;
+        string code = CodeFingerprint.GetCodeHash(pieces);
+        _isCodeOutdated = code == _state.Code;
         string[] gone = [.. _state.Pieces.Keys.Except(pieces.Select(NameOf))];
-        foreach (string name in gone) Forget(name);
-        if (!_codeIsOld) children?.Start(IsMissing);
+        foreach (string name in gone) RemovePiece(name);
+        if (!_isCodeOutdated) children?.Start(IsMissing);
         foreach (Type piece in children?.Order(pieces) ?? pieces)
         {
             progress?.Invoke(_current.Count, pieces.Count);
-            TryEnsure(piece);
+            TryBuild(piece);
         }
         progress?.Invoke(pieces.Count, pieces.Count);
         foreach (ContentBundle bundle in _open.Values) bundle.Close(destroyLoaded: true);
@@ -52,12 +52,12 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         if (_built.Count + _failed.Count > 0)
         {
             LoadedAssets.Clear();
-            AssetHome.Clear();
+            AssetAddresses.Clear();
             Resources.Close();
         }
 
-        bool isNew = _built.Count + _taken + gone.Length > 0 || !_codeIsOld || _state.Lists.Count == 0
-            || !_state.Lists.All(list => IsWhole(new FileInfo(Path.Combine(folder, list.Key)), list.Value));
+        bool isNew = _built.Count + _reused + gone.Length > 0 || !_isCodeOutdated || _state.Lists.Count == 0
+            || !_state.Lists.All(list => IsUnchanged(new FileInfo(Path.Combine(folder, list.Key)), list.Value));
         if (isNew)
         {
             _state.Lists.Clear();
@@ -75,28 +75,28 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     }
 
     /// <summary>Builds a piece unless it is up to date, the pieces that it uses first.</summary>
-    public PieceState Ensure(Type piece)
+    public PieceState EnsureBuilt(Type piece)
     {
         string name = NameOf(piece);
         if (_current.Contains(piece)) return _state.Pieces.GetValueOrDefault(name)
             ?? throw new InvalidOperationException($"{name} could not be built");
-        if (!_inWork.Add(piece))
-            throw new InvalidOperationException($"{name} needs itself, through {string.Join(", ", _inWork.Select(NameOf))}");
+        if (!_building.Add(piece))
+            throw new InvalidOperationException($"{name} needs itself, through {string.Join(", ", _building.Select(NameOf))}");
         try
         {
             PieceState? old = _state.Pieces.GetValueOrDefault(name);
-            string fingerprint = old is { Fingerprint.Length: > 0 } && _codeIsOld ? old.Fingerprint : _fingerprint.Of(piece);
+            string fingerprint = old is { Fingerprint.Length: > 0 } && _isCodeOutdated ? old.Fingerprint : _fingerprint.Of(piece);
             if (old is null || old.Fingerprint != fingerprint || IsStale(old))
             {
                 children?.Wait(piece);
-                old = Take(name, fingerprint) ?? Build(piece, name, fingerprint);
+                old = TryReuse(name, fingerprint) ?? Build(piece, name, fingerprint);
             }
             _current.Add(piece);
             return old;
         }
         finally
         {
-            _inWork.Remove(piece);
+            _building.Remove(piece);
         }
     }
 
@@ -120,14 +120,14 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     private void OpenShared(List<string> bundles)
     {
         foreach (Type piece in pieces)
-            if (piece.IsAssignableTo(typeof(SharedAssets)) && bundles.Contains(ContentPaths.ResourcesOf(NameOf(piece)))) _ = Open(Ensure(piece)).Count();
+            if (piece.IsAssignableTo(typeof(SharedAssets)) && bundles.Contains(ContentPaths.ResourcesOf(NameOf(piece)))) _ = Open(EnsureBuilt(piece)).Count();
     }
 
-    private void TryEnsure(Type piece)
+    private void TryBuild(Type piece)
     {
         try
         {
-            Ensure(piece);
+            EnsureBuilt(piece);
         }
         // Nor could any other be kept.
         catch (Exception error) when (error is not UnwritableContentException)
@@ -148,30 +148,30 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     }
 
     private bool IsStale(PieceState old) =>
-        old.Outputs.Any(output => !IsWhole(new FileInfo(Path.Combine(folder, output.Key)), output.Value)) || !IsMadeOfTheSame(old);
+        old.Outputs.Any(output => !IsUnchanged(new FileInfo(Path.Combine(folder, output.Key)), output.Value)) || !HasSameInputs(old);
 
-    private bool IsMadeOfTheSame(PieceState old)
+    private bool HasSameInputs(PieceState old)
     {
         if (old.Inputs.Any(static input => !File.Exists(input.Key)
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
         // It came here with the folder, and this system looks for it elsewhere.
-        if (old.Outputs.Keys.Any(ContentPaths.IsForOthers)) return false;
+        if (old.Outputs.Keys.Any(ContentPaths.IsForOtherPlatform)) return false;
         // Letters that something else has written stay only as long as nothing better is there.
         if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
         // One that has gone is told by building the piece anew.
-        if (!_codeIsOld && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
+        if (!_isCodeOutdated && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
         foreach ((string name, string hash) in old.Uses)
-            if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || Ensure(used).OutputHash != hash) return false;
+            if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || EnsureBuilt(used).OutputHash != hash) return false;
         return true;
     }
 
     /// <summary>Reads only what somebody has touched since it was made.</summary>
-    private bool IsWhole(FileInfo file, string hash) => file.Exists
+    private bool IsUnchanged(FileInfo file, string hash) => file.Exists
         && (file.LastWriteTimeUtc <= _state.SavedAt || ContentHash.Of(File.ReadAllBytes(file.FullName)).ToString() == hash);
 
     private PieceState Build(Type piece, string name, string fingerprint)
     {
-        if (!_sharedAreDeclared) DeclareShared();
+        if (!_isSharedDeclared) DeclareShared();
         var state = new PieceState { Fingerprint = fingerprint, Typeface = _fingerprint.Reaches(piece, typeof(Lettering)) ? Lettering.FamilyInUse : "" };
         Scene before = Scenes.Active, workshop = Scenes.Create("workshop");
         workshop.IsLoaded = false;
@@ -179,9 +179,9 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         try
         {
             var output = new ContentOutput(this, name, state);
-            UiKit.SaidTexts.Clear();
+            UiKit.UsedTextIds.Clear();
             ((ContentPiece)Activator.CreateInstance(piece, nonPublic: true)!).Build(output);
-            state.Texts.UnionWith(UiKit.SaidTexts);
+            state.Texts.UnionWith(UiKit.UsedTextIds);
             string[] unknown = [.. state.Texts.Except(GameTexts.Ids)];
             if (unknown.Length > 0) throw new InvalidDataException($"there are no texts {string.Join(", ", unknown)}");
             output.Save(folder);
@@ -192,21 +192,21 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             Scenes.Unload(workshop);
         }
         Replace(name, state);
-        store?.Keep(name, state, folder);
+        store?.Store(name, state, folder);
         foreach (string empty in state.EmptyReferences) Log.Warning($"Assets: {name} leaves {empty} empty");
         _built.Add(name);
         return state;
     }
 
     /// <summary>A piece that was made before from the same things.</summary>
-    private PieceState? Take(string name, string fingerprint)
+    private PieceState? TryReuse(string name, string fingerprint)
     {
         if (store is null) return null;
         foreach ((PieceState state, string place) in store.Find(name, fingerprint))
         {
-            if (!IsMadeOfTheSame(state) || !ContentStore.TryTake(state, place, folder)) continue;
+            if (!HasSameInputs(state) || !ContentStore.TryRestore(state, place, folder)) continue;
             Replace(name, state);
-            _taken++;
+            _reused++;
             return state;
         }
         return null;
@@ -221,12 +221,12 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
 
     private void DeclareShared()
     {
-        _sharedAreDeclared = true;
+        _isSharedDeclared = true;
         foreach (Type piece in pieces)
             if (piece.IsAssignableTo(typeof(SharedAssets))) ((SharedAssets)Activator.CreateInstance(piece, nonPublic: true)!).Declare();
     }
 
-    private void Forget(string name)
+    private void RemovePiece(string name)
     {
         if (_state.Pieces.Remove(name, out PieceState? gone)) Delete(gone.Outputs.Keys);
     }
@@ -235,7 +235,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     private void Delete(IEnumerable<string> files)
     {
         foreach (string file in files.Except(_state.Pieces.Values.SelectMany(static piece => piece.Outputs.Keys)))
-            if (ContentFolder.Within(folder, file) is { } path && File.Exists(path)) SafeFile.Delete(path);
+            if (ContentFolder.GetPathWithin(folder, file) is { } path && File.Exists(path)) SafeFile.Delete(path);
     }
 
     /// <summary>Lists every content bundle for the game, those to be downloaded included.</summary>

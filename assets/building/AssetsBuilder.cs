@@ -19,7 +19,7 @@ public static class AssetsBuilder
         .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece)));
 
     /// <summary>Brings a content folder up to date. Call it before the engine starts, or between two runs.</summary>
-    public static BuildReport Build(string folder) => Build(folder, AllPieces, ContentStore.OfThisMachine);
+    public static BuildReport Build(string folder) => Build(folder, AllPieces, ContentStore.Shared);
 
     /// <summary>
     /// Does the same on all processors. The program must call <see cref="BuildPiece"/> when it is started with <see cref="PieceArgument"/>.
@@ -29,7 +29,7 @@ public static class AssetsBuilder
     public static BuildReport Build(string folder, global::Engine.Platform platform, Action<int, int> progress)
     {
         Device.Platform = platform;
-        return Build(folder, AllPieces, ContentStore.OfThisMachine, new ChildBuilds(), progress);
+        return Build(folder, AllPieces, ContentStore.Shared, new ChildBuilds(), progress);
     }
 
     /// <summary>Builds one piece for the machine's store. Returns the exit code: the parent process builds what is missing, and logs why it fails.</summary>
@@ -38,13 +38,13 @@ public static class AssetsBuilder
         Log.ToConsole = false;
         Device.Platform = Enum.Parse<global::Engine.Platform>(platform);
         new Thread(EndWithParent) { IsBackground = true }.Start();
-        string folder = ContentStore.OfThisMachine.NewWorkFolder();
+        string folder = ContentStore.Shared.NewWorkFolder();
         try
         {
             // Fails early where the store can't be written.
             Directory.CreateDirectory(folder);
             Type[] pieces = [.. AllPieces];
-            new AssetsBuild(folder, pieces, ContentStore.OfThisMachine).Ensure(pieces.Single(piece => AssetsBuild.NameOf(piece) == name));
+            new AssetsBuild(folder, pieces, ContentStore.Shared).EnsureBuilt(pieces.Single(piece => AssetsBuild.NameOf(piece) == name));
             return 0;
         }
         catch (Exception)

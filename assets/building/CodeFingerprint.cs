@@ -15,7 +15,7 @@ internal sealed class CodeFingerprint
 {
     private const string OwnAssemblies = "Zorvik.";
     private const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-    private const BindingFlags Declared = Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredMembers = Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
     private static readonly Type[] _policiesInScene = [typeof(SingletonNotAutoCreatable), typeof(SingletonNotAutoCreatableForLevel)];
 
@@ -28,7 +28,7 @@ internal sealed class CodeFingerprint
     private readonly Dictionary<MemberInfo, Node> _nodes = [];
 
     /// <summary>Changes with any change to the game's code.</summary>
-    public static string NameOfCode(IEnumerable<Type> pieces)
+    public static string GetCodeHash(IEnumerable<Type> pieces)
     {
         Assembly[] builders = [.. pieces.Select(static piece => piece.Assembly).Append(typeof(CodeFingerprint).Assembly).Distinct()];
         IEnumerable<Assembly> used = builders.SelectMany(static assembly => assembly.GetReferencedAssemblies())
@@ -51,7 +51,7 @@ internal sealed class CodeFingerprint
     {
         var seen = new HashSet<MemberInfo>();
         var waiting = new Dictionary<MemberInfo, List<MemberInfo>>();
-        var open = new Stack<MemberInfo>([.. Methods(piece), .. piece.GetNestedTypes(Declared).SelectMany(Methods)]);
+        var open = new Stack<MemberInfo>([.. Methods(piece), .. piece.GetNestedTypes(DeclaredMembers).SelectMany(Methods)]);
         while (open.TryPop(out MemberInfo? member))
         {
             if (!seen.Add(member)) continue;
@@ -69,7 +69,7 @@ internal sealed class CodeFingerprint
     }
 
     private static IEnumerable<MethodBase> Methods(Type type) =>
-        type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared));
+        type.GetMethods(DeclaredMembers).Concat<MethodBase>(type.GetConstructors(DeclaredMembers));
 
     private static bool IsOwn(Type? type) => type?.Assembly.GetName().Name!.StartsWith(OwnAssemblies, StringComparison.Ordinal) == true;
 
@@ -78,12 +78,12 @@ internal sealed class CodeFingerprint
         var text = new StringBuilder().Append(method.DeclaringType).Append(method);
         var reached = new HashSet<MemberInfo>();
         var withManager = new HashSet<(MemberInfo, MemberInfo)>();
-        if (method is MethodInfo { IsVirtual: true } called) reached.Add(FirstOf(called));
+        if (method is MethodInfo { IsVirtual: true } called) reached.Add(FindFirstDeclaration(called));
         if (method.DeclaringType?.TypeInitializer is { } initializer) reached.Add(initializer);
         if (method.GetCustomAttribute<GathersAttribute>() is { } gathers)
             foreach (Type type in gathers.Types)
-                foreach (MethodInfo wanted in gathers.Kind.GetMethods(Declared))
-                    if (type.GetMethod(wanted.Name, Declared, [.. wanted.GetParameters().Select(static each => each.ParameterType)]) is { } found) reached.Add(found);
+                foreach (MethodInfo wanted in gathers.Kind.GetMethods(DeclaredMembers))
+                    if (type.GetMethod(wanted.Name, DeclaredMembers, [.. wanted.GetParameters().Select(static each => each.ParameterType)]) is { } found) reached.Add(found);
         if (method.GetMethodBody()?.GetILAsByteArray() is { } code) ReadCode(method, code, text, reached, withManager);
         return new Node(HashOf(text), reached, withManager);
     }
@@ -160,7 +160,7 @@ internal sealed class CodeFingerprint
     }
 
     /// <summary>Where a method was declared first, for whatever types its class has been made.</summary>
-    private static MethodBase FirstOf(MethodInfo method)
+    private static MethodBase FindFirstDeclaration(MethodInfo method)
     {
         MethodInfo first = method.GetBaseDefinition();
         return first.Module.ResolveMethod(first.MetadataToken)!;
@@ -193,7 +193,7 @@ internal sealed class CodeFingerprint
         if (type.BaseType is { } above) ReachShape(above, reached);
         var overrides = new List<(MemberInfo, MemberInfo)>();
         if (!IsOwn(type)) return new Node(HashOf(text), reached, overrides);
-        foreach (ConstructorInfo constructor in type.GetConstructors(Declared)) reached.Add(constructor);
+        foreach (ConstructorInfo constructor in type.GetConstructors(DeclaredMembers)) reached.Add(constructor);
         if (type.IsAssignableTo(typeof(IBeforeStore)))
             foreach (MethodInfo hook in type.GetInterfaceMap(typeof(IBeforeStore)).TargetMethods) reached.Add(hook);
         if (type.IsAbstract) return new Node(HashOf(text), reached, overrides);
@@ -205,7 +205,7 @@ internal sealed class CodeFingerprint
 
         void Answer(MethodInfo called, MethodInfo method)
         {
-            MethodBase first = FirstOf(called);
+            MethodBase first = FindFirstDeclaration(called);
             if (!IsOwn(method.DeclaringType)) return;
             if (IsOwn(first.DeclaringType)) overrides.Add((first, method));
             // The platform calls whatever it has declared.

@@ -35,13 +35,13 @@ public sealed class ContentOutput
     public void Resource(string path, EngineObject asset, params ReadOnlySpan<EngineObject> parts)
     {
         string bundle = ContentPaths.ResourcesOf(_name);
-        _resources ??= Begin(bundle, bundle + ContentFolder.BundleEnding, isListed: false);
+        _resources ??= Begin(bundle, bundle + ContentFolder.BundleExtension, isListed: false);
         _resources.Add(path, asset, parts);
     }
 
     /// <summary>A scene that ships with the game, loaded by its path or name.</summary>
     public void Scene(string path, params ReadOnlySpan<SceneObject> roots) =>
-        Begin($"scenes/{path}", $"{ContentFolder.ScenesFolder}/{path}{ContentFolder.BundleEnding}", isListed: false).AddScene(path, roots);
+        Begin($"scenes/{path}", $"{ContentFolder.ScenesFolder}/{path}{ContentFolder.BundleExtension}", isListed: false).AddScene(path, roots);
 
     /// <summary>A file as it is: a database, a table for the services.</summary>
     public void File(string path, byte[] content) => _files.Add(path, content);
@@ -68,7 +68,7 @@ public sealed class ContentOutput
     /// </summary>
     public T From<TPiece, T>(string assetName) where TPiece : ContentPiece where T : class
     {
-        PieceState other = _build.Ensure(typeof(TPiece));
+        PieceState other = _build.EnsureBuilt(typeof(TPiece));
         _state.Uses[AssetsBuild.NameOf(typeof(TPiece))] = other.OutputHash;
         foreach (ContentBundle bundle in _build.Open(other))
             if (bundle.Load<T>(assetName) is { } found) return found;
@@ -92,7 +92,7 @@ public sealed class ContentOutput
         Resources.Close();
         foreach ((string file, byte[] content) in _files)
         {
-            string path = ContentFolder.Within(folder, file) ?? throw new ArgumentException($"{file} lies outside of the content folder");
+            string path = ContentFolder.GetPathWithin(folder, file) ?? throw new ArgumentException($"{file} lies outside of the content folder");
             _state.Outputs[file] = ContentHash.Of(content).ToString();
             try
             {

@@ -19,7 +19,7 @@ public static class ContentPaths
     public static string ResourcesOf(string piece) => $"{ContentFolder.ResourcesFolder}/{piece}";
 
     /// <summary>Another platform looks for this file. Each has several folders, whose names begin alike: Linux, LinuxPlayer.</summary>
-    public static bool IsForOthers(string file) =>
+    public static bool IsForOtherPlatform(string file) =>
         file.StartsWith(Platforms, StringComparison.Ordinal) && !file.StartsWith(OwnPlatform, StringComparison.Ordinal);
 
     private static string OwnPlatform => $"{Platforms}{PlatformFolders.NameOf(Device.Platform)}";

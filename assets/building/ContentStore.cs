@@ -10,23 +10,23 @@ namespace Zorvik.Assets;
 internal sealed class ContentStore(string folder)
 {
     private const string StateFile = "piece.json";
-    private const int DaysKept = 4;
+    private const int MaxAgeInDays = 4;
 
-    public static ContentStore OfThisMachine { get; } = new(Path.Combine(
+    public static ContentStore Shared { get; } = new(Path.Combine(
         Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"), "kivo", "content"));
 
     /// <summary>What came out of the same code. They differ in what they were made from.</summary>
     public IEnumerable<(PieceState State, string Place)> Find(string piece, string fingerprint)
     {
-        string places = PlaceOf(piece, fingerprint);
+        string places = GetFolder(piece, fingerprint);
         if (!Directory.Exists(places)) yield break;
         foreach (string place in Directory.GetDirectories(places))
             if (Read(place) is { } state) yield return (state, place);
     }
 
     /// <summary>Answers false if somebody has cleaned up meanwhile, or if a file was damaged: it is the same one in all folders.</summary>
-    public static bool TryTake(PieceState state, string place, string contentFolder)
+    public static bool TryRestore(PieceState state, string place, string contentFolder)
     {
         try
         {
@@ -48,9 +48,9 @@ internal sealed class ContentStore(string folder)
     }
 
     /// <summary>Without room for it, it is made again next time.</summary>
-    public void Keep(string piece, PieceState state, string contentFolder)
+    public void Store(string piece, PieceState state, string contentFolder)
     {
-        string places = PlaceOf(piece, state.Fingerprint), place = Path.Combine(places, state.OutputHash), beside = $"{place}.{Guid.NewGuid():N}";
+        string places = GetFolder(piece, state.Fingerprint), place = Path.Combine(places, state.OutputHash), beside = $"{place}.{Guid.NewGuid():N}";
         if (Directory.Exists(place)) return;
         try
         {
@@ -70,7 +70,7 @@ internal sealed class ContentStore(string folder)
     public void CleanUp()
     {
         if (!Directory.Exists(folder)) return;
-        DateTime oldest = DateTime.UtcNow.AddDays(-DaysKept);
+        DateTime oldest = DateTime.UtcNow.AddDays(-MaxAgeInDays);
         try
         {
             foreach (string places in Directory.GetDirectories(folder))
@@ -126,5 +126,5 @@ internal sealed class ContentStore(string folder)
     [DllImport("libc", EntryPoint = "link")]
     private static extern int MakeLink([MarshalAs(UnmanagedType.LPUTF8Str)] string from, [MarshalAs(UnmanagedType.LPUTF8Str)] string to);
 
-    private string PlaceOf(string piece, string fingerprint) => Path.Combine(folder, $"{piece}-{fingerprint}");
+    private string GetFolder(string piece, string fingerprint) => Path.Combine(folder, $"{piece}-{fingerprint}");
 }

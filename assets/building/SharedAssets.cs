@@ -16,6 +16,6 @@ public abstract class SharedAssets : ContentPiece
 
     internal void Declare()
     {
-        foreach ((string path, EngineObject asset) in Assets) AssetHome.Set(asset, ContentPaths.ResourcesOf(GetType().Name), path);
+        foreach ((string path, EngineObject asset) in Assets) AssetAddresses.Set(asset, ContentPaths.ResourcesOf(GetType().Name), path);
     }
 }

@@ -39,7 +39,7 @@ internal static class CarBody
     {
         const float half = 0.215f;
         (car.Part, car.Color) = (Painted, Color.White);
-        car.Hull(steps,
+        car.AddHull(steps,
         [
             new(Bulkhead, 0.2f, 0.455f, 0.13f, 0.15f, 0.06f) { HoleHalf = 0.06f },
             new(1.5f, 0.165f, 0.545f, 0.17f, 0.19f, 0.07f) { HoleHalf = 0.09f },
@@ -58,13 +58,13 @@ internal static class CarBody
         Lining(car, half);
         // The seat's padding on both sides of the head.
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
-            car.Hull(1, [new(0.16f, 0.6f, 0.705f, 0.03f, 0.03f, 0.02f) { X = side * 0.2f }, new(-0.3f, 0.58f, 0.8f, 0.04f, 0.035f,
+            car.AddHull(1, [new(0.16f, 0.6f, 0.705f, 0.03f, 0.03f, 0.02f) { X = side * 0.2f }, new(-0.3f, 0.58f, 0.8f, 0.04f, 0.035f,
                 0.02f) { X = side * 0.19f }]);
-        car.Hull(1, [new(-0.2f, 0.5f, 0.8f, 0.15f, 0.13f, 0.04f), new(-0.31f, 0.5f, 0.82f, 0.15f, 0.13f, 0.04f)]);
+        car.AddHull(1, [new(-0.2f, 0.5f, 0.8f, 0.15f, 0.13f, 0.04f), new(-0.31f, 0.5f, 0.82f, 0.15f, 0.13f, 0.04f)]);
         car.Color = _carbon;
-        car.Hull(1, [new(-2f, 0.22f, 0.38f, 0.08f, 0.075f, 0.03f), new(-2.5f, 0.28f, 0.38f, 0.05f, 0.05f, 0.02f)]);
+        car.AddHull(1, [new(-2f, 0.22f, 0.38f, 0.08f, 0.075f, 0.03f), new(-2.5f, 0.28f, 0.38f, 0.05f, 0.05f, 0.02f)]);
         car.Color = Palette.Signal;
-        car.Hull(1, [new(-2.49f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f), new(-2.53f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f)]);
+        car.AddHull(1, [new(-2.49f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f), new(-2.53f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f)]);
     }
 
     /// <summary>The cell's inside isn't painted.</summary>
@@ -98,21 +98,21 @@ internal static class CarBody
             new(-1.45f, 0.4f, 0.76f, 0.13f, 0.07f, 0.06f),
             new(-2.1f, 0.3f, 0.52f, 0.07f, 0.035f, 0.03f),
         ];
-        if (detail > 0) car.Hull(steps, skin);
-        else car.Shell(steps, 0f, 0.004f, skin);
+        if (detail > 0) car.AddHull(steps, skin);
+        else car.AddShell(steps, 0f, 0.004f, skin);
         if (detail < 2)
-            car.Plate(0f, 0.022f, new(-0.75f, 0.93f), new(-1.1f, shape.FinHeight + 0.02f), new(-2.12f, shape.FinHeight - 0.12f),
+            car.AddPlate(0f, 0.022f, new(-0.75f, 0.93f), new(-1.1f, shape.FinHeight + 0.02f), new(-2.12f, shape.FinHeight - 0.12f),
                 new(-2.22f, 0.5f), new(-1.9f, 0.5f));
         (car.Part, car.Color) = (Bare, _dark);
-        car.Hull(steps, [new(-0.292f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f), new(-0.32f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f)]);
+        car.AddHull(steps, [new(-0.292f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f), new(-0.32f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f)]);
         if (detail == 0)
         {
             // The inside of the engine cover isn't painted.
             car.Color = _carbon;
-            car.Shell(steps, 0.0045f, 0.008f, skin);
+            car.AddShell(steps, 0.0045f, 0.008f, skin);
             // The lip of the air box and its camera.
-            car.Hull(1, [new(-0.28f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f), new(-0.31f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f)]);
-            car.Hull(1, [new(-0.4f, 1.02f, 1.065f, 0.11f, 0.1f, 0.015f), new(-0.52f, 1.02f, 1.06f, 0.1f, 0.09f, 0.015f)]);
+            car.AddHull(1, [new(-0.28f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f), new(-0.31f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f)]);
+            car.AddHull(1, [new(-0.4f, 1.02f, 1.065f, 0.11f, 0.1f, 0.015f), new(-0.52f, 1.02f, 1.06f, 0.1f, 0.09f, 0.015f)]);
         }
         Mesh cover = LiverySheet.Wrap(car.Build("Engine cover"), Painted, pattern);
         cover.Vertices = [.. cover.Vertices.Select(static vertex => vertex - CoverHinge)];
@@ -124,37 +124,37 @@ internal static class CarBody
     private static void Engine(MeshBuilder car)
     {
         (car.Part, car.Color) = (Bare, _dark);
-        car.Hull(1, [new(-0.325f, 0.7f, 0.79f, 0.09f, 0.085f, 0.01f), new(-0.42f, 0.66f, 0.778f, 0.15f, 0.145f, 0.01f),
+        car.AddHull(1, [new(-0.325f, 0.7f, 0.79f, 0.09f, 0.085f, 0.01f), new(-0.42f, 0.66f, 0.778f, 0.15f, 0.145f, 0.01f),
             new(-0.85f, 0.58f, 0.7f, 0.165f, 0.155f, 0.01f), new(-1.45f, 0.45f, 0.552f, 0.09f, 0.085f, 0.01f), new(-2f, 0.34f, 0.425f, 0.05f, 0.045f, 0.01f)]);
         car.Color = _metal;
-        car.Hull(1, [new(-0.6f, 0.7f, 0.8f, 0.12f, 0.1f, 0.02f), new(-1.25f, 0.56f, 0.665f, 0.085f, 0.07f, 0.02f)]);
+        car.AddHull(1, [new(-0.6f, 0.7f, 0.8f, 0.12f, 0.1f, 0.02f), new(-1.25f, 0.56f, 0.665f, 0.085f, 0.07f, 0.02f)]);
         car.Color = _carbon;
-        car.Hull(3, [new(-0.34f, 0.85f, 0.97f, 0.055f, 0.07f, 0.04f), new(-0.55f, 0.81f, 0.93f, 0.055f, 0.055f, 0.04f),
+        car.AddHull(3, [new(-0.34f, 0.85f, 0.97f, 0.055f, 0.07f, 0.04f), new(-0.55f, 0.81f, 0.93f, 0.055f, 0.055f, 0.04f),
             new(-0.95f, 0.75f, 0.88f, 0.075f, 0.07f, 0.05f), new(-1.2f, 0.66f, 0.77f, 0.05f, 0.045f, 0.03f)]);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             car.Color = Palette.Signal;
-            car.Hull(1, [new(-0.62f, 0.76f, 0.815f, 0.03f, 0.025f, 0.01f) { X = side * 0.108f }, new(-1.2f, 0.625f, 0.675f, 0.025f, 0.02f, 0.01f) { X = side * 0.08f }]);
+            car.AddHull(1, [new(-0.62f, 0.76f, 0.815f, 0.03f, 0.025f, 0.01f) { X = side * 0.108f }, new(-1.2f, 0.625f, 0.675f, 0.025f, 0.02f, 0.01f) { X = side * 0.08f }]);
             car.Color = _heated;
             for (int pipe = 0; pipe < 3; pipe++)
             {
                 float back = pipe * 0.17f;
                 float x = 0.112f - pipe * 0.012f, y = 0.745f - back * 0.24f;
-                car.Tube(0.024f, 0.024f, 6, 2, new(side * (x - 0.02f), y + 0.015f, -0.72f - back), new(side * x, y, -0.75f - back), new(side * x, y - 0.045f, -0.83f - back));
+                car.AddTube(0.024f, 0.024f, 6, 2, new(side * (x - 0.02f), y + 0.015f, -0.72f - back), new(side * x, y, -0.75f - back), new(side * x, y - 0.045f, -0.83f - back));
             }
-            car.Tube(0.034f, 0.034f, 8, 2, new(side * 0.112f, 0.7f, -0.8f), new(side * 0.088f, 0.6f, -1.25f), new(side * 0.045f, 0.53f, -1.6f), new(0f, 0.46f, -2f));
+            car.AddTube(0.034f, 0.034f, 8, 2, new(side * 0.112f, 0.7f, -0.8f), new(side * 0.088f, 0.6f, -1.25f), new(side * 0.045f, 0.53f, -1.6f), new(0f, 0.46f, -2f));
         }
         car.Color = _metal;
-        car.Rod(new(0f, 0.44f, -2.1f), new(0f, 0.47f, -2.33f), 0.11f, corners: 12);
+        car.AddRod(new(0f, 0.44f, -2.1f), new(0f, 0.47f, -2.33f), 0.11f, corners: 12);
         car.Color = _dark;
-        car.Rod(new(0f, 0.471f, -2.32f), new(0f, 0.473f, -2.335f), 0.09f, corners: 12);
+        car.AddRod(new(0f, 0.471f, -2.32f), new(0f, 0.473f, -2.335f), 0.09f, corners: 12);
     }
 
     private static void Sidepod(MeshBuilder car, CarShape shape, float side, int steps)
     {
-        float high = shape.PodHeight, cut = shape.PodUndercut, fall = shape.PodFall;
+        float high = shape.PodHeight, cut = shape.PodUndercut, fall = shape.PodDrop;
         (car.Part, car.Color) = (Painted, Color.White);
-        car.Hull(steps,
+        car.AddHull(steps,
         [
             new(0.44f, high - 0.25f, high - 0.02f, 0.21f - cut * 0.2f, 0.215f, 0.05f) { X = side * 0.49f },
             new(0.2f, high - 0.38f, high, 0.235f - cut * 0.6f, 0.235f, 0.08f) { X = side * 0.49f },
@@ -165,7 +165,7 @@ internal static class CarBody
         ]);
         (car.Part, car.Color) = (Bare, _dark);
         float mouthLow = high - 0.23f, mouthHigh = high - 0.045f;
-        car.Hull(steps,
+        car.AddHull(steps,
         [
             new(0.447f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
             new(0.43f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
@@ -175,7 +175,7 @@ internal static class CarBody
     private static void Floor(MeshBuilder car, int detail)
     {
         (car.Part, car.Color) = (Bare, _carbon);
-        car.Board(0.05f, 0.078f, new(0.2f, 1.08f), new(0.52f, 0.98f), new(0.79f, 0.5f), new(0.8f, -0.2f), new(0.8f, -1.25f),
+        car.AddBoard(0.05f, 0.078f, new(0.2f, 1.08f), new(0.52f, 0.98f), new(0.79f, 0.5f), new(0.8f, -0.2f), new(0.8f, -1.25f),
             new(0.58f, -1.4f), new(0.52f, -1.75f));
         // The diffuser rises behind the floor.
         car.Loft([
@@ -186,12 +186,12 @@ internal static class CarBody
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             foreach (float x in (ReadOnlySpan<float>)[0.17f, 0.35f, 0.525f])
-                car.Plate(side * x, 0.012f, new(-1.72f, 0.06f), new(-2.28f, 0.265f), new(-2.28f, 0.07f), new(-1.9f, 0.05f));
+                car.AddPlate(side * x, 0.012f, new(-1.72f, 0.06f), new(-2.28f, 0.265f), new(-2.28f, 0.07f), new(-1.9f, 0.05f));
             if (detail > 0) continue;
             for (int fence = 0; fence < 3; fence++)
-                car.Plate(side * (0.34f + fence * 0.14f), 0.012f, new(1.06f - fence * 0.1f, 0.06f), new(1.02f - fence * 0.1f, 0.2f),
+                car.AddPlate(side * (0.34f + fence * 0.14f), 0.012f, new(1.06f - fence * 0.1f, 0.06f), new(1.02f - fence * 0.1f, 0.2f),
                     new(0.72f - fence * 0.12f, 0.19f), new(0.55f - fence * 0.12f, 0.06f));
-            car.Plate(side * 0.8f, 0.014f, new(0.42f, 0.05f), new(0.3f, 0.115f), new(-1.1f, 0.115f), new(-1.2f, 0.05f));
+            car.AddPlate(side * 0.8f, 0.014f, new(0.42f, 0.05f), new(0.3f, 0.115f), new(-1.1f, 0.115f), new(-1.2f, 0.05f));
         }
     }
 
@@ -212,18 +212,18 @@ internal static class CarBody
         Arm(0.09f, 0.31f, rear, 0.64f, CarShape.TyreRadius, rear, 0.045f);
 
         void Arm(float x, float y, float z, float toX, float toY, float toZ, float thick = 0f) =>
-            car.Rod(new(side * x, y, z), new(side * toX, toY, toZ), thick > 0f ? thick : 0.06f, thick > 0f ? thick : 0.02f);
+            car.AddRod(new(side * x, y, z), new(side * toX, toY, toZ), thick > 0f ? thick : 0.06f, thick > 0f ? thick : 0.02f);
     }
 
     private static void Mirror(MeshBuilder car, float side)
     {
         (car.Part, car.Color) = (Bare, _carbon);
-        car.Rod(new(side * 0.3f, 0.64f, 0.5f), new(side * 0.5f, 0.72f, 0.5f), 0.035f, 0.012f);
+        car.AddRod(new(side * 0.3f, 0.64f, 0.5f), new(side * 0.5f, 0.72f, 0.5f), 0.035f, 0.012f);
         (car.Part, car.Color) = (Painted, Color.White);
-        car.Hull(2, [new(0.56f, 0.69f, 0.745f, 0.06f, 0.06f, 0.025f) { X = side * 0.57f }, new(0.46f, 0.675f, 0.76f, 0.09f, 0.09f,
+        car.AddHull(2, [new(0.56f, 0.69f, 0.745f, 0.06f, 0.06f, 0.025f) { X = side * 0.57f }, new(0.46f, 0.675f, 0.76f, 0.09f, 0.09f,
             0.03f) { X = side * 0.57f }]);
         (car.Part, car.Color) = (Bare, Color.FromHex(0xB9CCE0));
-        car.Hull(2, [new(0.462f, 0.685f, 0.75f, 0.08f, 0.08f, 0.025f) { X = side * 0.57f }, new(0.456f, 0.685f, 0.75f, 0.08f, 0.08f,
+        car.AddHull(2, [new(0.462f, 0.685f, 0.75f, 0.08f, 0.08f, 0.025f) { X = side * 0.57f }, new(0.456f, 0.685f, 0.75f, 0.08f, 0.08f,
             0.025f) { X = side * 0.57f }]);
     }
 }

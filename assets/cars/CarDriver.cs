@@ -25,24 +25,24 @@ internal sealed class CarDriver : ContentPiece
     public static readonly Vector3 Head = new(0f, 0.81f, -0.02f);
 
     /// <summary>How high he stands in the picture, at least, while one sees his arms, and while one sees him at all.</summary>
-    private const float ArmsHeight = 0.03f, LeastHeight = 0.006f;
+    private const float ArmsHeight = 0.03f, MinHeight = 0.006f;
 
     public override void Build(ContentOutput content)
     {
         var driver = new SceneObject("pilot_anim");
         Material suit = VehicleMaterials.Make("suit", 0.1f, 0.03f);
-        SceneObject torso = driver.Child("Torso", -Seat).Shows(Torso(), suit);
-        SceneObject helmet = driver.Child("helmet_pilote", Head - Seat).Shows(Helmets.MakeShape(), Helmets.MakeMaterial(HelmetPlan.Plain));
+        SceneObject torso = driver.Child("Torso", -Seat).WithMesh(Torso(), suit);
+        SceneObject helmet = driver.Child("helmet_pilote", Head - Seat).WithMesh(Helmets.MakeShape(), Helmets.MakeMaterial(HelmetPlan.Plain));
         var turn = new AnimationClip("wheelRotation");
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f]) AddArm(driver, suit, turn, side);
-        Animator animator = driver.Has<Animator>();
+        Animator animator = driver.GetOrAdd<Animator>();
         animator.Controller = new AnimatorBuilder("Driver").State("wheelRotation", turn);
         animator.Speed = 0f;
         Renderer[] trunk = [torso.GetComponent<Renderer>()!, helmet.GetComponent<Renderer>()!];
-        RacerModelControler model = driver.Has<RacerModelControler>();
+        RacerModelControler model = driver.GetOrAdd<RacerModelControler>();
         (model._pilotAnimator, model._helmet) = (animator, trunk[1]);
-        LodGroup details = driver.Has<LodGroup>();
-        details.SetLods(new Lod(ArmsHeight, driver.GetComponentsInChildren<Renderer>(includeInactive: true)), new Lod(LeastHeight, trunk));
+        LodGroup details = driver.GetOrAdd<LodGroup>();
+        details.SetLods(new Lod(ArmsHeight, driver.GetComponentsInChildren<Renderer>(includeInactive: true)), new Lod(MinHeight, trunk));
         details.RecalculateBounds();
         content.Resource("pilot_anim", driver);
     }
@@ -50,13 +50,13 @@ internal sealed class CarDriver : ContentPiece
     private static Mesh Torso()
     {
         var torso = new MeshBuilder { Color = Palette.Night };
-        torso.Hull(3,
+        torso.AddHull(3,
         [
             new(0.14f, 0.3f, 0.5f, 0.15f, 0.14f, 0.07f), new(0.02f, 0.3f, 0.6f, 0.17f, 0.19f, 0.08f), new(-0.16f, 0.3f, 0.66f, 0.18f,
                 0.19f, 0.08f),
         ]);
         torso.Color = Palette.Paper;
-        torso.Hull(2, [new(0.09f, 0.62f, 0.69f, 0.12f, 0.1f, 0.03f), new(-0.14f, 0.62f, 0.73f, 0.14f, 0.1f, 0.03f)]);
+        torso.AddHull(2, [new(0.09f, 0.62f, 0.69f, 0.12f, 0.1f, 0.03f), new(-0.14f, 0.62f, 0.73f, 0.14f, 0.1f, 0.03f)]);
         return torso.Build("Torso");
     }
 
@@ -65,12 +65,12 @@ internal sealed class CarDriver : ContentPiece
         string name = side < 0f ? "Left" : "Right";
         SceneObject upper = driver.Child($"UpperArm{name}"), fore = driver.Child($"ForeArm{name}");
         var shape = new MeshBuilder { Color = Palette.Night };
-        shape.Rod(default, Vector3.Forward * UpperArm, 0.1f, corners: 8);
-        upper.Shows(shape.Build("Upper arm"), suit);
+        shape.AddRod(default, Vector3.Forward * UpperArm, 0.1f, corners: 8);
+        upper.WithMesh(shape.Build("Upper arm"), suit);
         shape = new MeshBuilder { Color = Palette.Night };
-        shape.Hull(2, [new(0f, -0.042f, 0.042f, 0.042f, 0.042f, 0.02f), new(ForeArm - 0.09f, -0.034f, 0.034f, 0.033f, 0.033f, 0.016f)]);
+        shape.AddHull(2, [new(0f, -0.042f, 0.042f, 0.042f, 0.042f, 0.02f), new(ForeArm - 0.09f, -0.034f, 0.034f, 0.033f, 0.033f, 0.016f)]);
         AddGlove(shape, side);
-        fore.Shows(shape.Build("Forearm"), suit);
+        fore.WithMesh(shape.Build("Forearm"), suit);
 
         var shoulder = new Vector3(side * 0.17f, 0.59f, -0.06f);
         var angles = new (Vector3 Upper, Vector3 Fore, Vector3 Elbow)[Keys];
@@ -94,9 +94,9 @@ internal sealed class CarDriver : ContentPiece
     private static void AddGlove(MeshBuilder arm, float side)
     {
         arm.Color = Palette.Signal;
-        arm.Hull(2, [new(ForeArm - 0.105f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f), new(ForeArm - 0.085f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f)]);
+        arm.AddHull(2, [new(ForeArm - 0.105f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f), new(ForeArm - 0.085f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f)]);
         arm.Color = Palette.Paper;
-        arm.Hull(2,
+        arm.AddHull(2,
         [
             new(ForeArm - 0.09f, -0.032f, 0.032f, 0.026f, 0.026f, 0.014f) { X = side * 0.004f },
             new(ForeArm - 0.05f, -0.04f, 0.041f, 0.018f, 0.018f, 0.012f) { X = side * 0.022f },
@@ -108,9 +108,9 @@ internal sealed class CarDriver : ContentPiece
         for (int finger = 0; finger < 4; finger++)
         {
             float y = -0.03f + finger * 0.0205f;
-            arm.Tube(0.019f, 0.019f, 6, 2, At(0.032f, y, 0.003f), At(0.026f, y, 0.022f), At(-0.004f, y, 0.03f), At(-0.025f, y, 0.012f));
+            arm.AddTube(0.019f, 0.019f, 6, 2, At(0.032f, y, 0.003f), At(0.026f, y, 0.022f), At(-0.004f, y, 0.03f), At(-0.025f, y, 0.012f));
         }
-        arm.Tube(0.022f, 0.022f, 6, 2, At(0.012f, 0.032f, -0.05f), At(-0.008f, 0.034f, -0.03f), At(-0.02f, 0.022f, -0.016f));
+        arm.AddTube(0.022f, 0.022f, 6, 2, At(0.012f, 0.032f, -0.05f), At(-0.008f, 0.034f, -0.03f), At(-0.02f, 0.022f, -0.016f));
 
         Vector3 At(float outwards, float up, float beyondGrip) => new(side * outwards, up, ForeArm + beyondGrip);
     }

@@ -52,7 +52,7 @@ internal static class CarHierarchy
         bundle.Child("H_Cam_Interior", new Vector3(0f, 1.13f, -0.5f));
         bundle.Child("H_Cam_Cockpit", new Vector3(0f, 0.815f, 0.07f));
         bundle.Child("H_Cam_Rear", new Vector3(0f, 1.05f, -2.7f), new Vector3(0f, 180f, 0f));
-        foreach (string node in _needed) car.Need(node);
+        foreach (string node in _needed) car.FindRequired(node);
         return car;
     }
 

@@ -19,6 +19,6 @@ internal sealed class CarMaterials(ContentOutput content, Material paint)
             CarSkin.Wheel => [_wheel],
             _ => [_lamps, _glow],
         };
-        return at.Child($"{piece.Name}_RES{level}").Shows(mesh, materials[..mesh.SubMeshCount]).GetComponent<Renderer>();
+        return at.Child($"{piece.Name}_RES{level}").WithMesh(mesh, materials[..mesh.SubMeshCount]).GetComponent<Renderer>();
     }
 }

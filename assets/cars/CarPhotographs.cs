@@ -38,7 +38,7 @@ internal sealed class CarPhotographs : ContentPiece
             for (int i = 0; i < SeriesIds.CarsPerTeam; i++) Add(SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + i, picture);
         }
 
-        Texture Paint(CarPlan car) => new MeshPicture((int)settings.SnapshotSize.X, (int)settings.SnapshotSize.Y, eye, eye + ahead, View)
+        Texture Paint(CarPlan car) => new MeshRasterizer((int)settings.SnapshotSize.X, (int)settings.SnapshotSize.Y, eye, eye + ahead, View)
             .CutOut(isLit: true).Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(car.Name);
 
         void Add(int model, Texture picture)
@@ -58,12 +58,12 @@ internal sealed class CarPhotographs : ContentPiece
             camera._cullingMask = 1 << SceneLayers.Snapshot;
         }).With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (14f, 1024)).Off();
         eye.Layer = SceneLayers.Snapshot;
-        var maker = root.Has<VehicleSnapshotMaker>();
+        var maker = root.GetOrAdd<VehicleSnapshotMaker>();
         maker._snapshotCamera = eye.GetComponent<Camera>()!;
         // The nose is nearer and takes more room.
         (maker._cameraSettings._offsetPosition.X, maker._cameraSettings._offsetRotation.X) = (-0.42f, 6.6f);
-        maker._vehicleRenderSettings._reflection = Showroom.Surroundings();
-        var generator = root.Has<VehicleSnapshotGenerator>();
+        maker._vehicleRenderSettings._reflection = Showroom.MakeEnvironmentMap();
+        var generator = root.GetOrAdd<VehicleSnapshotGenerator>();
         generator._snapshotMaker = maker;
         generator._actorParent = root.Child("Cars", _studio).Transform;
         generator._actorParent.SceneObject.Layer = SceneLayers.Car;

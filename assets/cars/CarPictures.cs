@@ -8,7 +8,7 @@ internal sealed class CarPictures : ContentPiece
     private const int Width = 420, Height = 168, FrontHeight = 240;
 
     /// <summary>So far away that wheels and wings are seen as on a plan.</summary>
-    private const float Away = 40f, Wide = 2.3f, FrontView = 17.4f;
+    private const float CameraDistance = 40f, ViewWidth = 2.3f, FrontView = 17.4f;
 
     public override void Build(ContentOutput content)
     {
@@ -22,14 +22,14 @@ internal sealed class CarPictures : ContentPiece
         // The academy has one car of each maker.
         for (int i = 0; i < VehicleModels.Cars.Length; i++)
         {
-            Add(SeriesPictures.TopViewOf(SeriesPictures.Academy) + (i == 0 ? "" : $"{i + 1}"), VehicleModels.Cars[i]);
+            Add(SeriesPictures.TopViewOf(SeriesPictures.AcademyName) + (i == 0 ? "" : $"{i + 1}"), VehicleModels.Cars[i]);
             AddFrontView(VehicleModels.Cars[i].Name, VehicleModels.Cars[i], content);
         }
 
         void Add(string path, CarPlan car)
         {
-            float view = 2f * MathF.Atan(Wide / 2f / Away) * Maths.ToDegrees;
-            var picture = new MeshPicture(Width, Height, new Vector3(0f, Away, 0f), Vector3.Zero, view, lean: 90f).CutOut(isLit: true);
+            float view = 2f * MathF.Atan(ViewWidth / 2f / CameraDistance) * Maths.ToDegrees;
+            var picture = new MeshRasterizer(Width, Height, new Vector3(0f, CameraDistance, 0f), Vector3.Zero, view, lean: 90f).CutOut(isLit: true);
             picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
             string name = Path.GetFileName(path);
             Texture texture = picture.Finish(name);
@@ -42,7 +42,7 @@ internal sealed class CarPictures : ContentPiece
     {
         const int width = 760, height = 380;
         // The nose is nearer and takes more room.
-        var picture = new MeshPicture(width, height, new Vector3(8.2f, 2.6f, 7.82f), new Vector3(-0.2f, 0.36f, 0.22f), 14.2f).CutOut(isLit: true);
+        var picture = new MeshRasterizer(width, height, new Vector3(8.2f, 2.6f, 7.82f), new Vector3(-0.2f, 0.36f, 0.22f), 14.2f).CutOut(isLit: true);
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
         Texture texture = picture.Finish($"{team.ShortName} side");
         content.Bundle(BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant(), texture, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = texture.Name });
@@ -50,7 +50,7 @@ internal sealed class CarPictures : ContentPiece
 
     private static void AddFrontView(string name, CarPlan car, ContentOutput content)
     {
-        var picture = new MeshPicture(Width, FrontHeight, new Vector3(2.2f, 1.6f, 8f), new Vector3(0f, 0.4f, 0.4f), FrontView).CutOut(isLit: true);
+        var picture = new MeshRasterizer(Width, FrontHeight, new Vector3(2.2f, 1.6f, 8f), new Vector3(0f, 0.4f, 0.4f), FrontView).CutOut(isLit: true);
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
         content.Bundle(BundlePaths.CarFrontViews + name.ToLowerInvariant(), picture.Finish(name));
     }

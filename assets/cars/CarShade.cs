@@ -38,7 +38,7 @@ internal static class CarShade
         var look = new Material(Shader.Find(GameShaders.CarShade)!) { Name = "Shade" };
         look.SetFloat("_Gloss", 0f);
         look.SetFloat("_Shine", 0f);
-        return new SceneObject("Shade").Shows(mesh.Build("Shade"), look);
+        return new SceneObject("Shade").WithMesh(mesh.Build("Shade"), look);
     }
 
     /// <summary>How much larger the picture is than the car.</summary>

@@ -17,7 +17,7 @@ internal sealed record CarShape
     /// </summary>
     public float PodHeight { get; init; } = 0.62f;
     public float PodUndercut { get; init; } = 0.16f;
-    public float PodFall { get; init; } = 0.5f;
+    public float PodDrop { get; init; } = 0.5f;
 
     /// <summary>The top of the fin behind the air box.</summary>
     public float FinHeight { get; init; } = 0.9f;

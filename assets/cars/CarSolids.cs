@@ -17,7 +17,7 @@ internal readonly record struct Cut(float Z, float Low, float High, float FootHa
 internal static class CarSolids
 {
     /// <summary>A skin over a row of cuts. Parts with an opening have it in all cuts; where its depth is 0 it is closed.</summary>
-    public static MeshBuilder Hull(this MeshBuilder car, int steps, ReadOnlySpan<Cut> cuts, bool hasOpening = false, bool caps = true)
+    public static MeshBuilder AddHull(this MeshBuilder car, int steps, ReadOnlySpan<Cut> cuts, bool hasOpening = false, bool caps = true)
     {
         var outlines = new Vector3[cuts.Length][];
         for (int i = 0; i < cuts.Length; i++) outlines[i] = OutlineOf(cuts[i], steps, hasOpening);
@@ -25,7 +25,7 @@ internal static class CarSolids
     }
 
     /// <summary>A skin of some thickness over a row of cuts, so far inside them and open below.</summary>
-    public static MeshBuilder Shell(this MeshBuilder car, int steps, float inside, float thickness, ReadOnlySpan<Cut> cuts)
+    public static MeshBuilder AddShell(this MeshBuilder car, int steps, float inside, float thickness, ReadOnlySpan<Cut> cuts)
     {
         var outlines = new Vector3[cuts.Length][];
         for (int i = 0; i < cuts.Length; i++) outlines[i] = [.. ArchOf(cuts[i], steps, inside), .. ArchOf(cuts[i], steps, inside + thickness).Reverse()];
@@ -35,7 +35,7 @@ internal static class CarSolids
     /// <summary>
     /// A blade between places across the car. Each gives its leading edge, how long it is and how far it is turned up, in degrees.
     /// </summary>
-    public static MeshBuilder Wing(this MeshBuilder car, float thickness, params ReadOnlySpan<(Vector3 Lead, float Chord,
+    public static MeshBuilder AddWing(this MeshBuilder car, float thickness, params ReadOnlySpan<(Vector3 Lead, float Chord,
         float Angle)> stations)
     {
         // A drop seen from the side: thick in front, sharp behind, hollow above.
@@ -57,7 +57,7 @@ internal static class CarSolids
     }
 
     /// <summary>An upright plate along the car, its outline given by z and y.</summary>
-    public static MeshBuilder Plate(this MeshBuilder car, float x, float thickness, params ReadOnlySpan<Vector2> outline)
+    public static MeshBuilder AddPlate(this MeshBuilder car, float x, float thickness, params ReadOnlySpan<Vector2> outline)
     {
         var faces = new Vector3[2][];
         for (int side = 0; side < 2; side++)
@@ -70,7 +70,7 @@ internal static class CarSolids
     }
 
     /// <summary>A lying board, its right half given by x and z from the front to the rear.</summary>
-    public static MeshBuilder Board(this MeshBuilder car, float low, float high, params ReadOnlySpan<Vector2> rightHalf)
+    public static MeshBuilder AddBoard(this MeshBuilder car, float low, float high, params ReadOnlySpan<Vector2> rightHalf)
     {
         int count = rightHalf.Length;
         var faces = new Vector3[2][];
@@ -88,7 +88,7 @@ internal static class CarSolids
     }
 
     /// <summary>A strut, flat as a blade when its two measures differ.</summary>
-    public static MeshBuilder Rod(this MeshBuilder car, Vector3 from, Vector3 to, float width, float height = 0f, int corners = 6)
+    public static MeshBuilder AddRod(this MeshBuilder car, Vector3 from, Vector3 to, float width, float height = 0f, int corners = 6)
     {
         Quaternion along = Quaternion.LookRotation((to - from).Normalized);
         Vector2[] outline = Outlines.Round(width * 0.5f, (height > 0f ? height : width) * 0.5f, corners);
@@ -98,7 +98,7 @@ internal static class CarSolids
     }
 
     /// <summary>A bent tube through points, smoothed between them.</summary>
-    public static MeshBuilder Tube(this MeshBuilder car, float width, float height, int corners, int steps,
+    public static MeshBuilder AddTube(this MeshBuilder car, float width, float height, int corners, int steps,
         params ReadOnlySpan<Vector3> points)
     {
         var path = new List<Vector3>();

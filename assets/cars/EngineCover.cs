@@ -24,14 +24,14 @@ internal sealed class EngineCover : ContentPiece
     /// <param name="frame">Holds the cover.</param>
     public static void MakeOpen(SceneObject frame, ContentOutput content)
     {
-        SceneObject cover = frame.Need(CarHierarchy.Cover);
+        SceneObject cover = frame.FindRequired(CarHierarchy.Cover);
         // Its mark floats above the middle, where nothing else is near.
         AddBox(cover, Handle, new Vector3(0f, 0.97f, -1.3f), new Vector3(0.36f, 0.6f, 0.9f));
         AddBox(cover, Solid, new Vector3(0f, 0.75f, -1.2f), new Vector3(0.3f, 0.35f, 1.7f));
-        var opener = frame.Has<PartOpener>();
+        var opener = frame.GetOrAdd<PartOpener>();
         (opener.Enabled, opener._part, opener._partTransformName, opener._handleTransformName, opener._partColliderName) = (false, OpenablePart.EngineHood, cover.Name, Handle, Solid);
         (opener._rotationAxis, opener._handlePullDirection, opener._maxAngle) = (Vector3.Right, Vector3.Up, 36f);
-        var sounds = frame.Has<PartOpenerSounds>();
+        var sounds = frame.GetOrAdd<PartOpenerSounds>();
         SoundSource closes = content.From<EngineCover, SceneObject>(Closes).GetComponent<SoundSource>()!;
         var pack = content.Data<PartSoundPack>("Engine cover", pack =>
             (pack._open, pack._closeLow, pack._closeMedium, pack._closeHigh) = (content.From<EngineCover, SceneObject>(Opens).GetComponent<SoundSource>()!, closes, closes, closes));
@@ -56,8 +56,8 @@ internal sealed class EngineCover : ContentPiece
         mark._iconSmall = UiKit.Shape(board, UiShapes.Disc, UiStyle.Text.WithAlpha(0f), "Disc").At(UiAnchor.MiddleCenter, 0f, 0f, 34f, 34f);
         (mark._leftArrow, mark._rightArrow, mark._topArrow, mark._bottomArrow) = (Arrow(-90f, 0f, 180f), Arrow(90f, 0f, 0f), Arrow(0f, 90f, 90f), Arrow(0f, -90f, -90f));
         board.SceneObject.SetActive(false);
-        var marks = car.Has<PartOpenerUI>();
-        (marks._partOpenerIconTemplate, marks._showsIconsAtOnce) = (mark, true);
+        var marks = car.GetOrAdd<PartOpenerUI>();
+        (marks._partOpenerIconTemplate, marks._showsIconsImmediately) = (mark, true);
 
         Image Arrow(float x, float y, float turn)
         {

@@ -27,7 +27,7 @@ internal sealed class Helmets : ContentPiece
     {
         var worn = new SceneObject("helmet");
         worn.Transform.LocalPosition = CarDriver.Head - CarDriver.Seat;
-        worn.Shows(MakeShape(), MakeMaterial(HelmetPlan.Plain));
+        worn.WithMesh(MakeShape(), MakeMaterial(HelmetPlan.Plain));
         content.Bundle(SeriesPictures.HelmetShape, worn);
         foreach (HelmetPlan helmet in HelmetPlan.All) content.Bundle(SeriesPictures.HelmetTextureOf(helmet.Name), Paint(helmet));
     }

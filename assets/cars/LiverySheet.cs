@@ -16,7 +16,7 @@ internal static class LiverySheet
     /// <summary>
     /// What a face has to be to be painted from above: turned up, in the car's middle, and on the nose or under a stripe.
     /// </summary>
-    private const float Upward = 0.62f, Middle = 0.2f, NoseFrom = 1.97f;
+    private const float MinUpwardNormal = 0.62f, Middle = 0.2f, NoseFrom = 1.97f;
 
     public enum View
     {
@@ -126,7 +126,7 @@ internal static class LiverySheet
     private static View ViewOf(Vector3 a, Vector3 b, Vector3 c, LiveryPattern pattern)
     {
         Vector3 normal = Vector3.Cross(b - a, c - a).Normalized, middle = (a + b + c) / 3f;
-        bool isTop = normal.Y > Upward && MathF.Abs(middle.X) < Middle && (pattern == LiveryPattern.Spine || middle.Z > NoseFrom);
+        bool isTop = normal.Y > MinUpwardNormal && MathF.Abs(middle.X) < Middle && (pattern == LiveryPattern.Spine || middle.Z > NoseFrom);
         return isTop ? View.Top : middle.X >= 0f ? View.Right : View.Left;
     }
 

@@ -39,7 +39,7 @@ internal sealed class VehicleTemplates : ContentPiece
 
     private static void AddShadow(SceneObject car, Material shade, ShadowActorType type)
     {
-        FourWheelsShadowDynamicBlob shadow = car.Has<FourWheelsShadowDynamicBlob>();
+        FourWheelsShadowDynamicBlob shadow = car.GetOrAdd<FourWheelsShadowDynamicBlob>();
         // Nobody looks at the others as closely as at the player's car: they take turns.
         shadow._updateTimeSliced = type != ShadowActorType.Player;
         // From there on a car is in the sun's own map again: the shorter the way between both, the less one sees of it.
@@ -53,19 +53,19 @@ internal sealed class VehicleTemplates : ContentPiece
     private static SceneObject MakeRaceCar(ActorType type, Material shade, KivoCustomizer.FontStickerData[] fonts)
     {
         var car = new SceneObject($"{type}");
-        car.Has<RigidBody>();
-        car.Has<CarDynamics>();
-        car.Has<LodGroup>();
-        Actor actor = car.Has<Actor>();
+        car.GetOrAdd<RigidBody>();
+        car.GetOrAdd<CarDynamics>();
+        car.GetOrAdd<LodGroup>();
+        Actor actor = car.GetOrAdd<Actor>();
         (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, type != ActorType.RaceGhost, type == ActorType.RaceAI);
         if (type == ActorType.RacePlayer)
         {
-            car.Has<VehicleFx>();
-            car.Has<KivoHaloHider>();
+            car.GetOrAdd<VehicleFx>();
+            car.GetOrAdd<KivoHaloHider>();
         }
         if (type != ActorType.RaceGhost)
         {
-            car.Has<VehicleLighter>()._lightsOnTunnel = true;
+            car.GetOrAdd<VehicleLighter>()._lightsOnTunnel = true;
             car.With<VehicleHeatHaze>(static haze =>
             {
                 (haze._material, haze._size) = (new Material(Shader.Find(GameShaders.HeatHaze)!) { Name = "Hot air" }, new Vector2(1.5f, 0.9f));
@@ -75,19 +75,19 @@ internal sealed class VehicleTemplates : ContentPiece
         // One hears oneself, not the others.
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
-        car.Has<KivoWheelBlurrer>();
-        car.Has<VehicleSticker>();
+        car.GetOrAdd<KivoWheelBlurrer>();
+        car.GetOrAdd<VehicleSticker>();
         if (type != ActorType.RaceGhost) AddCustomizer(car, fonts);
         MergeParts(car, actor);
         if (type == ActorType.RaceGhost)
         {
             // A memory throws no shade, but says whose it is.
-            car.Has<UINickNameDisplay>();
+            car.GetOrAdd<UINickNameDisplay>();
             return car;
         }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
         // In the sun a car is as bright as before the sun's own shadows end.
-        car.Has<ShadowProbesReceiver>().shadowFactor = 1f;
+        car.GetOrAdd<ShadowProbesReceiver>().shadowFactor = 1f;
         return car;
     }
 
@@ -95,7 +95,7 @@ internal sealed class VehicleTemplates : ContentPiece
     private static void MergeParts(SceneObject car, Actor actor)
     {
         actor._mergeDomain = ActorMergeDomain.External;
-        var merger = car.Has<VehiclePartsMerger>();
+        var merger = car.GetOrAdd<VehiclePartsMerger>();
         merger._shaders = [GameShaders.CarOpaque, GameShaders.CarBody, GameShaders.CarWheel];
         // Its shade is as large as the car.
         merger._meshBoundsCoefficient = Vector3.One;
@@ -106,20 +106,20 @@ internal sealed class VehicleTemplates : ContentPiece
     private static SceneObject MakeShownCar(ActorType type, KivoCustomizer.FontStickerData[] fonts)
     {
         var car = new SceneObject("Car");
-        car.Has<LodGroup>();
-        car.Has<CapsuleCollider>()._axis = 2;
-        Actor actor = car.Has<Actor>();
+        car.GetOrAdd<LodGroup>();
+        car.GetOrAdd<CapsuleCollider>()._axis = 2;
+        Actor actor = car.GetOrAdd<Actor>();
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (type, ActorMergeDomain.Everything, false);
-        car.Has<VehicleSticker>();
+        car.GetOrAdd<VehicleSticker>();
         AddCustomizer(car, fonts);
         EngineCover.Mark(car);
-        car.Child("Picture").Has<VehicleSnapshotUpdater>()._actor = actor;
+        car.Child("Picture").GetOrAdd<VehicleSnapshotUpdater>()._actor = actor;
         return car;
     }
 
     private static void AddCustomizer(SceneObject car, KivoCustomizer.FontStickerData[] fonts)
     {
-        var customizer = car.Has<KivoCustomizer>();
+        var customizer = car.GetOrAdd<KivoCustomizer>();
         customizer._officialCarsStickersMask = customizer._fontMask = _ownColors;
         customizer._fontStickersData = fonts;
     }
@@ -140,8 +140,8 @@ internal sealed class VehicleTemplates : ContentPiece
     private static SceneObject MakePhotographedCar()
     {
         var car = new SceneObject("Photographed car");
-        car.Has<LodGroup>();
-        Actor actor = car.Has<Actor>();
+        car.GetOrAdd<LodGroup>();
+        Actor actor = car.GetOrAdd<Actor>();
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound, actor._hasBundledShadow) = (ActorType.Snapshot, ActorMergeDomain.Nothing, false, false);
         return car;
     }

@@ -10,26 +10,26 @@ namespace Zorvik.Assets.Catalogs;
 internal static class AiSettingsRecords
 {
     /// <summary>The only one of its kind.</summary>
-    private const int Only = 1;
+    private const int DefaultId = 1;
 
     /// <summary>Driving settings for cars that another game leads: they may have to be faster in bends than they would.</summary>
-    private const int Another = 2;
+    private const int RemoteCarId = 2;
 
     /// <summary>Driving settings for what helps a person.</summary>
-    private const int Person = 3;
+    private const int DrivingAidId = 3;
 
     /// <summary>Beyond all other priorities: nothing else may drive then.</summary>
-    private const int AtTheStart = 400, OverTheNetwork = 300, InTrouble = 200, ForAPerson = 100;
+    private const int StartPriority = 400, NetworkPriority = 300, RecoveryPriority = 200, DrivingAidPriority = 100;
 
     /// <summary>Keeps a driver at a pass that he has begun.</summary>
-    private const int WhilePassing = 10;
+    private const int OvertakingBonus = 10;
 
     // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others. Whoever comes back faster slows
     // down in bends, as his car can't follow his path, and runs into who brakes there. What another game leads has to be there in time.
-    private const float BackToTheLine = 0.7f, BackInTime = 7f, Aside = 3f;
+    private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
     /// <summary>The path that helps a person begins at his car. Each metre of it moves it by so much more, each second.</summary>
-    private const float BackForAPerson = 0.1f;
+    private const float DrivingAidReturnSpeed = 0.1f;
 
     // Curves by a time or a speed that may be unknown, which reads as the largest number: they end at 0 on both sides.
     private static readonly AnimationCurve _byTimeToContact = AnimationCurve.Linear((-0.5f, 0f), (0f, 1f), (2f, 0.9f), (6f, 0f));
@@ -41,18 +41,18 @@ internal static class AiSettingsRecords
         var description = new KivoAiSettingsDescription(SeriesIds.AiSettings);
         GeneralAiSettingsContainer all = description.GeneralAiSettings;
         all.DrivingSettings.Add(BuildRival());
-        DrivingSettings another = BuildDriving(Another);
+        DrivingSettings another = BuildDriving(RemoteCarId);
         (another._workName, another._velocityCurvatureRadiusCoef) = ("Network", 1.8f);
         (another._brakingPointsCurvatureRadiusCoef, another._brakingPointsDistanceMultiplier) = (0.65f, 1.05f);
         all.DrivingSettings.Add(another);
-        all.DrivingSettings.Add(BuildDriving(Person));
-        all.AssistanceSettings.Add(new AssistanceSettings(Only));
+        all.DrivingSettings.Add(BuildDriving(DrivingAidId));
+        all.AssistanceSettings.Add(new AssistanceSettings(DefaultId));
         all.PathfindingSettings.Add(BuildPath());
         all.PathfollowingSettings.Add(BuildAim());
         all.RaceAvoidanceSettings.Add(BuildDistances());
         all.AvoidanceMapSettings.Add(BuildMaps());
         AiStateMachineDescription states = BuildStates(all);
-        description._aiBehaviourDescriptions.Add(new AiBehaviourDescription(Only)
+        description._aiBehaviourDescriptions.Add(new AiBehaviourDescription(DefaultId)
         {
             _workName = "Racing driver",
             _pathfindingSettings = all.PathfindingSettings[0],
@@ -69,7 +69,7 @@ internal static class AiSettingsRecords
     /// </summary>
     private static DrivingSettings BuildRival()
     {
-        DrivingSettings rival = BuildDriving(Only);
+        DrivingSettings rival = BuildDriving(DefaultId);
         rival._workName = "Racing";
         (rival._velocityCurvatureRadiusCoef, rival._brakingPointsCurvatureRadiusCoef) = (0.655f, 0.615f);
         (rival._brakingPointsDistanceMultiplier, rival._simplifiedBrakingDistanceCoef) = (1.8f, 0.75f);
@@ -92,13 +92,13 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>The path reaches 100 m ahead, with room for the closer nodes of tight bends.</summary>
-    private static PathfindingSettings BuildPath() => new(Only)
+    private static PathfindingSettings BuildPath() => new(DefaultId)
     {
         // Who has slid farther past his path than he looks along it would turn back to it for ever.
         _pathMaxSize = 48, _pathDistance = 120f, _maxDistanceBetweenNodes = 5f, _pathInvalidationDistance = 25f,
     };
 
-    private static PathfollowingSettings BuildAim() => new(Only)
+    private static PathfollowingSettings BuildAim() => new(DefaultId)
     {
         _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
         _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
@@ -109,11 +109,11 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>Full brakes meet full brakes: who notices a tenth of a second later needs some metres, as does whoever follows him.</summary>
-    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
+    private static RaceAvoidanceSettings BuildDistances() => new(DefaultId) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
 
     private static AvoidanceMapSettings BuildMaps()
     {
-        var maps = new AvoidanceMapSettings(Only) { _avoidanceInfluenceUpdatePeriod = 0.05f };
+        var maps = new AvoidanceMapSettings(DefaultId) { _avoidanceInfluenceUpdatePeriod = 0.05f };
         maps.AvoidanceInfluenceSettings._ttcForMinAvoidance = 3f;
         maps.AvoidanceInfluenceSettings._ttcAvoidanceCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
         return maps;
@@ -127,7 +127,7 @@ internal static class AiSettingsRecords
         [
             new KivoOvertakingStateSettings(++id)
             {
-                _workName = "Overtaking", _activeStatePriority = WhilePassing, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
+                _workName = "Overtaking", _activeStatePriority = OvertakingBonus, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
                 _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
                 // So many seconds before he reaches the other car he has to be beside it, or he stays behind.
@@ -142,31 +142,31 @@ internal static class AiSettingsRecords
             },
             new AssistanceStateSettings(++id)
             {
-                _workName = "Assistance", _activeStatePriority = ForAPerson, _assistanceSettings = all.AssistanceSettings[0],
+                _workName = "Assistance", _activeStatePriority = DrivingAidPriority, _assistanceSettings = all.AssistanceSettings[0],
             },
-            new KivoRecoveryStateSettings(++id) { _workName = "Recovery", _activeStatePriority = InTrouble },
-            new KivoStandingStartStateSettings(++id) { _workName = "Standing start", _activeStatePriority = AtTheStart },
+            new KivoRecoveryStateSettings(++id) { _workName = "Recovery", _activeStatePriority = RecoveryPriority },
+            new KivoStandingStartStateSettings(++id) { _workName = "Standing start", _activeStatePriority = StartPriority },
             new KivoRollingStartStateSettings(++id)
             {
-                _workName = "Rolling start", _activeStatePriority = AtTheStart, _maxBrakingToRelease = 0.1f,
+                _workName = "Rolling start", _activeStatePriority = StartPriority, _maxBrakingToRelease = 0.1f,
             },
             BuildNetwork(++id),
             new DrivingStateSettings(++id) { _workName = "Driving" },
         ];
-        var machine = new AiStateMachineDescription(Only) { _workName = "Racing driver", _defaultStateIndex = states.Length - 1 };
+        var machine = new AiStateMachineDescription(DefaultId) { _workName = "Racing driver", _defaultStateIndex = states.Length - 1 };
         foreach (DrivingStateSettings state in states)
         {
             (int driving, float back) = state switch
             {
-                FollowNetworkTargetStateSettings => (Another, BackInTime),
-                AssistanceStateSettings => (Person, BackForAPerson),
-                _ => (Only, BackToTheLine),
+                FollowNetworkTargetStateSettings => (RemoteCarId, RemoteReturnSpeed),
+                AssistanceStateSettings => (DrivingAidId, DrivingAidReturnSpeed),
+                _ => (DefaultId, ReturnToLineSpeed),
             };
             state._drivingSettings = all.GetDrivingSettings(driving);
             state._lateralDistanceDecreaseSpeed = back;
             // Full brakes down to the last would be too much, and then too little.
-            if (driving == Only) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.3f);
-            state._lateralFastMoveSpeed = Aside;
+            if (driving == DefaultId) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.3f);
+            state._lateralFastMoveSpeed = AvoidanceSpeed;
             state._pathMinAvoidanceInfluence = 10f;
             state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);
             all.AiStateMachineSettings.StateSettings.Add(state);
@@ -183,7 +183,7 @@ internal static class AiSettingsRecords
     /// <summary>Found by driving laps after those of persons and drivers: on average the cars are 1 to 4 m apart.</summary>
     private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
     {
-        _workName = "Network", _activeStatePriority = OverTheNetwork, _deltaDistanceTrustThreshold = 5f,
+        _workName = "Network", _activeStatePriority = NetworkPriority, _deltaDistanceTrustThreshold = 5f,
         _speedModifierDeltaDistanceRange = new Vector2(0.3f, 8f),
         _velocityBonusCoefRange = new Vector2(1.1f, 1.45f),
         _extraAccelerationBonusRange = new Vector2(0.3f, 3f),

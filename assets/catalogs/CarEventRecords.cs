@@ -42,9 +42,9 @@ internal sealed class CarEventRecords : IPurchaseEntries
                 _constructorLogo = $"Crest{month % SeriesCircuits.All.Length}",
             },
             _discountImagePath = CarEventOffer.ImageOf(team), _discountLocalizedKey = "CAREVENT_OFFER",
-            _agentPreview = new() { _utcStart = first, _utcEnd = begin, _vehicleSettings = Lend(team), _raceUID = SeriesIds.MapPackRaces },
-            _agentOngoing = new() { _utcStart = begin, _utcEnd = end, _vehicleSettings = Lend(team) },
-            _agentClosed = new() { _utcStart = end, _utcEnd = first.AddMonths(1), _vehicleSettings = Lend(team) },
+            _agentPreview = new() { _utcStart = first, _utcEnd = begin, _vehicleSettings = MakeLentCar(team), _raceUID = SeriesIds.MapPackRaces },
+            _agentOngoing = new() { _utcStart = begin, _utcEnd = end, _vehicleSettings = MakeLentCar(team) },
+            _agentClosed = new() { _utcStart = end, _utcEnd = first.AddMonths(1), _vehicleSettings = MakeLentCar(team) },
             _racingTiers = [.. _tiers.Select((tier, place) => new CarEventTierDescription
             {
                 _tierPurchasableUniqueID = PrizeOf(month, place), _rewardIllustrationResourcePath = $"Crest{place + 1}",
@@ -54,7 +54,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
                     _overrider = new RaceOverrider
                     {
                         _overrideFlags = MapRace.OverrideTarget.IPRequirement | MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.Rewards | MapRace.OverrideTarget.AiSetup,
-                        _requestedIP = SeriesLeagues.IndicesOf(SeriesCircuits.All[circuit].League).Lowest, _lapCount = tier.Laps, _rewards = PayFor(circuit, tier.Laps),
+                        _requestedIP = SeriesLeagues.IndicesOf(SeriesCircuits.All[circuit].League).Lowest, _lapCount = tier.Laps, _rewards = GetReward(circuit, tier.Laps),
                         _aiSetup = RaceRecords.MakeRivals(tier.WorstRival, tier.BestRival),
                     },
                 })],
@@ -95,7 +95,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
     private static Dictionary<string, CarEventTerms> FindAllTerms()
     {
         Dictionary<string, CarEventTerms> all = [];
-        float leastSeconds = (float)SeriesCircuits.All.Min(static circuit => circuit.LeastLap).TotalSeconds * _tiers[0].Laps;
+        float leastSeconds = (float)SeriesCircuits.All.Min(static circuit => circuit.MinLapTime).TotalSeconds * _tiers[0].Laps;
         List<int> ends = [.. _tiers.Select(static (_, tier) => _tiers.Take(tier + 1).Sum(static each => each.Circuits.Length))];
         foreach ((int month, CarEventDescription prix) in Build().Index())
         {
@@ -109,7 +109,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
     }
 
     /// <summary>The reward as the services pay it.</summary>
-    private static RewardPool PayFor(int circuit, int laps)
+    private static RewardPool GetReward(int circuit, int laps)
     {
         RewardPack pay = CareerServiceRules.PayWinner(SeriesCircuits.All[circuit].LapRecord * laps);
         return new RewardPool { RewardRules = [new RewardRule(1, [new(Consumable.ResourcePoint, pay.ResourcePoints), new(Consumable.XP, pay.Experience)])] };
@@ -119,7 +119,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
     private static string PrizeOf(int month, int tier) => $"kivo.carevent.{SeriesIds.CarEvents + month}.{tier + 1}";
     private static TeamPlan TeamOf(int month) => SeriesTeams.All[month % MapRecords.DealerCars];
 
-    private static VehicleProfileGeneratorSettings Lend(TeamPlan team) => new()
+    private static VehicleProfileGeneratorSettings MakeLentCar(TeamPlan team) => new()
     {
         _vehicleDescriptionChoice = DescriptionChoiceType.SpecificModel, _specificVehicle = VehicleRecords.ModelOf(team), _modifyParts = false,
         _paintsChoice = PaintChoiceType.FirstDefault,

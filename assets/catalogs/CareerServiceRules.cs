@@ -15,8 +15,8 @@ internal sealed class CareerServiceRules : IAreaRules
     private static readonly RewardPack _race = new() { ResourcePoints = 25, Experience = 25 };
 
     // Whoever wins a race for the first time gets twice its points, and then as many as any race against others brings.
-    private static readonly float[] _starParts = [1.5f, 0.25f, 0.25f];
-    private const float StarAgain = 0.5f;
+    private static readonly float[] _starShares = [1.5f, 0.25f, 0.25f];
+    private const float RepeatedStarShare = 0.5f;
 
     public static object BuildRules()
     {
@@ -35,7 +35,7 @@ internal sealed class CareerServiceRules : IAreaRules
             AllStars = events.OfType<ChampionshipSolo>().ToDictionary(static cup => cup.UniqueID, static cup => Pack(cup.CompleteRewards)),
             Stars = new StarRules
             {
-                Parts = [.. _starParts], Again = StarAgain,
+                Parts = [.. _starShares], RepeatFactor = RepeatedStarShare,
                 Races = map.ConstructRacesArray().OfType<MapRace>().Where(static race => race._instantReward is RewardStar).ToDictionary(static race => race.UniqueID, static race => Describe((RewardStar)race._instantReward!)),
             },
             Daily = new DailyEventRules
@@ -70,7 +70,7 @@ internal sealed class CareerServiceRules : IAreaRules
         // A lap the other way round is as long.
         CircuitPlan circuit = Array.Find(SeriesCircuits.All, circuit => race._trackId == SeriesIds.Circuits + circuit.Id || race._trackId == SeriesIds.MapReversedTracks + circuit.Id)!;
         return new CareerRace(race._trackId, race.GetGameMode(RaceData.RaceModeModifier.None).ToString(),
-            (float)circuit.LeastLap.TotalSeconds * laps, circuit.LapRecord * laps);
+            (float)circuit.MinLapTime.TotalSeconds * laps, circuit.LapRecord * laps);
     }
 
     private static RaceStars Describe(RewardStar stars) => new(Pack(stars.RewardBaseList.Rewards).ResourcePoints, stars.StarList.ConvertAll(static star => Pack(star.Rewards).ResourcePoints));

@@ -52,9 +52,9 @@ internal static class DuelRecords
             BoostPercentage = settings.KivoAdsSettings.BoostDuelRewardsAdPercentage,
             Races = [.. RaceRecords.Build().RaceEvents.Values.Where(static races => races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.Lessons)
                 .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
-            LeastTimes = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
+            MinTimes = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
                 .ToDictionary(static race => race.UniqueID, static race => FindPace(race)),
-            Circuits = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
+            Tracks = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
                 .ToDictionary(static race => race.UniqueID, static race => race.TrackUID),
             OnBoardingRaces = [.. Enumerable.Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
                 .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID)],
@@ -68,9 +68,9 @@ internal static class DuelRecords
     }
 
     /// <summary>The shortest sector is a good part of a lap.</summary>
-    private static DuelPace FindPace(KivoRace race)
+    private static MinDuelTimes FindPace(KivoRace race)
     {
-        long lap = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race.TrackUID)!.LeastLap.Ticks;
-        return new DuelPace(lap * race.LapCount, lap / 8);
+        long lap = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race.TrackUID)!.MinLapTime.Ticks;
+        return new MinDuelTimes(lap * race.LapCount, lap / 8);
     }
 }

@@ -12,7 +12,7 @@ internal static class GoodsRecords
     /// <summary>Tickets for points are for who lacks a few, not for who has nothing else to do.</summary>
     private const int TicketOffersPerDay = 3;
 
-    private const int MostMinutes = 1000;
+    private const int MaxMinutes = 1000;
 
     /// <summary>So many other events a player may ask for in place of the day's.</summary>
     private const int RerollsPerDay = 10;
@@ -36,18 +36,18 @@ internal static class GoodsRecords
             Prices = [.. PricesOf(entry).Select(static price => new Price((int)price.Key, price.Value))],
             Modifier = modifiers.IsModified(entry) ? modifiers.GetModifier(entry).ToRules() : null,
             Category = entry.PlaceInInventory() ? entry.Type.ToString() : "",
-            Twins = [.. catalog.StoreDescriptions.Where(offer => offer.PromotedIAP == entry.UniqueID).Select(static offer => offer.UniqueID)
+            EquivalentItems = [.. catalog.StoreDescriptions.Where(offer => offer.PromotedIAP == entry.UniqueID).Select(static offer => offer.UniqueID)
                 .Concat(entry is StoreDescription { PromotedIAP: { Length: > 0 } usual } ? [usual] : [])],
-            MostOwned = isOnce ? 1 : 0,
-            MostPerDay = entry switch
+            MaxOwned = isOnce ? 1 : 0,
+            MaxPerDay = entry switch
             {
                 StoreDescription when entry.HasTag(ServerTag.KivoTickets) && !isOnce => TicketOffersPerDay,
                 // Counted, so that the career's services know what was paid for.
-                DailyEventRetryDescription => MostMinutes,
+                DailyEventRetryDescription => MaxMinutes,
                 DailyEventRerollDescription => RerollsPerDay,
                 _ => 0,
             },
-            MostAtOnce = entry is TimeUnitDescription or DailyEventRetryDescription ? MostMinutes : 1,
+            MaxAtOnce = entry is TimeUnitDescription or DailyEventRetryDescription ? MaxMinutes : 1,
             League = league < 0 ? null : league,
             IsForMembers = entry is SocialActionDescription,
             IsLeagueOffer = entry is StoreDescription && league >= 0,

@@ -17,13 +17,13 @@ internal static class GrandPrixRecords
     private const int Qualification = 1, Race = 2, QualifyingLaps = 1, RaceLaps = 3, None = -1;
 
     /// <summary>Places to reach: in the first laps, then at the end.</summary>
-    private const int FirstWantedPlace = 10, LastWantedPlace = 5;
+    private const int FirstRequiredRank = 10, LastRequiredRank = 5;
 
     /// <summary>Seconds that a standing start costs.</summary>
     private const float StandingStart = 5f;
 
     // Shares of the lap time that is asked for.
-    private const float PoleTime = 0.94f, WantedPlaceTime = 0.97f, RacePace = 0.96f;
+    private const float PoleTime = 0.94f, RequiredRankTime = 0.97f, RacePace = 0.96f;
 
     private static readonly List<int> _pointsByPlace =
         [25000, 21000, 18000, 16000, 14000, 12000, 10000, 9000, 8000, 7000, 6000, 5000, 4500, 4000, 3500, 3000, 2500, 2000, 1500, 1000];
@@ -67,9 +67,9 @@ internal static class GrandPrixRecords
         yield return Build(SeriesIds.QualifyingSessions, "Qualifying", QualifyingLaps, KivoEventObjectiveType.Time,
             league => new GPEventObjectiveValue { _value = GetLapTime(circuit, league) });
         yield return Build(SeriesIds.Sessions, "Race, first laps", RaceLaps, KivoEventObjectiveType.Rank,
-            league => GetPlace(FirstWantedPlace, GetLapTime(circuit, league) * RacePace * RaceLaps + StandingStart));
+            league => GetPlace(FirstRequiredRank, GetLapTime(circuit, league) * RacePace * RaceLaps + StandingStart));
         yield return Build(SeriesIds.LastSessions, "Race, last laps", RaceLaps, KivoEventObjectiveType.Rank,
-            league => GetPlace(LastWantedPlace, GetLapTime(circuit, league) * RacePace * RaceLaps));
+            league => GetPlace(LastRequiredRank, GetLapTime(circuit, league) * RacePace * RaceLaps));
 
         GPEventSessionDescription Build(int firstId, string info, int laps, KivoEventObjectiveType type, Func<int, GPEventObjectiveValue> objective)
         {
@@ -138,7 +138,7 @@ internal static class GrandPrixRecords
             _name = "Race", _serieType = GPEventSerieType.Race,
             _sessionUIDs = [SeriesIds.Sessions + circuit.Id, SeriesIds.LastSessions + circuit.Id],
             _pointsArray = _pointsByPlace, _pointsBonusSecondary = 1, _maxBeginRank = _pointsByPlace.Count,
-            _r1PositionTimes = GetTimes(circuit, WantedPlaceTime), _polePositionTimes = GetTimes(circuit, PoleTime), _pilotsUIDGridPosition = _grid,
+            _r1PositionTimes = GetTimes(circuit, RequiredRankTime), _polePositionTimes = GetTimes(circuit, PoleTime), _pilotsUIDGridPosition = _grid,
         });
         return grandPrix;
     }

@@ -130,10 +130,10 @@ internal sealed class GrandPrixServiceRules
 
     private GrandPrixSerieRules BuildSerie(GPEventSerie serie) => new()
     {
-        Id = serie.Id, Sessions = serie.SessionUIDs.ConvertAll(uid => BuildSession(_sessions[uid])), Points = serie.Points, LeastPoints = serie.MinPoints,
+        Id = serie.Id, Sessions = serie.SessionUIDs.ConvertAll(uid => BuildSession(_sessions[uid])), Points = serie.Points, MinPoints = serie.MinPoints,
         PointsPerMillisecond = serie.SerieType == GPEventSerieType.Race ? serie.PointsBonusSecondary : serie.PointsBonus,
-        PointsByPlace = serie.PointsArray, LastPlace = serie.MaxBeginRank, PoleTimes = serie.PolePositionTimes.ConvertAll(GetTicks),
-        WantedPlaceTimes = serie.R1PositionTimes.ConvertAll(GetTicks),
+        PointsByPosition = serie.PointsArray, LastPosition = serie.MaxBeginRank, PoleTimes = serie.PolePositionTimes.ConvertAll(GetTicks),
+        TargetPositionTimes = serie.R1PositionTimes.ConvertAll(GetTicks),
     };
 
     private static GrandPrixSessionRules BuildSession(GPEventSessionDescription session)
@@ -143,7 +143,7 @@ internal sealed class GrandPrixServiceRules
             KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, value.Value),
             KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, (value as GPEventObjectiveValueSubValue)?.SubValue ?? 0f))))
         {
-            LeastTime = Array.Find(SeriesCircuits.All, circuit => SeriesIds.GrandPrixRaces + circuit.Id == session._raceUID)!.LeastLap.Ticks * session._lapCount,
+            MinTicks = Array.Find(SeriesCircuits.All, circuit => SeriesIds.GrandPrixRaces + circuit.Id == session._raceUID)!.MinLapTime.Ticks * session._lapCount,
         };
     }
 

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Catalogs;
 internal static class IdentityRecords
 {
     /// <summary>What people's and towns' names have around a forbidden word. Written in letters it is read as a blank.</summary>
-    private static readonly string[] _honest =
+    private static readonly string[] _allowedFragments =
     [
         "CUNTHOR",
         "IGNAZIA", "IGNAZIO", "NAZIA", "NAZIF", "NAZIH", "NAZILLI", "NAZIM", "NAZIR", "NAZIYA",
@@ -20,7 +20,7 @@ internal static class IdentityRecords
     ];
 
     /// <summary>What looks like one of those and is meant badly all the same.</summary>
-    private static readonly string[] _dishonest =
+    private static readonly string[] _forbiddenFragments =
     [
         "NAZIAL", "NAZIAM", "NAZIARM", "NAZIFAN", "NAZIFR", "NAZIFU", "NAZIHU", "NAZIMAN", "NAZIMAS", "NAZIMOB", "NAZIREG", "NAZIREI", "NAZIRUL",
         "CAMPORN", "MEGAPORN", "MINIPORN", "CHILDRAPE", "DOGRAPE", "GANGRAPE", "KIDRAPE", "RAPEROO", "SHITALL", "SHITTUB",
@@ -28,7 +28,7 @@ internal static class IdentityRecords
 
     /// <summary>Who writes a forbidden word with figures still writes it.</summary>
     private static readonly (string Letter, string[] Spellings)[] _spellings =
-        [("FUCK", _dishonest), (" ", _honest), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
+        [("FUCK", _forbiddenFragments), (" ", _allowedFragments), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
 
     /// <summary>Names of people in charge. The shortest come first, here and below.</summary>
     private static readonly List<string> _names = ["KIVO", "ADMIN", "ZORVIK", "SUPPORT", "MODERATOR"];

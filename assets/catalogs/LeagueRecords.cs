@@ -23,7 +23,7 @@ internal static class LeagueRecords
             Description = ladder,
             Configuration = new KivoLeagueConfiguration(SeriesIds.LeagueConfiguration)
             {
-                _maxCupsPointsAllowed = SeriesLeagues.MostCups,
+                _maxCupsPointsAllowed = SeriesLeagues.MaxCups,
                 _onBoardingLeagueIndex = SeriesLeagues.Count - 1,
                 _eliteLeagueResetMinCupsPoints = SeriesLeagues.FirstEliteCups[^1],
                 _eliteLeagueResetMaxCupsPoints = SeriesLeagues.FirstEliteCups[^2],
@@ -67,7 +67,7 @@ internal static class LeagueRecords
         return new KivoLeagueElement
         {
             _minCupsPoints = SeriesLeagues.FirstCups[index],
-            _maxCupsPoints = index == 0 ? SeriesLeagues.MostCups : SeriesLeagues.FirstCups[index - 1] - 1,
+            _maxCupsPoints = index == 0 ? SeriesLeagues.MaxCups : SeriesLeagues.FirstCups[index - 1] - 1,
             _aiRivalDifficultySettings = BuildRivals(SeriesLeagues.IndicesOf(index)),
             _minAiProfileRatio = 0.4f * skill + 0.3f,
             _maxAiProfileRatio = 0.4f * skill + 0.6f,
@@ -80,7 +80,7 @@ internal static class LeagueRecords
     private static KivoEliteLeagueElement BuildEliteLeague(int index) => new()
     {
         _minCupsPoints = SeriesLeagues.FirstEliteCups[index],
-        _maxCupsPoints = index == 0 ? SeriesLeagues.MostCups : SeriesLeagues.FirstEliteCups[index - 1] - 1,
+        _maxCupsPoints = index == 0 ? SeriesLeagues.MaxCups : SeriesLeagues.FirstEliteCups[index - 1] - 1,
         _aiRivalDifficultySettings = BuildRivals(SeriesLeagues.IndicesOfTier(index)),
         _minAiProfileRatio = 0.9f,
         _winStreakSettings = BuildStreaks(),

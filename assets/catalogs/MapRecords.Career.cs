@@ -48,7 +48,7 @@ internal sealed partial class MapRecords
     private const int GuestCup = 5;
 
     /// <summary>The championships' places, in the order in which they open.</summary>
-    public static IEnumerable<Vector3> Way => _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => new Vector3(cup.X, 0f, cup.Z));
+    public static IEnumerable<Vector3> CareerPath => _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
     public static IEnumerable<Vector3> CupPlaces => _cups.Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 

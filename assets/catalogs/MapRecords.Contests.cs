@@ -20,14 +20,14 @@ internal sealed partial class MapRecords
     ];
 
     /// <summary>Where a contest's sign stands, seen from its circuit: on the left, as its panel covers what lies further left once it is open.</summary>
-    private static readonly Vector3 _aside = new(-18f, 0f, 14f);
+    private static readonly Vector3 _contestOffset = new(-18f, 0f, 14f);
 
     /// <summary>A week's contests take turns. Each is against the clock. It closes when all of its circuits are out of sight, so they lie side by side.</summary>
     /// <remarks>Aside says how many metres its sign stands from the first circuit: the view begins there, right of its panel, and should show all of them.</remarks>
     private static readonly (string Name, int District, int[] Circuits, int Slide, Vector3 Aside)[] _contests =
     [
         ("Coast Time Trial", 0, [0, 1], 1, new(14f, 0f, -40f)), ("Moor Time Trial", 0, [0, 2], 2, new(-18f, 0f, 22f)),
-        ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)), ("Glacier Time Trial", 1, [6], 0, _aside),
+        ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)), ("Glacier Time Trial", 1, [6], 0, _contestOffset),
     ];
 
     /// <summary>So many stars the players of a district have.</summary>
@@ -59,11 +59,11 @@ internal sealed partial class MapRecords
             map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, _contests[i].Slide, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits), _contests[i].Aside));
         for (int i = 0; i < _rankedContests.Length; i++)
             map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name, LeagueSlide,
-                AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit), _aside));
+                AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit), _contestOffset));
         AddLeagues(map);
 
         // Whoever lends cars for an event chooses from the races that are open to all.
-        List<int> open = [.. SeriesCircuits.All.Select(static circuit => RaceOn(circuit.Id))];
+        List<int> open = [.. SeriesCircuits.All.Select(static circuit => GetPackRace(circuit.Id))];
         map.AddEvent(new CarEvent { _uniqueID = SeriesIds.MapLentCarContests, _name = "Test Pilots", _position = new(20f, 0f, 13f), _roadType = RoadType.Circuit, _races = open });
         map.AddElement(new CarEventConfiguration { _uniqueID = SeriesIds.MapSettings + 2, _carEventLists = [SeriesIds.MapLentCarContests], _eligibleRaces = open });
         map.SetRewardConfiguration(new RewardConfiguration
@@ -90,7 +90,7 @@ internal sealed partial class MapRecords
         })];
         days._firstDailyEvents = [.. SeriesCircuits.All[..3].Select(static (circuit, i) => new DailyEventProfile(SeriesIds.MapSettings + 10 + i)
         {
-            _raceId = RaceOn(circuit.Id), _targetIp = SeriesLeagues.IndicesOf(circuit.League).Lowest, _raceMode = RaceModeType.Derby,
+            _raceId = GetPackRace(circuit.Id), _targetIp = SeriesLeagues.IndicesOf(circuit.League).Lowest, _raceMode = RaceModeType.Derby,
             _aiSetup = RaceRecords.MakeRivals(0.5f, 0.75f), _rarity = (DailyEventRarity)i,
         })];
 

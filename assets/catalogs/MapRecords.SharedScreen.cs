@@ -13,17 +13,17 @@ internal sealed partial class MapRecords
     private static void AddSharedScreen(MapElementCatalog map) => map.AddElement(new LocalMultiplayerConfiguration
     {
         _uniqueID = SeriesIds.MapSettings + 1,
-        _localMultiplayerRaces = [.. SeriesCircuits.All.Select(static circuit => RaceOn(circuit.Id)), .. _reversedCourses.Value.Select(static course => SeriesIds.MapReversedRaces + course.Circuit.Id)],
+        _localMultiplayerRaces = [.. SeriesCircuits.All.Select(static circuit => GetPackRace(circuit.Id)), .. _reversedCourses.Value.Select(static course => SeriesIds.MapReversedRaces + course.Circuit.Id)],
         _arcadeConfigurations = [.. SeriesCircuits.All.Select(static circuit => new ArcadeConfiguration
         {
-            _regularRaceUID = RaceOn(circuit.Id), _thumbnailSpriteIdentifier = circuit.LevelName,
+            _regularRaceUID = GetPackRace(circuit.Id), _thumbnailSpriteIdentifier = circuit.LevelName,
             _reverseRaceUID = Array.Exists(_reversedCourses.Value, course => course.Circuit == circuit) ? SeriesIds.MapReversedRaces + circuit.Id : Element.NoId,
         })],
         _championshipConfigurations = [.. _tours.Select(static tour => new ChampionshipConfiguration
         {
-            _name = tour.Name, _races = [.. tour.Circuits.Select(RaceOn)], _thumbnailSpriteIdentifier = SeriesCircuits.All[tour.Circuits[^1]].LevelName,
+            _name = tour.Name, _races = [.. tour.Circuits.Select(GetPackRace)], _thumbnailSpriteIdentifier = SeriesCircuits.All[tour.Circuits[^1]].LevelName,
         })],
     });
 
-    private static int RaceOn(int circuit) => SeriesIds.MapPackRaces + circuit;
+    private static int GetPackRace(int circuit) => SeriesIds.MapPackRaces + circuit;
 }

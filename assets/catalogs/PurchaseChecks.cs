@@ -7,22 +7,22 @@ namespace Zorvik.Assets.Catalogs;
 internal static class PurchaseChecks
 {
     /// <summary>How many of something players may buy at once: prices hold from one to so many.</summary>
-    private const int MostUnits = 1000;
+    private const int MaxUnits = 1000;
 
     public static void Check(PurchaseDescription catalog)
     {
         List<TaggedPurchasable> entries = catalog.GetPurchasableItems();
         foreach (IGrouping<string, TaggedPurchasable> same in entries.GroupBy(static entry => entry.UniqueID))
-            if (same.Key.Length == 0 || same.Count() > 1) throw Fault(same.First(), "has no id of its own");
+            if (same.Key.Length == 0 || same.Count() > 1) throw MakeException(same.First(), "has no id of its own");
         foreach (TaggedPurchasable entry in entries)
         {
             IEnumerable<string> contents = entry switch { BundleDescription bundle => bundle.Items, StoreDescription offer => offer.Items, _ => [] };
-            if (contents.FirstOrDefault(id => !catalog.ContainsPurchasable(id)) is { } missing) throw Fault(entry, $"holds {missing}, which isn't there");
-            if (entry is StoreDescription { StorePrices: var asked } && !asked.Values.All(PriceSteps.IsPrice)) throw Fault(entry, "costs what nobody can pay");
+            if (contents.FirstOrDefault(id => !catalog.ContainsPurchasable(id)) is { } missing) throw MakeException(entry, $"holds {missing}, which isn't there");
+            if (entry is StoreDescription { StorePrices: var asked } && !asked.Values.All(PriceSteps.IsPrice)) throw MakeException(entry, "costs what nobody can pay");
             if (entry is ItemDescription item) CheckPrices(catalog, item);
         }
         foreach (IConsumableHardConversion conversion in catalog.ConsumableConversionDescription.ConsumableConversionRates)
-            if (!(conversion.ToRules().Convert(MostUnits) is > 0f and < float.PositiveInfinity))
+            if (!(conversion.ToRules().Convert(MaxUnits) is > 0f and < float.PositiveInfinity))
                 throw new InvalidDataException($"Tickets can't pay for {conversion.Consumable}");
         CheckExchanges(catalog, entries);
     }
@@ -40,13 +40,13 @@ internal static class PurchaseChecks
             if (price.Count == 0) continue;
             Reward[] given = [.. FindMoney(catalog, entry)];
             float tickets = price.GetValueOrDefault(Consumable.KivoTicket) - Sum(Consumable.KivoTicket), points = Sum(Consumable.ResourcePoint) - price.GetValueOrDefault(Consumable.ResourcePoint);
-            if (tickets == 0f && points > 0f) throw Fault(entry, "pays whoever buys it");
+            if (tickets == 0f && points > 0f) throw MakeException(entry, "pays whoever buys it");
             if (tickets > 0f && points / tickets > least.Worth) least = (points / tickets, entry);
             if (tickets < 0f && points / tickets < most.Worth) most = (points / tickets, entry);
 
             float Sum(Consumable currency) => given.Where(reward => reward.Type == currency).Sum(static reward => reward.Value);
         }
-        if (least.Worth > most.Worth) throw Fault(least.Entry!, $"brings back more than {most.Entry!.UniqueID} costs");
+        if (least.Worth > most.Worth) throw MakeException(least.Entry!, $"brings back more than {most.Entry!.UniqueID} costs");
     }
 
     private static IEnumerable<Reward> FindMoney(PurchaseDescription catalog, TaggedPurchasable entry) => entry switch
@@ -62,15 +62,15 @@ internal static class PurchaseChecks
     {
         PurchaseModifierDescription modifiers = catalog.PurchaseModifiersDescription;
         Price[] prices = [.. item._GetPrices(PurchaseArea.World)!.Select(static price => new Price((int)price.Key, price.Value))];
-        if (!Array.TrueForAll(prices, static price => PriceSteps.IsPrice(price.Value))) throw Fault(item, "costs what nobody can pay");
+        if (!Array.TrueForAll(prices, static price => PriceSteps.IsPrice(price.Value))) throw MakeException(item, "costs what nobody can pay");
         if (!modifiers.IsModified(item)) return;
         PriceModifier rules = modifiers.GetModifier(item).ToRules();
-        for (int count = 1; count <= MostUnits; count++)
+        for (int count = 1; count <= MaxUnits; count++)
         {
             float price = rules.Modify(prices, count, out PriceFault fault).Value;
-            if (fault != PriceFault.None || !PriceSteps.IsPrice(price)) throw Fault(item, $"costs {price} for {count} ({fault})");
+            if (fault != PriceFault.None || !PriceSteps.IsPrice(price)) throw MakeException(item, $"costs {price} for {count} ({fault})");
         }
     }
 
-    private static InvalidDataException Fault(TaggedPurchasable entry, string reason) => new($"{entry.Name} ({entry.UniqueID}) {reason}");
+    private static InvalidDataException MakeException(TaggedPurchasable entry, string reason) => new($"{entry.Name} ({entry.UniqueID}) {reason}");
 }

@@ -123,7 +123,7 @@ internal static class RaceSettingsRecords
             return new AssistancesProfile(mode) { _brakeAssistance = brakes, _antiSkiddingAssistance = stability };
         })],
         JumpCautionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
-        DefaultMinSteeringSensitivity = DrivingHands.CalmestHands,
-        DefaultMaxSteeringSensitivity = DrivingHands.QuickestHands,
+        DefaultMinSteeringSensitivity = SteeringSetups.MinSensitivity,
+        DefaultMaxSteeringSensitivity = SteeringSetups.MaxSensitivity,
     };
 }

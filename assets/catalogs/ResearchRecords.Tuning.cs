@@ -7,10 +7,10 @@ namespace Zorvik.Assets.Catalogs;
 internal static partial class ResearchRecords
 {
     /// <summary>Points of one kind with which everything that they tune is at its best. The best decks reach about half of that.</summary>
-    private const float MostPoints = 300f;
+    private const float MaxPoints = 300f;
 
     /// <summary>The tuning level of a car without any research.</summary>
-    public const float BareLevel = BasePoints / MostPoints;
+    public const float BaseLevel = BasePoints / MaxPoints;
 
     private static readonly Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = new()
     {

@@ -10,13 +10,13 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Makes the parts that players find, and what it takes to have better ones: for the game, and the same for the services.</summary>
 internal static partial class ResearchRecords
 {
-    private const int CategoryCount = 4, LowestLeague = 9;
+    private const int CategoryCount = 4, BottomLeague = 9;
 
     // Number of parts in each category and what they cost, the commonest first.
     private static readonly int[] _partsPerRarity = [4, 3, 2, 1], _costs = [2, 4, 7, 10];
 
     /// <summary>The league from which up the parts of a rarity are found. Of several parts the last ones come later.</summary>
-    private static readonly int[] _leagues = [LowestLeague, 8, 6, 3];
+    private static readonly int[] _leagues = [BottomLeague, 8, 6, 3];
 
     /// <summary>Points of a car without parts, evenly for all but the start. It is the car in which everybody begins.</summary>
     private const int BasePoints = 25;
@@ -96,7 +96,7 @@ internal static partial class ResearchRecords
                 })],
                 _defaultPerformanceStatsBindings = new PerformanceStatsBindings
                 {
-                    _bindings = _bindings, _bindingRatios = _bindings.Keys.ToDictionary(static stat => stat, static _ => 1f / MostPoints),
+                    _bindings = _bindings, _bindingRatios = _bindings.Keys.ToDictionary(static stat => stat, static _ => 1f / MaxPoints),
                 },
                 _blueprintDropsSettings = new BlueprintDropsSettings { _blueprintPools = [.. Enumerable.Range(0, _drops.Length).Select(league => BuildPool(league, parts))] },
                 _socketsUnlockingSettings = BuildPlaces(),

@@ -18,7 +18,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     private const int Count = 24;
 
     /// <summary>So many grands prix lead to the prize in the middle.</summary>
-    private const int Half = 3;
+    private const int EventsToMidPrize = 3;
 
     /// <summary>Every third month is for players who are on their way.</summary>
     private const int MonthsBetweenInvitations = 3, LastInvitedLeague = 7;
@@ -35,7 +35,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     private const int BalanceLeague = 6;
 
     /// <summary>Time enough for the missions that lead there.</summary>
-    private const int DaysOfWarning = 45;
+    private const int DaysAnnouncedAhead = 45;
 
     /// <summary>Grands prix in the order in which they open.</summary>
     public (int Id, CircuitPlan Circuit)[] Events { get; init; } = [];
@@ -84,7 +84,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         };
 
     /// <param name="month">Of the grands prix, from 0.</param>
-    private static DateTime ThirdMondayOf(int month) => GrandPrixSeasonDates.Of(month).Begin.AddDays(DaysToThirdMonday);
+    private static DateTime ThirdMondayOf(int month) => GrandPrixSeasonDates.FromNumber(month).Begin.AddDays(DaysToThirdMonday);
 
     private static SeasonPlan MakeShort(int id, string name, string text, DateTime begin, int days, CircuitPlan[] circuits)
     {
@@ -104,7 +104,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             begin, ShortDays, circuits);
         return season with
         {
-            Dates = season.Dates with { Announced = begin.AddDays(-DaysOfWarning) },
+            Dates = season.Dates with { Announced = begin.AddDays(-DaysAnnouncedAhead) },
             EntryRules = new GPEventSeasonRestriction
             {
                 _applyMinimumEsportMissionsCompleted = true, _missionsCompletedCount = new KivoESportDescription().QualificationRequiredMissionsCount, _missionsType = (int)MissionType.ESport,
@@ -117,13 +117,13 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Each begins on another circuit.</summary>
     private static SeasonPlan MakeMonth(int number)
     {
-        GrandPrixSeasonDates dates = GrandPrixSeasonDates.Of(number);
+        GrandPrixSeasonDates dates = GrandPrixSeasonDates.FromNumber(number);
         int id = SeriesIds.Seasons + number * SeriesIds.IdsPerSeason, count = SeriesCircuits.All.Length;
         CircuitPlan[] circuits = [.. Enumerable.Range(0, count).Select(place => SeriesCircuits.All[(place + number) % count])];
         return new SeasonPlan(id, dates.Begin.ToString("yyyy-MM", CultureInfo.InvariantCulture), $"GP_SEASON_{dates.Begin.Month}", dates)
         {
             Events = [.. circuits.Select(circuit => (id + 1 + circuit.Id, circuit))],
-            Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, Half, dates.OpeningOf(Half + 1)), new SeasonPrize(id + SeriesIds.SeasonPrizes + 1, count, dates.End)],
+            Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, EventsToMidPrize, dates.OpeningOf(EventsToMidPrize + 1)), new SeasonPrize(id + SeriesIds.SeasonPrizes + 1, count, dates.End)],
             EntryRules = number % MonthsBetweenInvitations == MonthsBetweenInvitations - 1
                 ? new GPEventSeasonRestriction { _applyMinimumLeagueId = true, _minimumLeagueId = LastInvitedLeague } : null,
             Look = (SeasonLook)(dates.Begin.Month % 12 / 3),

@@ -51,9 +51,9 @@ internal static class SeasonRecords
     private static KivoTeam BuildGenericTeam() => new(SeriesIds.GenericTeam)
     {
         _name = "Kivo Academy",
-        _shortName = SeriesPictures.Academy,
+        _shortName = SeriesPictures.AcademyName,
         _carModel = "Academy",
-        _carTopDownViewPath = SeriesPictures.TopViewOf(SeriesPictures.Academy),
+        _carTopDownViewPath = SeriesPictures.TopViewOf(SeriesPictures.AcademyName),
         _mainColor = Color.Grey,
         _firstCarModelDescriptionUID = SeriesIds.GenericCar,
         _secondCarModelDescriptionUID = SeriesIds.GenericCar + 1,

@@ -15,7 +15,7 @@ internal sealed class ServiceRules : ContentPiece
     public static GameRules BuildRules() => new()
     {
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
-        LeastLapMS = SeriesCircuits.All.ToDictionary(static circuit => SeriesIds.Circuits + circuit.Id, static circuit => (int)circuit.LeastLap.TotalMilliseconds),
+        MinLapMS = SeriesCircuits.All.ToDictionary(static circuit => SeriesIds.Circuits + circuit.Id, static circuit => (int)circuit.MinLapTime.TotalMilliseconds),
         CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
         Identity = IdentityRecords.BuildRules(),
         AcademyModels = [.. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)

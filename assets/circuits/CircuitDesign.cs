@@ -48,13 +48,13 @@ internal sealed record CircuitDesign(string Name)
     /// The same circuit the other way round, for one without water and houses. Pits lie on the right again: what stood there is gone, and the
     /// stands by the pits change the side of the road with them.
     /// </summary>
-    public CircuitDesign TurnAround()
+    public CircuitDesign Reversed()
     {
         float length = LayRoad().Length;
         return this with
         {
             LevelName = $"{LevelName}Reverse",
-            Plan = [Plan[0].TurnAround(), .. Plan.Skip(1).Reverse().Select(static section => section.TurnAround())],
+            Plan = [Plan[0].Reversed(), .. Plan.Skip(1).Reverse().Select(static section => section.Reversed())],
             Free = (Turn(Free.First), Turn(Free.Second)),
             View = (At(View.Distance), -View.Aside, View.High, At(View.Towards)),
             Decor = Decor with

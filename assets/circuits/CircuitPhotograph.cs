@@ -12,7 +12,7 @@ internal static class CircuitPhotograph
         Landscape country = design.Landscape;
         (float distance, float aside, float high, float towards) = design.View;
         Vector3 eye = road.At(distance).Beside(aside) + Vector3.Up * high;
-        return new MeshPicture(Width, Height, eye, road.At(towards).Position, 46f, 3f)
+        return new MeshRasterizer(Width, Height, eye, road.At(towards).Position, 46f, 3f)
             .Haze(country.Horizon, country.FogEnd * 0.8f)
             .Behind(look => Color.Lerp(country.Horizon, country.Zenith, MathF.Pow(Maths.Clamp01(look.Y * 2.2f), 0.7f)),
                 _ => country.Horizon)

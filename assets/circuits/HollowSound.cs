@@ -60,7 +60,7 @@ internal sealed class HollowSound : ContentPiece
             Walls = [Palette.Paper, Color.FromHex(0xBFD3D6), Color.FromHex(0xE7D9B0)],
             Roofs = [Color.FromHex(0x4C6B70), Color.FromHex(0x8C4A3A)],
             SunHeight = 44f,
-            SunTurn = 300f,
+            SunAzimuth = 300f,
             Zenith = Color.FromHex(0x2A77C9),
             Horizon = Color.FromHex(0xD3EBEC),
         },

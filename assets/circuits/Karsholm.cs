@@ -62,7 +62,7 @@ internal sealed class Karsholm : ContentPiece
             Walls = [Color.FromHex(0xA93A2E), Color.FromHex(0xA93A2E), Palette.Paper, Color.FromHex(0xD9A441)],
             Roofs = [Color.FromHex(0x3E434C)],
             SunHeight = 27f,
-            SunTurn = 160f,
+            SunAzimuth = 160f,
             Sun = new(1f, 0.94f, 0.84f),
             Zenith = Color.FromHex(0x2E6FBE),
             Horizon = Color.FromHex(0xDCE8EE),

@@ -52,7 +52,7 @@ internal sealed class MirageFlats : ContentPiece
             WoodCover = 0.3f,
             Plants = [Plant.Acacia, Plant.Acacia, Plant.Bush, Plant.Bush, Plant.Boulder, Plant.Crag],
             SunHeight = 58f,
-            SunTurn = 200f,
+            SunAzimuth = 200f,
             Sun = new(1f, 0.93f, 0.78f),
             SunStrength = 1.15f,
             Zenith = Color.FromHex(0x4A8CCB),

@@ -78,7 +78,7 @@ internal sealed class PortLanterne : ContentPiece
                 Color.FromHex(0xEBC2B4),
             ],
             SunHeight = 46f,
-            SunTurn = 12f,
+            SunAzimuth = 12f,
             Zenith = Color.FromHex(0x1E78D8),
             Horizon = Color.FromHex(0xCDE7F2),
             Floodlit = new()

@@ -4,14 +4,14 @@ namespace Zorvik.Assets;
 
 internal sealed class LarkmoorReverse : ContentPiece
 {
-    public static readonly CircuitDesign Design = Larkmoor.Design.TurnAround();
+    public static readonly CircuitDesign Design = Larkmoor.Design.Reversed();
 
     public override void Build(ContentOutput content) => Design.Build(content);
 }
 
 internal sealed class MirageFlatsReverse : ContentPiece
 {
-    public static readonly CircuitDesign Design = MirageFlats.Design.TurnAround();
+    public static readonly CircuitDesign Design = MirageFlats.Design.Reversed();
 
     public override void Build(ContentOutput content) => Design.Build(content);
 }

@@ -68,7 +68,7 @@ internal sealed class Skarfjall : ContentPiece
             Walls = [Palette.Paper, Palette.Signal, Color.FromHex(0x3F7FA8)],
             Roofs = [Color.FromHex(0x3A3D45), Palette.Signal],
             SunHeight = 19f,
-            SunTurn = 250f,
+            SunAzimuth = 250f,
             Sun = new(1f, 0.7f, 0.48f),
             SunStrength = 1.25f,
             LightFromAbove = Color.FromHex(0xA3A6CE),

@@ -59,7 +59,7 @@ internal sealed class Valdoro : ContentPiece
             Plants = [Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Fir, Plant.Bush, Plant.Boulder, Plant.Crag],
             Walls = [Color.FromHex(0xEAD9B8), Color.FromHex(0xD8B48A)],
             SunHeight = 21f,
-            SunTurn = 20f,
+            SunAzimuth = 20f,
             Sun = new(1f, 0.8f, 0.56f),
             SunStrength = 1.2f,
             Zenith = Color.FromHex(0x3D74C4),

@@ -11,11 +11,11 @@ internal sealed class ParticleLook : SharedAssets
 
     public static readonly Material
         Cloud = Make("Cloud", BuiltInShaders.Particles, Puff, softness: 0.7f),
-        Scraps = Make("Scraps", BuiltInShaders.Particles, Blade, softness: 0.08f),
+        Confetti = Make("Scraps", BuiltInShaders.Particles, Blade, softness: 0.08f),
         Glow = new(BuiltInShaders.GlowingParticles) { Name = "Glow" };
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
-        new EngineObject[] { Puff, Blade, Cloud, Scraps, Glow }.Select(static asset => ($"Particles/{asset.Name}", asset));
+        new EngineObject[] { Puff, Blade, Cloud, Confetti, Glow }.Select(static asset => ($"Particles/{asset.Name}", asset));
 
     private static Texture Soft(Texture texture)
     {

@@ -47,7 +47,7 @@ public static class ParticleRecipes
     /// <summary>Torn blades and crumbs that fly up and fall.</summary>
     public static ParticleSystem Grass(string name, Color color)
     {
-        ParticleSystem grass = Make(name, ParticleLook.Scraps, rate: 110f, most: 140);
+        ParticleSystem grass = Make(name, ParticleLook.Confetti, rate: 110f, most: 140);
         (grass._startLifetime, grass._startSpeed, grass._startSize) = (new(0.5f, 1f), new(2.5f, 6f), new(0.06f, 0.17f));
         (grass._angle, grass._radius, grass._gravity, grass._drag, grass._inheritedVelocity) = (28f, 0.18f, 1f, 0.7f, 0.35f);
         (grass._startRotation, grass._spin) = (new(0f, 360f), new(-540f, 540f));

@@ -15,7 +15,7 @@ internal static class PictureEffects
     public static RadialBlurPostProcess Speed() => Make<RadialBlurPostProcess>("Speed", GameShaders.RadialBlur, blur =>
     {
         (blur._intensity, blur._length) = (0f, 0f);
-        blur._mask = Lasting(Picture.Compute("Edges of sight", 64, 64, static (x, y) =>
+        blur._mask = Clamped(Picture.Compute("Edges of sight", 64, 64, static (x, y) =>
         {
             float edge = new Vector2((x - 0.5f) * 2f, (y - 0.42f) * 1.7f).Length, blurred = Maths.SmoothStep(0f, 1f, (edge - 0.42f) * 1.6f);
             return new Color(blurred, blurred, blurred);
@@ -31,7 +31,7 @@ internal static class PictureEffects
         const float half = 0.5f;
         Vector2 ring = default, disc = new(half, 0f), blades = new(0f, half), halo = new(half, half);
         flares._lensFlareOccluderShader = Shader.Find(GameShaders.LensFlareOccluder);
-        flares._lensFlareTexture = Lasting(Picture.Compute("Pictures of the sun", 256, 256, static (x, y) =>
+        flares._lensFlareTexture = Clamped(Picture.Compute("Pictures of the sun", 256, 256, static (x, y) =>
         {
             var at = new Vector2(x % half * 4f - 1f, y % half * 4f - 1f);
             float away = at.Length, six = MathF.Max(MathF.Abs(at.X) * 0.866f + MathF.Abs(at.Y) * 0.5f, MathF.Abs(at.Y)) / 0.86f;
@@ -65,12 +65,12 @@ internal static class PictureEffects
 
     /// <summary>A little more depth and colour: what is lit leans towards the sun's light, what lies in shade towards the sky's.</summary>
     /// <param name="richness">1 leaves colours as strong as they are.</param>
-    public static ColorGradingPostProcess Mood(Color sun, Color sky, float richness) => Make<ColorGradingPostProcess>("Mood", GameShaders.ColorGrading, mood =>
+    public static ColorGradingPostProcess ColorGrading(Color sun, Color sky, float richness) => Make<ColorGradingPostProcess>("Mood", GameShaders.ColorGrading, mood =>
     {
         const int steps = 16;
         const float last = steps - 1f, contrast = 0.22f, tint = 0.16f;
         Color warm = sun - Grey(sun), cool = sky - Grey(sky);
-        mood._grading = Lasting(LUTGenerator.GenerateLut(steps * steps, steps, (x, y) =>
+        mood._grading = Clamped(LUTGenerator.GenerateLut(steps * steps, steps, (x, y) =>
         {
             var color = new Color(x % steps / last, y / last, x / steps / last);
             Color grey = Grey(color), rich = grey + (color - grey) * richness;
@@ -90,10 +90,10 @@ internal static class PictureEffects
     });
 
     /// <summary>Dark corners lead the eye to the middle.</summary>
-    public static VignettingPostProcess Corners(float power) => Make<VignettingPostProcess>("Corners", "", corners =>
+    public static VignettingPostProcess Vignette(float power) => Make<VignettingPostProcess>("Corners", "", corners =>
     {
         corners._vignettePower = power;
-        corners._vignette = Lasting(Picture.Compute("Dark corners", 64, 64, static (x, y) =>
+        corners._vignette = Clamped(Picture.Compute("Dark corners", 64, 64, static (x, y) =>
         {
             float away = new Vector2((x - 0.5f) * 1.5f, (y - 0.5f) * 1.5f).Length, light = 1f - 0.55f * Maths.SmoothStep(0f, 1f, (away - 0.45f) * 1.7f);
             return new Color(light, light, light);
@@ -107,7 +107,7 @@ internal static class PictureEffects
         return effect;
     }
 
-    private static Texture Lasting(Texture texture)
+    private static Texture Clamped(Texture texture)
     {
         texture.Wrap = WrapMode2D.Clamp;
         return texture;

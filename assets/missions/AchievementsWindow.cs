@@ -32,12 +32,12 @@ internal sealed class AchievementsWindow : ContentPiece
         // A menu switches on whatever lies right below it.
         var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
         (menu._gridLayout, menu._body) = (window.Content.MovingList(out AchievementItem row, RowHeight), UiKit.Box(root, "Flights").Fill());
-        KeepLook(row.Calls(row.OnGetRewardButtonPressed));
-        if (menu._gridLayout._scrollRect?.VerticalBar is { } bar) KeepLook(bar);
+        KeepColorWhenDisabled(row.OnClick(row.OnGetRewardButtonPressed));
+        if (menu._gridLayout._scrollRect?.VerticalBar is { } bar) KeepColorWhenDisabled(bar);
         row._achievementBackground = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Ground").Fill();
         row._achievementIcon = UiKit.Box(row, "Sign").At(UiAnchor.MiddleLeft, 40f, 0f, 64f, 64f).SceneObject.AddComponent<RawImage>();
         row._achievementTitle = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 128f, 20f, 350f, 40f);
-        row._achievementDescription = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 120f, -20f, 350f, 30f);
+        row._achievementDescription = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.MiddleLeft, 120f, -20f, 350f, 30f);
         UiRect progress = UiKit.Box(row, "Progress").At(UiAnchor.MiddleLeft, 500f, 0f, 250f, 60f);
         row._completionGaugePanel = progress.SceneObject;
         row._completionProgressText = UiKit.Text(progress, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(0f, 26f);
@@ -45,20 +45,20 @@ internal sealed class AchievementsWindow : ContentPiece
         row._completionGauge = UiKit.Shape(track, null, UiStyle.Gold, "Done").Fill();
         row._completionGauge.Kind = ImageKind.Filled;
         row._rewardCounter = row.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -44f, 0f, 140f, 44f);
-        row._rewardCounterAnimation = UiKit.Box(row, "Flight").Flight(row._rewardCounter);
+        row._rewardCounterAnimation = UiKit.Box(row, "Flight").AddTransfer(row._rewardCounter);
         row._rewardCounterAnimation._overallDuration = row._rewardAnimationTime;
-        ButtonClassic claim = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -30f, -23f, 170f, 44f).Calls(row.OnGetRewardButtonPressed);
-        KeepLook(claim);
-        UiKit.Fit(claim.Words()).Fill().Says("ACHIEVEMENTS_CLAIM");
+        ButtonClassic claim = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -30f, -23f, 170f, 44f).OnClick(row.OnGetRewardButtonPressed);
+        KeepColorWhenDisabled(claim);
+        UiKit.Fit(claim.GetLabel()).Fill().WithText("ACHIEVEMENTS_CLAIM");
         claim.Navigation = new Navigation { Mode = NavigationMode.None };
         row._rewardButton = claim;
-        row._completeText = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -130f, 0f, 300f, 44f).Says("ACHIEVEMENTS_DONE").SceneObject;
+        row._completeText = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -130f, 0f, 300f, 44f).WithText("ACHIEVEMENTS_DONE").SceneObject;
         row._rewardConsumed = UiKit.Shape(row, UiShapes.Ticked, UiStyle.Good, "Claimed").At(UiAnchor.MiddleRight, -60f, 0f, 48f, 48f).SceneObject;
         return menu;
     }
 
     /// <summary>Also while something else is to be pressed in its place.</summary>
-    private static void KeepLook(Selectable control)
+    private static void KeepColorWhenDisabled(Selectable control)
     {
         StateColors colors = control.Colors;
         colors.Disabled = colors.Normal;

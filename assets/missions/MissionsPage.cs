@@ -34,7 +34,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         var panel = box.SceneObject.AddComponent<MissionsMenuPanel>();
         UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill(top: MenuHeader.Height);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 44f, 14f, 76f).Slant = UiStyle.Slant;
-        UiKit.Text(box, new TypeStyle(UiStyle.Display, 72f), "").At(UiAnchor.TopLeft, UiStyle.Margin + 48f, -MenuHeader.Height - 38f, 900f, 90f).Says("MENU_MISSIONS");
+        UiKit.Text(box, new TypeStyle(UiStyle.Display, 72f), "").At(UiAnchor.TopLeft, UiStyle.Margin + 48f, -MenuHeader.Height - 38f, 900f, 90f).WithText("MENU_MISSIONS");
         HorizontalLayout row = UiKit.Row(box, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, PageBar.Height + 40f, UiStyle.Width - 2f * UiStyle.Margin, CardHeight);
         panel._missionItemsParent = row.UiRect;
         panel._missionItems = [.. Enumerable.Repeat<MissionItemUI?>(null, Cards)];
@@ -49,16 +49,16 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         panel._esportMissionItemTemplate = AddCard<EsportMissionItemUI>(row, settings);
         Button skip = AddESport(panel._esportMissionItemTemplate);
         panel._esportMissionItemTemplate.AsTemplate();
-        ButtonClassic achievements = UiKit.Button(box, "").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 44f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("ACHIEVEMENTS").Flashes();
+        ButtonClassic achievements = UiKit.Button(box, "").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 44f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).WithText("ACHIEVEMENTS").FlashesRepeatedly();
         panel._achievementsFlash = achievements.GetComponent<UIFlashingButton>()!;
         panel._achievementsFlash._animationCooldown = 3f;
         panel._achievements = AchievementsWindow.Add(menu.Popups);
-        achievements.Calls(panel._achievements.Open);
+        achievements.OnClick(panel._achievements.Open);
         panel._defaultSelectable = achievements.SceneObject;
-        skip.Pays(achievements);
+        skip.AsPayButton(achievements);
         box.SceneObject.SetActive(false);
         // On the page that leads into duels: how many are left until the next reward.
-        Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).Says("MISSIONS_PERSISTENT");
+        Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).WithText("MISSIONS_PERSISTENT");
         line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
         menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[]]);
     }
@@ -78,15 +78,15 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
 
         UiRect empty = UiKit.Box(turning, "Empty").Fill(), full = UiKit.Box(turning, "Mission").Fill();
         (card._noCurrentMission, card._missionContainer) = (empty.SceneObject, full.SceneObject);
-        UiKit.Paragraph(empty, UiStyle.Small, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(Inner, 0f, Inner).Says("MISSIONS_NONE");
+        UiKit.Paragraph(empty, UiStyle.Small, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(Inner, 0f, Inner).WithText("MISSIONS_NONE");
 
-        card._title = UiKit.Fit(UiKit.Text(full, UiStyle.Heading, "")).At(UiAnchor.TopLeft, Inner, -36f, CardWidth - 2f * Inner, 50f).Says("MISSION_SINGLE").Localized();
-        card._description = UiKit.Paragraph(full, UiStyle.Plain, UiStyle.Text.WithAlpha(0.86f)).At(UiAnchor.TopLeft, Inner, -96f, CardWidth - 2f * Inner, 170f).Says("MISSION_SINGLE_TEXT").Localized();
+        card._title = UiKit.Fit(UiKit.Text(full, UiStyle.Heading, "")).At(UiAnchor.TopLeft, Inner, -36f, CardWidth - 2f * Inner, 50f).WithText("MISSION_SINGLE").Localized();
+        card._description = UiKit.Paragraph(full, UiStyle.Plain, UiStyle.Text.WithAlpha(0.86f)).At(UiAnchor.TopLeft, Inner, -96f, CardWidth - 2f * Inner, 170f).WithText("MISSION_SINGLE_TEXT").Localized();
 
         HorizontalLayout steps = UiKit.Row(full, 8f, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, Inner, 246f, CardWidth - 2f * Inner, 52f);
         card._currentProgressText = UiKit.Text(steps, new TypeStyle(UiStyle.Digits, 48f), "");
-        UiKit.Text(steps, UiStyle.Number, "/", UiStyle.Quiet);
-        card._maxProgressText = UiKit.Text(steps, UiStyle.Number, "", UiStyle.Quiet);
+        UiKit.Text(steps, UiStyle.Number, "/", UiStyle.Muted);
+        card._maxProgressText = UiKit.Text(steps, UiStyle.Number, "", UiStyle.Muted);
         Image track = UiKit.Shape(full, null, UiStyle.Line, "Track").At(UiAnchor.BottomLeft, Inner, 226f, CardWidth - 2f * Inner, 10f);
         card._progressSlider = UiKit.Shape(track, null, UiStyle.Gold, "Progress").Fill();
         card._progressSlider.Kind = ImageKind.Filled;
@@ -100,7 +100,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         UiKit.Text(points, UiStyle.Small, "XP", UiStyle.Sky);
 
         ButtonClassic collect = UiKit.Button(full, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 78f, CardWidth - 2f * Inner, UiStyle.ButtonHeight)
-            .Calls(card.OnCollectRewardClicked).Says("MISSIONS_COLLECT");
+            .OnClick(card.OnCollectRewardClicked).WithText("MISSIONS_COLLECT");
         card._collectRewardsButton = collect;
 
         ClipPlayer turn = card._animation = place.SceneObject.AddComponent<ClipPlayer>();
@@ -125,37 +125,37 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         UiRect ways = UiKit.Box(full, "Skip").At(UiAnchor.BottomCenter, 0f, 16f, CardWidth - 2f * Inner, SmallButton);
         card._skipButton = ways.SceneObject;
         UiRect film = UiKit.Box(ways, "Film").At(UiAnchor.MiddleLeft, 0f, 0f, 168f, SmallButton);
-        ButtonClassic watch = UiKit.Button(film, "").Fill().Calls(card.OnSkipMissionClicked);
-        UiKit.Fit(watch.Words()).Fill().Says("MISSIONS_SKIP");
+        ButtonClassic watch = UiKit.Button(film, "").Fill().OnClick(card.OnSkipMissionClicked);
+        UiKit.Fit(watch.GetLabel()).Fill().WithText("MISSIONS_SKIP");
         var advert = film.SceneObject.AddComponent<KivoAdButton>();
         (advert._adType, advert._button, advert._visualContainer) = (KivoAdType.SkipChallenge, watch, watch.SceneObject);
 
         UiRect pay = UiKit.Box(ways, "Pay").At(UiAnchor.MiddleRight, 0f, 0f, 104f, SmallButton);
         var pack = card._skipItemPack = pay.SceneObject.AddComponent<MissionSkipItemPack>();
-        ButtonClassic buy = UiKit.Button(pay, "").Fill().Calls(pack.OnInfoButtonClicked);
-        pack._price = UiKit.Fit(buy.Words()).Fill();
+        ButtonClassic buy = UiKit.Button(pay, "").Fill().OnClick(pack.OnInfoButtonClicked);
+        pack._price = UiKit.Fit(buy.GetLabel()).Fill();
     }
 
     /// <summary>Answers the button that leads past the mission, for tickets.</summary>
     private static ButtonClassic AddESport(EsportMissionItemUI card)
     {
         Component full = card._missionContainer.Transform;
-        UiKit.Text(full, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Inner, -14f, 200f, 24f).Says("MISSIONS_ESPORT");
+        UiKit.Text(full, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Inner, -14f, 200f, 24f).WithText("MISSIONS_ESPORT");
         (card._currencyRewardsContainer, card._xpRewardsContainer) = (card._rewardsText.Transform.Parent!.Parent!.SceneObject, card._rewardXPText.Transform.Parent!.Parent!.SceneObject);
         ButtonClassic launch = UiKit.Button(full, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 78f, CardWidth - 2f * Inner, UiStyle.ButtonHeight)
-            .Calls(card.LaunchMissionClicked).Says("MENU_RACE");
+            .OnClick(card.LaunchMissionClicked).WithText("MENU_RACE");
         card._launchButton = launch;
         UiRect skip = UiKit.Box(full, "Skip").At(UiAnchor.BottomCenter, 0f, 16f, CardWidth - 2f * Inner, SmallButton);
         card._skipButton = skip.SceneObject;
-        ButtonClassic pay = UiKit.Button(skip, "").Fill().Calls(card.OnSkipMissionClicked);
-        UiKit.Fit(pay.Words()).Fill(right: 84f).Says("MISSIONS_SKIP");
+        ButtonClassic pay = UiKit.Button(skip, "").Fill().OnClick(card.OnSkipMissionClicked);
+        UiKit.Fit(pay.GetLabel()).Fill(right: 84f).WithText("MISSIONS_SKIP");
         card._skipCostText = UiKit.Text(pay, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 90f, 40f);
 
         Image locked = UiKit.Panel(card, UiStyle.Panel.WithAlpha(1f), name: "Locked").Fill(top: StripHeight);
-        locked.CatchesPointers = true;
+        locked.BlocksPointers = true;
         card._lockedContainer = locked.SceneObject;
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 90f, 84f, 84f);
-        UiKit.Paragraph(locked, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, -60f, CardWidth - 2f * Inner, 170f).Says("MISSIONS_LOCKED");
+        UiKit.Paragraph(locked, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, -60f, CardWidth - 2f * Inner, 170f).WithText("MISSIONS_LOCKED");
         return pay;
     }
 }

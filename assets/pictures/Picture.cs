@@ -11,7 +11,7 @@ public static class Picture
     {
         using SKBitmap image = Paint(width, height, draw);
         var texture = new Texture(1, 1) { Name = name };
-        texture.Take(image);
+        texture.LoadBitmap(image);
         return texture;
     }
 

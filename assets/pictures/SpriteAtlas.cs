@@ -58,7 +58,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
         {
             Cell cell = _cells[i];
             var place = new Rect(places[i].X, height - places[i].Y - cell.Height, cell.Width, cell.Height);
-            ColorTheUnseen(pixels, place);
+            FillTransparentPixels(pixels, place);
             sprites[i] = new Sprite(Texture, place, cell.Pivot, border: cell.Border) { Name = cell.Name };
         }
         Texture.SetPixels(pixels);
@@ -66,7 +66,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
     }
 
     /// <summary>Clear pixels take the picture's mean colour, or soft edges would darken when the picture is drawn smaller.</summary>
-    private void ColorTheUnseen(Color32[] pixels, Rect place)
+    private void FillTransparentPixels(Color32[] pixels, Rect place)
     {
         long red = 0, green = 0, blue = 0, weight = 0;
         for (int y = (int)place.YMin; y < place.YMax; y++)

@@ -14,7 +14,7 @@ internal static class RaceCameras
     private const int ShadowResolution = 2048;
 
     /// <summary>No part of the car is closer to the views from within it. The smaller this is, the nearer boards flicker into what they hang on.</summary>
-    private const float NearestOfCar = 0.15f;
+    private const float CockpitNearPlane = 0.15f;
 
     /// <summary>Templates sleep: a camera that is awake would film before it has its car.</summary>
     public static RacerViewSettings MakeViews(SceneObject holder, RaceModeType type)
@@ -22,8 +22,8 @@ internal static class RaceCameras
         SceneObject templates = holder.Child("Cameras").Off();
         return new RacerViewSettings
         {
-            _racingCameraTemplate = Chase(templates, "Follow", RaceModeCameraType.Follow),
-            _racingCameraFarTemplate = Chase(templates, "FollowFar", RaceModeCameraType.FollowFar),
+            _racingCameraTemplate = MakeChaseCamera(templates, "Follow", RaceModeCameraType.Follow),
+            _racingCameraFarTemplate = MakeChaseCamera(templates, "FollowFar", RaceModeCameraType.FollowFar),
             _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
             // By their names the display on the wheel counts in one, and the dashboard in the other; neither shows the helmet.
             _internalCameraTemplate = Fixed(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
@@ -36,15 +36,15 @@ internal static class RaceCameras
 
     public static RaceCamActionSetBindings Controls(ContentOutput content) => content.Data<RaceCamActionSetBindings>("RaceCameras", static sheet =>
     {
-        sheet._changeCamControls = [ControlBindings.GetUsualControl(InputActionType.ChangeCam)];
-        sheet._rearViewControls = [ControlBindings.GetUsualControl(InputActionType.RearCam)];
+        sheet._changeCamControls = [ControlBindings.GetDefaultControl(InputActionType.ChangeCam)];
+        sheet._rearViewControls = [ControlBindings.GetDefaultControl(InputActionType.RearCam)];
     });
 
     /// <summary>An object with all that a race's picture needs.</summary>
-    public static SceneObject Eye(SceneObject parent, string name, float nearPlane)
+    public static SceneObject MakeCameraObject(SceneObject parent, string name, float nearPlane)
     {
         SceneObject eye = parent.Child(name);
-        Camera camera = eye.Has<Camera>();
+        Camera camera = eye.GetOrAdd<Camera>();
         (camera._near, camera._far, camera._cullingMask) = (nearPlane, FarPlane, ~(1 << SceneLayers.Minimap));
         return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution))
             .With<ZorvikCamera>().With<SoundListener>().With<ActorWindSpeedController>().With<ActorParticleAccelerationController>()
@@ -52,21 +52,21 @@ internal static class RaceCameras
             .With<CameraCullingLayer>();
     }
 
-    public static CameraRacing Chase(SceneObject parent, string name, RaceModeCameraType type)
+    public static CameraRacing MakeChaseCamera(SceneObject parent, string name, RaceModeCameraType type)
     {
-        SceneObject eye = Eye(parent, name, 0.3f).Off();
-        var chase = eye.Has<CameraRacing>();
+        SceneObject eye = MakeCameraObject(parent, name, 0.3f).Off();
+        var chase = eye.GetOrAdd<CameraRacing>();
         chase._cameraType = type;
         // Pulling away and braking are felt softly, not as a jump.
         chase._accelFeedbackTransitionTime = AnimationCurve.Linear((0f, 0.3f), (5f, 0.2f));
         chase._pendulumDampingDuration = 0.6f;
-        FeelSpeed(eye);
+        AddSpeedEffects(eye);
         eye.With<CameraShakeCollision>(SetImpacts).With<CameraShakeHighSpeed>(static shake => shake._amplitude = 0.25f);
         return chase;
     }
 
     /// <summary>From inside the car its own frame would blur.</summary>
-    private static void FeelSpeed(SceneObject eye)
+    private static void AddSpeedEffects(SceneObject eye)
     {
         eye.GetComponent<ZorvikCamera>()!._postProcessEffects = [PictureEffects.Speed()];
         eye.With<ActorRadialBlurController>(static blur => (blur._minSpeedInKmph, blur._maxSpeedInKmph, blur._maxRadialBlurLength) = (110f, 320f, 0.12f));
@@ -84,11 +84,11 @@ internal static class RaceCameras
 
     private static HotspotCameraRacing Fixed(SceneObject parent, string name, RaceModeCameraType type, string place, float fieldOfView, float pitch)
     {
-        SceneObject eye = Eye(parent, name, NearestOfCar).Off();
+        SceneObject eye = MakeCameraObject(parent, name, CockpitNearPlane).Off();
         eye.GetComponent<Camera>()!._fieldOfView = fieldOfView;
-        var view = eye.Has<HotspotCameraRacing>();
+        var view = eye.GetOrAdd<HotspotCameraRacing>();
         (view._cameraType, view._cameraHotspotName, view._fixedFov, view._pitch) = (type, place, true, pitch);
-        if (type is RaceModeCameraType.Bumper) FeelSpeed(eye);
+        if (type is RaceModeCameraType.Bumper) AddSpeedEffects(eye);
         return view;
     }
 }

@@ -10,7 +10,7 @@ namespace Zorvik.Assets;
 internal static class RaceEffects
 {
     /// <summary>In metres.</summary>
-    private const float FarthestGhost = 300f;
+    private const float MaxGhostDistance = 300f;
 
     public static void AddTo(SceneObject level, ContentOutput content)
     {
@@ -20,7 +20,7 @@ internal static class RaceEffects
             hard = content.Data<MaterialFxDescriptor>("Hard", fx => fx._fxCollisionParticles = Take(DriveEffects.Sparks));
 
         SceneObject holder = level.Child("Effects");
-        var effects = holder.Has<RaceFxManager>();
+        var effects = holder.GetOrAdd<RaceFxManager>();
         effects._listMaterialFx =
         [
             For(TrackSurface.Asphalt, paved), For(TrackSurface.RunOff, paved), For(TrackSurface.Kerb, paved), For(TrackSurface.Gravel, loose),
@@ -30,9 +30,9 @@ internal static class RaceEffects
         (effects._skidmarksRenderer, effects._offRoadSkidmarksRenderer) = (Marks(DriveEffects.SkidMarks), Marks(DriveEffects.Furrows));
         effects._brokenPartParticleSystem = Take(DriveEffects.Splinters);
         effects._racingLineDrawOptions = GuideLine(content);
-        GhostRenderSettings ghosts = holder.Has<GhostRenderManager>()._ghostRenderSettings;
+        GhostRenderSettings ghosts = holder.GetOrAdd<GhostRenderManager>()._ghostRenderSettings;
         // Also far ahead one must see that it is no car to fight with.
-        (ghosts._farOpaqueDistance, ghosts._ghostFade) = (FarthestGhost, GhostFadeMode.Quintic);
+        (ghosts._farOpaqueDistance, ghosts._ghostFade) = (MaxGhostDistance, GhostFadeMode.Quintic);
 
         SkidmarksRenderer Marks(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<SkidmarksRenderer>()!;
         ParticleSystem Take(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<ParticleSystem>()!;

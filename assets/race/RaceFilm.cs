@@ -14,15 +14,15 @@ internal sealed class RaceFilm : ContentPiece
 {
     public const string Library = "Race/Films", Skip = "Race/Skip film";
 
-    private static readonly SegmentType[] _everywhere =
+    private static readonly SegmentType[] _allSegments =
         [SegmentType.Qualifying, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.PitStop, SegmentType.RaceFinish, SegmentType.NoSegment];
 
     public override void Build(ContentOutput content)
     {
-        SceneObject breath = MakeBreath();
+        SceneObject breath = MakeCutSound();
         content.Resource("Race/Cut", breath);
-        CustomIntroCamera_Duel film = MakeFilm();
-        Accompany(film.SceneObject, breath);
+        CustomIntroCamera_Duel film = MakeCinematic();
+        AddCutSounds(film.SceneObject, breath);
         // The film sleeps until a race shows it.
         film.SceneObject.SetActive(false);
         content.Resource("Race/Film", film.SceneObject);
@@ -30,16 +30,16 @@ internal sealed class RaceFilm : ContentPiece
         content.Resource(Skip, MakeSkip());
     }
 
-    private static CustomIntroCamera_Duel MakeFilm()
+    private static CustomIntroCamera_Duel MakeCinematic()
     {
-        SceneObject eye = RaceCameras.Eye(new SceneObject("Film"), "Two cars", 0.3f);
+        SceneObject eye = RaceCameras.MakeCameraObject(new SceneObject("Film"), "Two cars", 0.3f);
         eye.Transform.SetParent(null);
         eye.GetComponent<Camera>()!._fieldOfView = 38f;
-        eye.Has<CameraFadeAnimation>();
-        var film = eye.Has<CustomIntroCamera_Duel>();
+        eye.GetOrAdd<CameraFadeAnimation>();
+        var film = eye.GetOrAdd<CustomIntroCamera_Duel>();
         film._relativePosition = IntroCamera.CameraRelativePosition.Level;
         film._compatibleRaceModes = [DunvikGameModes.Single, DunvikGameModes.Duel, DunvikGameModes.GrandPrix, DunvikGameModes.RaceDebug];
-        var shots = eye.Has<CameraAnimationController>();
+        var shots = eye.GetOrAdd<CameraAnimationController>();
         (shots._useAnimator, shots._randomize) = (false, false);
         shots._proceduralAnimation =
         [
@@ -54,10 +54,10 @@ internal sealed class RaceFilm : ContentPiece
     }
 
     /// <summary>The air of a quick move, a little different each time.</summary>
-    private static SceneObject MakeBreath()
+    private static SceneObject MakeCutSound()
     {
         var breath = new SceneObject("Cut");
-        var sound = breath.Has<EnhancedAudioComponent>();
+        var sound = breath.GetOrAdd<EnhancedAudioComponent>();
         foreach (SoundClip clip in (SoundClip[])[FilmSounds.Rising, FilmSounds.Falling])
         {
             sound._audioSources.Add(MenuSounds.AddSource(breath.Child(clip.Name).Transform, SoundMixers.Game, clip));
@@ -69,7 +69,7 @@ internal sealed class RaceFilm : ContentPiece
     }
 
     /// <summary>Each shot begins with a breath.</summary>
-    private static void Accompany(SceneObject film, SceneObject breath)
+    private static void AddCutSounds(SceneObject film, SceneObject breath)
     {
         var cuts = new AnimationClip("Cuts");
         float begin = 0f;
@@ -78,8 +78,8 @@ internal sealed class RaceFilm : ContentPiece
             cuts.AddEvent(new ClipEvent(begin + 0.02f, nameof(AnimationSoundEventSlave.Aser), breath));
             begin += shot._animTime;
         }
-        film.Has<Animator>().Controller = new AnimatorBuilder("Film").State("Cuts", cuts);
-        film.Has<AnimationSoundEventPlayer>();
+        film.GetOrAdd<Animator>().Controller = new AnimatorBuilder("Film").State("Cuts", cuts);
+        film.GetOrAdd<AnimationSoundEventPlayer>();
     }
 
     /// <summary>Any way to go back or on skips the film.</summary>
@@ -87,7 +87,7 @@ internal sealed class RaceFilm : ContentPiece
     {
         Canvas screen = UiKit.Screen("Skip", order: 6);
         var skip = screen.SceneObject.AddComponent<CinematicSkipButton>();
-        skip._button = UiKit.Button(screen, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("RACE_SKIP_FILM");
+        skip._button = UiKit.Button(screen, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).WithText("RACE_SKIP_FILM");
         screen.SceneObject.AddComponent<FocusKeeper>()._main = skip._button;
         screen.SceneObject.AddComponent<BackButtonInput>()._backButton = skip._button;
         return screen.SceneObject;
@@ -98,7 +98,7 @@ internal sealed class RaceFilm : ContentPiece
         (Vector3 Begin, Vector3 End) to)
     {
         var shot = eye.AddComponent<CameraProceduralAnimation>();
-        (shot._animTime, shot._availableSegments) = (seconds, [.. _everywhere]);
+        (shot._animTime, shot._availableSegments) = (seconds, [.. _allSegments]);
         shot._interpolations = [AnimationCurve.Smooth((0f, 0f), (0.65f, 1f))];
         shot._dynamicPoints = [Beside(first, from, seconds), Beside(second, to, seconds)];
         return shot;

@@ -24,7 +24,7 @@ internal static class RaceLevel
             (reflections._updateMode, reflections._hideOpponentsInReflection) = (ReflectionManagerMode.Attached, false));
         var mode = level.GetComponent<T>()!;
         mode._settings = level.With<RaceModeSettings>(course =>
-            course._markerGraphicsCollection = content.From<TimingPosts, RaceMarkerGraphicsCollection>(TimingPosts.Collection)).Has<RaceModeSettings>();
+            course._markerGraphicsCollection = content.From<TimingPosts, RaceMarkerGraphicsCollection>(TimingPosts.Collection)).GetOrAdd<RaceModeSettings>();
         mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();
         mode._aiTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Rival).GetComponent<Actor>();
         mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
@@ -35,11 +35,11 @@ internal static class RaceLevel
         level.With<BadDrivingDetector>();
 
         SceneObject controls = level.Child("Controls");
-        controls.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
-        controls.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
+        controls.GetOrAdd<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
+        controls.GetOrAdd<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
         RaceLabels.AddTo(level, mode is IKivoRaceMode);
         RaceEffects.AddTo(level, content);
-        CarFeel.AddTo(level, content);
+        CarVibrations.AddTo(level, content);
         HeadLights.AddTo(level);
         UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
         return level;

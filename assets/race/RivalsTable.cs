@@ -12,9 +12,9 @@ internal static class RivalsTable
     public static void AddTo(SceneObject level)
     {
         Canvas screen = LevelRoot.Screen(level, Order);
-        screen.SceneObject.Has<GraphicRaycaster>();
+        screen.SceneObject.GetOrAdd<GraphicRaycaster>();
         Image face = UiKit.Panel(screen, UiStyle.Panel, name: "Rivals").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, Width, Height);
-        face.CatchesPointers = true;
+        face.BlocksPointers = true;
         HorizontalLayout columns = UiKit.Row(face, UiStyle.SmallGap, UiAnchor.TopLeft).Fill(UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap);
         columns.ExpandsWidth = true;
         var table = face.SceneObject.AddComponent<OpponentVisualizer>();
@@ -26,7 +26,7 @@ internal static class RivalsTable
         UiRect Add(string title, float width = -1f)
         {
             VerticalLayout column = UiKit.Column(columns, spacing: 4f).Sized(width, flexible: width < 0f ? 1f : -1f);
-            UiKit.Text(column, new TypeStyle(UiStyle.Strong, 14f), title, UiStyle.Quiet, UiAnchor.MiddleCenter);
+            UiKit.Text(column, new TypeStyle(UiStyle.Strong, 14f), title, UiStyle.Muted, UiAnchor.MiddleCenter);
             return column.UiRect;
         }
     }

@@ -13,7 +13,7 @@ internal sealed class SandboxSessions : ContentPiece
     private const int PlayerPi = 750;
 
     /// <summary>Seconds after which nobody waits for the last driver any more.</summary>
-    private const float LongestRace = 900f;
+    private const float MaxRaceSeconds = 900f;
 
     public override void Build(ContentOutput content)
     {
@@ -23,7 +23,7 @@ internal sealed class SandboxSessions : ContentPiece
         var drivers = content.Data<KivoSaveSandboxRacersData>("Drivers", static data => data._dataToSave =
             SaveSandboxRacersData.DataToSave.BestLapTime | SaveSandboxRacersData.DataToSave.AiRatio | SaveSandboxRacersData.DataToSave.PI
             | SaveSandboxRacersData.DataToSave.SessionStep);
-        var end = content.Data<WaitForAiToFinishSandboxRace>("All are home", static wait => wait._timeout = LongestRace);
+        var end = content.Data<WaitForAiToFinishSandboxRace>("All are home", static wait => wait._timeout = MaxRaceSeconds);
         var sessions = content.Data<KivoSandboxSessionsContainer>("Circuits", container =>
         {
             container._gameModePreStartListener = container._gameModeSequenceChangedListener = container._gameModeRetryListener = series;
@@ -35,6 +35,6 @@ internal sealed class SandboxSessions : ContentPiece
                 new KivoSandboxSession { _raceId = SeriesIds.SingleRaces + circuit.Id, _segmentType = SegmentType.Qualifying })];
         });
         var sequence = content.Data<SandboxSequence>("Rivals", sequence => sequence._sessionsContainers = [sessions]);
-        content.Resource(SandboxStarter.UsualPlayer, content.Data<SandboxPlayer>("Player", player => player._sequences = [sequence]));
+        content.Resource(SandboxStarter.DefaultPlayerPath, content.Data<SandboxPlayer>("Player", player => player._sequences = [sequence]));
     }
 }

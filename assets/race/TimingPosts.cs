@@ -15,7 +15,7 @@ internal sealed class TimingPosts : ContentPiece
     public override void Build(ContentOutput content)
     {
         var posts = new SceneObject("Timing posts");
-        var sides = posts.Has<RaceMarkerMeshSides>();
+        var sides = posts.GetOrAdd<RaceMarkerMeshSides>();
         (Mesh post, Material paint) = (MakePost(), MakePaint());
         sides._left = MakeSide(-1f);
         sides._right = MakeSide(1f);
@@ -26,7 +26,7 @@ internal sealed class TimingPosts : ContentPiece
         SceneObject MakeSide(float side)
         {
             SceneObject edge = posts.Child(side < 0f ? "Left" : "Right");
-            edge.Child("Post", new Vector3(side * BesideEdge, 0f, 0f)).Shows(post, paint);
+            edge.Child("Post", new Vector3(side * BesideEdge, 0f, 0f)).WithMesh(post, paint);
             return edge;
         }
     }

@@ -28,13 +28,13 @@ internal static class PartCards
     public static PerformancePartUI Template(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Card").Card();
-        ground.Apart();
+        ground.OutsideLayout();
         var card = ground.SceneObject.AddComponent<PerformancePartUI>();
         card._palette = ResearchLook.Palette;
         UiKit.Control<PartCardControl>(ground).Navigation = new Navigation { Mode = NavigationMode.Automatic };
 
         UiRect face = UiKit.Box(ground, "Face").Fill();
-        card._face = face.SceneObject;
+        card._content = face.SceneObject;
         Image color = Rarity(face);
 
         AddFront(card, face);
@@ -77,18 +77,18 @@ internal static class PartCards
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised.WithAlpha(0.5f), name: "Place").Sized(Width, Height).Card();
         var socket = ground.SceneObject.AddComponent<PerformancePartSocketUI>();
-        Button button = UiKit.Control<Button>(ground).Calls(socket.OnButtonClicked);
+        Button button = UiKit.Control<Button>(ground).OnClick(socket.OnButtonClicked);
         button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         button.Colors = button.Colors with { Disabled = Color.White };
         (socket._palette, socket._background, socket._selectable) = (ResearchLook.Palette, ground, button);
         // A free place asks for a part, a locked one doesn't.
-        UiKit.Text(ground, new TypeStyle(UiStyle.Display, 84f), "+", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        UiKit.Text(ground, new TypeStyle(UiStyle.Display, 84f), "+", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         UiRect locked = UiKit.Box(ground, "Locked").Fill();
         UiKit.Panel(locked, UiStyle.Ink, name: "Ground").Fill();
         socket._lockedStateGO = locked.SceneObject;
-        socket._lockIcon = UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 18f, 52f, 52f);
-        socket._unlockTierText = UiKit.Text(locked, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -34f, Width - 16f, 30f)
-            .Says("R&D_LEAGUE").Localized();
+        socket._lockIcon = UiKit.Shape(locked, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 18f, 52f, 52f);
+        socket._unlockTierText = UiKit.Text(locked, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -34f, Width - 16f, 30f)
+            .WithText("R&D_LEAGUE").Localized();
         socket._legendaryGlowGO = UiKit.Shape(ground, UiShapes.Shadow, UiStyle.Gold.WithAlpha(0.7f), "Glow").Fill(-22f, -22f, -22f, -22f).SceneObject;
         socket._snapIcon = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Good, "Fits").Fill(-7f, -7f, -7f, -7f).SceneObject;
         socket._dropForbiddenGO = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Accent, "Doesn't fit").Fill(-7f, -7f, -7f, -7f).SceneObject;
@@ -116,7 +116,7 @@ internal static class PartCards
         glow.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
         front._animStats = [.. front._stats.Select(line => Rising(line, front._animUpgradeName))];
         front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
-        UiKit.Control<Button>(front.GetComponent<Image>()!).Calls(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
+        UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
 
         // Clips move the copy of the template that the card makes.
         string name = front.Name;
@@ -125,7 +125,7 @@ internal static class PartCards
         overview._animEnd = Clips(overview,
             new ClipBuilder(overview._levelClipName, overview).Call(overview.PlayLvlUpCallback).Pop(front, 0.3f, from: 0.9f)
                 .At(0.2f).Change(front._progressBar!, Animated.FillAmount, 1f, 0f, 0.6f).At(0.85f).Call(overview.AnimateNextStat),
-            new ClipBuilder(overview._endClipName, overview).Call(overview.ShowAsItIs).Pop(front, 0.4f, from: 0.94f).Fade(glow, 0f, 0.8f, 0.15f)
+            new ClipBuilder(overview._endClipName, overview).Call(overview.ShowWithoutAnimation).Pop(front, 0.4f, from: 0.94f).Fade(glow, 0f, 0.8f, 0.15f)
                 .At(0.15f).Fade(glow, 0.8f, 0f, 0.6f));
         front.Name = name;
         return overview;
@@ -159,7 +159,7 @@ internal static class PartCards
         front._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -56f, 130f, 130f);
         front._pi = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "").At(UiAnchor.TopLeft, 22f, -10f, 130f, 54f);
         front._levelText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -20f, -16f, 130f, 32f)
-            .Says("R&D_LEVEL").Localized();
+            .WithText("R&D_LEVEL").Localized();
         Image cost = UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Cost").At(UiAnchor.TopRight, -20f, -56f, 52f, 34f);
         front._cost = UiKit.Text(cost, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleCenter).Fill();
         front._partName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -192f, LargeWidth - 28f, 42f);
@@ -215,7 +215,7 @@ internal static class PartCards
         card._singleStatLegendaryLayer = ribbon.SceneObject;
         card._PIBoostPercentage = UiKit.Text(ribbon, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
 
-        card._levelLabel = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f).Says("R&D_LEVEL").Localized();
+        card._levelLabel = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f).WithText("R&D_LEVEL").Localized();
         Image track = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.7f), name: "Copies").At(UiAnchor.BottomCenter, 0f, 0f, Width, FootHeight);
         (card._progressBar = Filling(track, UiStyle.Sky.WithAlpha(0.75f))).Slant = 0f;
         card._maxLevelProgressBar = UiKit.Panel(track, UiStyle.Gold.WithAlpha(0.4f), name: "Best").Fill().SceneObject;
@@ -230,9 +230,9 @@ internal static class PartCards
 
         // What the player sorts by lies over the level.
         Image indicator = UiKit.Shape(side, null, UiStyle.Ink, "Sorted by").At(UiAnchor.BottomCenter, 0f, FootHeight, Width, 36f);
-        card._statPointsName = UiKit.Fit(UiKit.Text(indicator, _small, "", UiStyle.Quiet)).Fill(8f, 0f, 48f);
+        card._statPointsName = UiKit.Fit(UiKit.Text(indicator, _small, "", UiStyle.Muted)).Fill(8f, 0f, 48f);
         card._statPointsIndicator = UiKit.Text(indicator, _small, "", UiStyle.Gold, UiAnchor.MiddleRight).Fill(90f, 0f, 8f);
-        card._statPointsGround = indicator.SceneObject;
+        card._statPointsBackground = indicator.SceneObject;
     }
 
     private static void AddBack(PerformancePartUI card, UiRect face)
@@ -240,16 +240,16 @@ internal static class PartCards
         UiRect side = UiKit.Box(face, "Back").Fill();
         card._backSide = side.SceneObject;
         card._backSideBackground = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.6f), name: "Shade").Fill().SceneObject;
-        card._notFoundPI = UiKit.Text(side, _digits, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
+        card._notFoundPI = UiKit.Text(side, _digits, "", UiStyle.Muted).At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
         (card._notFoundIcon = Icon(side)).Color = Color.White.WithAlpha(0.5f);
         card._backSideCategoryText = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f);
         card._notFoundObj = UiKit.Fit(UiKit.Text(side, _small, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
-            .Says("R&D_NOT_FOUND").SceneObject;
+            .WithText("R&D_NOT_FOUND").SceneObject;
         UiRect locked = UiKit.Box(side, "Locked").Fill();
         card._lockedObj = locked.SceneObject;
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.TopCenter, 0f, -60f, 48f, 48f);
         card._unlockLeagueTierText = UiKit.Fit(UiKit.Text(locked, _small, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
-            .Says("R&D_LEAGUE").Localized();
+            .WithText("R&D_LEAGUE").Localized();
     }
 
     /// <summary>Beside the enlarged card: its name, and what it does.</summary>

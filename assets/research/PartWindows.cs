@@ -28,9 +28,9 @@ internal static class PartWindows
     {
         var window = Window<BlueprintResearchedMenu>(popups, "New parts", out UiRect room);
         var dialog = new DialogFrame(room, 640f);
-        dialog.Title.Says("R&D_FOUND");
+        dialog.Title.WithText("R&D_FOUND");
         window._partOverview = PartCards.Overview(Middle(dialog.Content, PartCards.LargeHeight));
-        window._defaultSelectable = dialog.Answer(window.OnButtonClicked, isMain: true).Says("GP_CONTINUE").SceneObject;
+        window._defaultSelectable = dialog.AddAnswer(window.OnButtonClicked, isMain: true).WithText("GP_CONTINUE").SceneObject;
         return window;
     }
 
@@ -40,28 +40,28 @@ internal static class PartWindows
         var window = root.SceneObject.AddComponent<RnDResearchPopup>();
         (window._root, window._palette) = (root, ResearchLook.Palette);
         var dialog = new DialogFrame(room);
-        window._title = dialog.Title.Says("R&D_BLUEPRINT").Localized();
-        window._description = dialog.Body.Says("R&D_PACK").Localized();
+        window._title = dialog.Title.WithText("R&D_BLUEPRINT").Localized();
+        window._description = dialog.Body.WithText("R&D_PACK").Localized();
         (window._withoutGuaranteedPartKey, window._withGuaranteedPartKey) = (Text("R&D_PACK"), Text("R&D_PACK_SURE"));
         window._pack = AddPack(dialog.Content);
-        dialog.Answer(window.OnBackButtonClicked).Says("COMMON_CANCEL");
-        ButtonClassic start = dialog.Answer(window.OnStartResearchClicked, isMain: true).Sized(420f, UiStyle.ButtonHeight).Says("R&D_START");
+        dialog.AddAnswer(window.OnBackButtonClicked).WithText("COMMON_CANCEL");
+        ButtonClassic start = dialog.AddAnswer(window.OnStartResearchClicked, isMain: true).Sized(420f, UiStyle.ButtonHeight).WithText("R&D_START");
         (window._researchButtonTimeLocalizedText, root._defaultSelectable) = (start.Localized(), start.SceneObject);
         return window;
     }
 
-    public static FastTrackResearchUI AddHurry(UiRect popups)
+    public static FastTrackResearchUI AddFastTrack(UiRect popups)
     {
         var root = Window<PopupWidget>(popups, "Hurry", out UiRect room);
         var window = root.SceneObject.AddComponent<FastTrackResearchUI>();
         (window._root, window._palette) = (root, ResearchLook.Palette);
         var dialog = new DialogFrame(room);
-        dialog.Title.Says("R&D_HURRY_TITLE");
-        window._contentText = dialog.Body.Says("R&D_HURRY").Localized();
-        window._otherResearchText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold)).Sized(height: 44f).Says("R&D_HURRY_FIRST").SceneObject;
+        dialog.Title.WithText("R&D_HURRY_TITLE");
+        window._contentText = dialog.Body.WithText("R&D_HURRY").Localized();
+        window._otherResearchText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold)).Sized(height: 44f).WithText("R&D_HURRY_FIRST").SceneObject;
         window._pack = AddPack(dialog.Content);
-        dialog.Answer(window.OnBackButtonClicked, isMain: true).Says("COMMON_CANCEL");
-        window._fastTrackText = dialog.Answer(window.OnFastTrack).Sized(380f, UiStyle.ButtonHeight).Says("R&D_HURRY_BUTTON").Localized();
+        dialog.AddAnswer(window.OnBackButtonClicked, isMain: true).WithText("COMMON_CANCEL");
+        window._fastTrackText = dialog.AddAnswer(window.OnFastTrack).Sized(380f, UiStyle.ButtonHeight).WithText("R&D_HURRY_BUTTON").Localized();
         return window;
     }
 
@@ -73,7 +73,7 @@ internal static class PartWindows
         LessonAnchors.Mark(menu.Menu, before, TutorialHighlightAnchorType.RnDStats);
         window._currentState = PartCards.Overview(before);
         VerticalLayout change = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(230f, PartCards.LargeHeight);
-        UiKit.Shape(change, UiShapes.Next, UiStyle.Good, "Becomes").Sized(height: 90f).KeepsShape = true;
+        UiKit.Shape(change, UiShapes.Next, UiStyle.Good, "Becomes").Sized(height: 90f).KeepsAspectRatio = true;
         window._diffStatValues = [PartCards.Gain(change), PartCards.Gain(change)];
         window._diffPIValue = UiKit.Text(change, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 64f);
         window._upgradePreviewState = PartCards.Overview(before, showsProgress: false);
@@ -86,10 +86,10 @@ internal static class PartWindows
         var root = Window<PopupWidget>(popups, "Copies", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDRecycleMenu>();
         DialogFrame dialog = Prepare(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
-        (window._spareText, window._neededText) = (Text("R&D_RECYCLE_ABOUT"), Text("R&D_RECYCLE_NEEDED"));
+        (window._surplusText, window._neededText) = (Text("R&D_RECYCLE_ABOUT"), Text("R&D_RECYCLE_NEEDED"));
         window._preRecycleOverview = PartCards.Overview(before);
         VerticalLayout worth = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(360f, PartCards.LargeHeight, flexible: 0f);
-        Label each = UiKit.Fit(UiKit.Text(worth, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 44f).Says("R&D_RECYCLE_EACH");
+        Label each = UiKit.Fit(UiKit.Text(worth, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 44f).WithText("R&D_RECYCLE_EACH");
         HorizontalLayout value = UiKit.Row(worth, 8f, UiAnchor.MiddleCenter).Sized(height: 64f);
         window._conversionTexts = [each.Localized()];
         window._conversionValues = [UiKit.Text(value, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(150f, 64f)];
@@ -105,20 +105,20 @@ internal static class PartWindows
     {
         window._root = root;
         var dialog = new DialogFrame(room, WideWidth);
-        window._titlePopup = dialog.Title.Says("R&D_UPGRADE_TITLE").Localized();
+        window._titlePopup = dialog.Title.WithText("R&D_UPGRADE_TITLE").Localized();
         VerticalLayout question = UiKit.Column(dialog.Content, UiStyle.Gap);
-        window._contentPopup = UiKit.Paragraph(question, UiStyle.Plain).Says(about).Localized();
+        window._contentPopup = UiKit.Paragraph(question, UiStyle.Plain).WithText(about).Localized();
         (before, after) = (Middle(question, PartCards.LargeHeight), Middle(dialog.Content, PartCards.LargeHeight));
         (window._preUpdatePanel, window._postUpdatePanel) = (question.SceneObject, after.SceneObject);
-        window._rewardContent = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 40f).Says(reward).Localized();
+        window._rewardContent = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 40f).WithText(reward).Localized();
         return dialog;
     }
 
     /// <summary>Nothing is paid or given away by a press too many.</summary>
     private static void End<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
     {
-        dialog.Answer(close, isMain: true).Says("COMMON_BACK");
-        ButtonClassic button = dialog.Answer(agree).Sized(440f, UiStyle.ButtonHeight).Says(text);
+        dialog.AddAnswer(close, isMain: true).WithText("COMMON_BACK");
+        ButtonClassic button = dialog.AddAnswer(agree).Sized(440f, UiStyle.ButtonHeight).WithText(text);
         (window._buttonText, window._button) = (button.Localized(), button.SceneObject);
     }
 
@@ -131,7 +131,7 @@ internal static class PartWindows
         pack._palette = ResearchLook.Palette;
         pack._boxGroups = [.. Enum.GetValues<PartRarity>().Where(static rarity => rarity != PartRarity.None).Order().Select(rarity =>
             ResearchStrip.Blueprint(box, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.TopLeft, 6f, -8f, 150f, 126f).SceneObject)];
-        pack._leagueTierText = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, -146f, 164f, 30f).Says("R&D_LEAGUE").Localized();
+        pack._leagueTierText = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, -146f, 164f, 30f).WithText("R&D_LEAGUE").Localized();
         (pack._leagueTierLocalizedString, pack._eliteLeagueLocalizedString) = (Text("R&D_LEAGUE"), Text("R&D_ELITE"));
         UiRect contents = UiKit.Box(box, "Contents").Fill(left: 200f);
         pack._contents = contents.SceneObject;
@@ -141,7 +141,7 @@ internal static class PartWindows
         foreach (string rarity in ResearchTexts.RarityNames)
         {
             Image row = UiKit.Panel(rows, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: rarity).Sized(height: 40f);
-            pack._dropRateLabels = [.. pack._dropRateLabels, UiKit.Text(row, UiStyle.Small, "").Fill(24f, 0f, 140f).Says(rarity)];
+            pack._dropRateLabels = [.. pack._dropRateLabels, UiKit.Text(row, UiStyle.Small, "").Fill(24f, 0f, 140f).WithText(rarity)];
             pack._dropRateValues = [.. pack._dropRateValues, UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).Fill(200f, 0f, 24f)];
         }
         return pack;
@@ -152,7 +152,7 @@ internal static class PartWindows
     /// <summary>A string that code changes to.</summary>
     internal static LocalizedString Text(string id)
     {
-        UiKit.SaidTexts.Add(id);
+        UiKit.UsedTextIds.Add(id);
         return new LocalizedString(id);
     }
 

@@ -44,9 +44,9 @@ internal sealed class ResearchPage : IMenuArea
         AddDecks(bench, panel);
         panel._deck = AddDeck(bench);
         panel._stats = AddStats(box);
-        panel._mainPanel = AddWays(box, panel);
+        panel._mainPanel = AddCategoryTiles(box, panel);
         RndInventoryPanel list = panel._inventoryPanel = AddList(box, panel, manager);
-        list._unequipZone = AddWayOut(box);
+        list._unequipZone = AddUnequipZone(box);
         manager._partsAnchor = UiKit.Box(box, "Cards").Fill();
         store._availablePartsAnchor = UiKit.Box(box, "Store").Fill();
         store._partTemplate = PartCards.Template(store._availablePartsAnchor);
@@ -76,7 +76,7 @@ internal sealed class ResearchPage : IMenuArea
         UiRect place = UiKit.Box(box, "Strength").Fill();
         var stats = place.SceneObject.AddComponent<StatsPanel>();
         (Label subject, Label strength) = PageTitle.Add(place);
-        subject.Says("R&D_INDEX");
+        subject.WithText("R&D_INDEX");
         var index = place.SceneObject.AddComponent<StatCounter>();
         (index._palette, index._mode, index._statBaseText) = (ResearchLook.Palette, StatCounterMode.PI, strength);
         index._statBonusText = UiKit.Text(place, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
@@ -84,10 +84,10 @@ internal sealed class ResearchPage : IMenuArea
         stats._stats = [index, character];
         // Between the signs.
         Image question = UiKit.Shape(character, null, Color.Clear, "Question").At(UiAnchor.MiddleCenter, 0f, -8f, 144f, 144f);
-        UiKit.Control<ButtonClassic>(question).Calls(character.OnSpiderClicked).Navigation = default;
+        UiKit.Control<ButtonClassic>(question).OnClick(character.OnSpiderClicked).Navigation = default;
         character._spiderPopUp = Below(Tooltips.AddNote(place, "R&D_CHARACTER")).SceneObject;
         TooltipType[] explained = [TooltipType.RnDPower, TooltipType.RnDBraking, TooltipType.RnDHandling, TooltipType.RnDLightweight, TooltipType.RnDAero];
-        for (int i = 0; i < explained.Length; i++) Tooltips.Explain(character._iconStats[i], explained[i], Below(UiKit.Panel(place, UiStyle.Raised, name: "Note"))).ForFingers();
+        for (int i = 0; i < explained.Length; i++) Tooltips.Explain(character._iconStats[i], explained[i], Below(UiKit.Panel(place, UiStyle.Raised, name: "Note"))).WithTouchArea();
         return stats;
 
         static Image Below(Image note) => note.At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - 24f - size, 600f, 150f);
@@ -97,10 +97,10 @@ internal sealed class ResearchPage : IMenuArea
     private static ButtonClassic AddTile(HorizontalLayout row, StatsPanel stats, RnDPerformanceStat stat, Action open)
     {
         const float left = 84f;
-        ButtonClassic tile = UiKit.Button(row, "").Sized(TileWidth, TileHeight, flexible: 1f).Calls(open);
+        ButtonClassic tile = UiKit.Button(row, "").Sized(TileWidth, TileHeight, flexible: 1f).OnClick(open);
         tile.Navigation = _free;
-        (tile.Words().FontSize, tile.Words().Alignment) = (25f, UiAnchor.MiddleLeft);
-        tile.Says(ResearchTexts.StatNames[(int)stat]).Words().Transform.Parent!.Fill(left, 42f, 34f, 8f);
+        (tile.GetLabel().FontSize, tile.GetLabel().Alignment) = (25f, UiAnchor.MiddleLeft);
+        tile.WithText(ResearchTexts.StatNames[(int)stat]).GetLabel().Transform.Parent!.Fill(left, 42f, 34f, 8f);
         UiKit.Shape(tile, ResearchIcons.Stats[(int)stat], UiStyle.Gold, "Kind").At(UiAnchor.MiddleLeft, 26f, 0f, 46f, 46f);
         var bar = tile.SceneObject.AddComponent<StatBar>();
         (bar._palette, bar._category) = (ResearchLook.Palette, stat);
@@ -148,7 +148,7 @@ internal sealed class ResearchPage : IMenuArea
         HorizontalLayout row = UiKit.Row(bench, 10f);
         row.UiRect.Pivot = Vector2.Zero;
         row.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(UiStyle.Margin, 16f), new Vector2(-2f * UiStyle.Margin, TabHeight));
-        UiKit.Text(row, UiStyle.Action, "").Says("R&D_DECK");
+        UiKit.Text(row, UiStyle.Action, "").WithText("R&D_DECK");
         panel._deckSelectedIndexText = UiKit.Text(row, UiStyle.Action, "", UiStyle.Gold);
         panel._deckSelector = row.SceneObject.AddComponent<RnDDeckSelector>();
         panel._deckSelector._buttons = [AddDeckButton(row), AddDeckButton(row), AddDeckButton(row)];
@@ -159,7 +159,7 @@ internal sealed class ResearchPage : IMenuArea
         var budget = panel._researchPointsPanel = points.SceneObject.AddComponent<RnDResearchPointsPanel>();
         budget._palette = ResearchLook.Palette;
         UiKit.Panel(points, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: "Ground").Fill();
-        UiKit.Text(points, UiStyle.Plain, "").Fill(28f, 0f, 236f).Says("R&D_POINTS");
+        UiKit.Text(points, UiStyle.Plain, "").Fill(28f, 0f, 236f).WithText("R&D_POINTS");
         budget._currentPoints = UiKit.Text(points, UiStyle.Heading, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -142f, 1f, 110f, 50f);
         UiKit.Text(points, UiStyle.Action, "/", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -118f, 0f, 24f, 50f);
         budget._maxPoints = UiKit.Text(points, UiStyle.Action, "").At(UiAnchor.MiddleRight, -48f, 0f, 70f, 50f);
@@ -179,7 +179,7 @@ internal sealed class ResearchPage : IMenuArea
     {
         Image face = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Deck").Sized(width, height);
         T deck = face.SceneObject.AddComponent<T>();
-        UiKit.Control<ButtonClassic>(face).Calls(deck.OnClick).Navigation = _free;
+        UiKit.Control<ButtonClassic>(face).OnClick(deck.OnClick).Navigation = _free;
         deck._bottomHalf = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Chosen").Fill();
         (deck._bottomHalfColorSelected, deck._bottomHalfColorUnselected) = (UiStyle.Accent, UiStyle.Raised);
         UiRect open = UiKit.Box(face, "Open").Fill(), locked = UiKit.Box(face, "Locked").Fill();
@@ -189,10 +189,10 @@ internal sealed class ResearchPage : IMenuArea
         deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
         deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleCenter, width * 0.2f, 0f, 42f, 42f);
         (deck._indexFontColorSelected, deck._typeIconColorSelected) = (UiStyle.Text, UiStyle.Text);
-        (deck._indexFontColorUnselected, deck._typeIconColorUnselected) = (UiStyle.Quiet, UiStyle.Quiet);
-        UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleLeft, 14f, 0f, 28f, 28f);
-        deck._unlockLevel = UiKit.Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).Fill(44f, 0f, 12f)
-            .Says("R&D_DECK_LEVEL").Localized();
+        (deck._indexFontColorUnselected, deck._typeIconColorUnselected) = (UiStyle.Muted, UiStyle.Muted);
+        UiKit.Shape(locked, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleLeft, 14f, 0f, 28f, 28f);
+        deck._unlockLevel = UiKit.Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).Fill(44f, 0f, 12f)
+            .WithText("R&D_DECK_LEVEL").Localized();
         return deck;
     }
 
@@ -201,7 +201,7 @@ internal sealed class ResearchPage : IMenuArea
         HorizontalLayout row = UiKit.Row(bench, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, UiStyle.Margin, -Edge, UiStyle.Width - 2f * UiStyle.Margin, PartCards.Height);
         row.Name = "Deck";
         var deck = row.SceneObject.AddComponent<RnDInventoryDeck>();
-        (deck._palette, deck._baseSocket, deck._bench, deck._rise) = (ResearchLook.Palette, PartCards.Socket(row), bench, Rise);
+        (deck._palette, deck._baseSocket, deck._socketRow, deck._socketRowOffset) = (ResearchLook.Palette, PartCards.Socket(row), bench, Rise);
         return deck;
     }
 
@@ -209,7 +209,7 @@ internal sealed class ResearchPage : IMenuArea
         UiKit.Row(place, TileGap).At(UiAnchor.BottomLeft, UiStyle.Margin, up, UiStyle.Width - 2f * UiStyle.Margin, TileHeight);
 
     /// <summary>Each tile counts what is new there.</summary>
-    private static SceneObject AddWays(UiRect box, RnDMenu panel)
+    private static SceneObject AddCategoryTiles(UiRect box, RnDMenu panel)
     {
         UiRect place = UiKit.Box(box, "Ways").Fill();
         HorizontalLayout row = AddTileRow(place, TilesUp);
@@ -228,7 +228,7 @@ internal sealed class ResearchPage : IMenuArea
             badge._newStuffSceneObject = badge._newStuffCounterText.Transform.Parent!.SceneObject;
             panel._notifications.Add(badge);
         }
-        ButtonClassic all = UiKit.Button(row, "", isMain: true).Sized(400f, TileHeight).Calls(panel.OpenNoFilterInventory).Says("R&D_PARTS");
+        ButtonClassic all = UiKit.Button(row, "", isMain: true).Sized(400f, TileHeight).OnClick(panel.OpenNoFilterInventory).WithText("R&D_PARTS");
         all.Navigation = _free;
         panel._defaultSelectable = all.SceneObject;
         return place.SceneObject;
@@ -252,10 +252,10 @@ internal sealed class ResearchPage : IMenuArea
         ButtonClassic[] tabs =
         [
             .. kinds.Select(kind => AddTile(row, panel._stats, kind.Stat, kind.Show)),
-            UiKit.Button(row, "").Sized(TileWidth, TileHeight, flexible: 1f).Calls(order.ShowCost).Says("R&D_BY_COST"),
+            UiKit.Button(row, "").Sized(TileWidth, TileHeight, flexible: 1f).OnClick(order.ShowCost).WithText("R&D_BY_COST"),
         ];
         tabs[^1].Navigation = _free;
-        order._tabs = [.. tabs.Select(static tab => new RnDInventoryTabs.Tab { _background = (Image)tab.TargetGraphic!, _text = tab.Words() })];
+        order._tabs = [.. tabs.Select(static tab => new RnDInventoryTabs.Tab { _background = (Image)tab.TargetGraphic!, _text = tab.GetLabel() })];
 
         ScrollView view = list._scrollRect = manager._inventoryScrollRect = UiKit.RowList(place, out HorizontalLayout content, 14f);
         view.UiRect.Pivot = new Vector2(0.5f, 0f);
@@ -263,29 +263,29 @@ internal sealed class ResearchPage : IMenuArea
         content.Padding = new Padding(12, 12, 20, 10);
         list._inventoryContentAnchor = content.UiRect;
         // Cards lie over their places and scroll with them.
-        manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").Apart().Fill();
+        manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").OutsideLayout().Fill();
         list._socketTemplate = PartCards.Socket(place).AsTemplate();
         // Between the decks and their points.
         Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.9f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
-        list._way = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).Says("R&D_WAY_DRAG").Localized();
-        (list._wayToDrag, list._wayToPress) = (PartWindows.Text("R&D_WAY_DRAG"), PartWindows.Text("R&D_WAY_PRESS"));
+        list._way = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).WithText("R&D_WAY_DRAG").Localized();
+        (list._dragHint, list._pressHint) = (PartWindows.Text("R&D_WAY_DRAG"), PartWindows.Text("R&D_WAY_PRESS"));
         place.SceneObject.SetActive(false);
         return list;
     }
 
-    private static RnDUnequipZoneUI AddWayOut(UiRect box)
+    private static RnDUnequipZoneUI AddUnequipZone(UiRect box)
     {
         const float height = 92f;
         Image ground = UiKit.Shape(box, null, UiStyle.Raised, "Way out");
         ground.UiRect.Pivot = new Vector2(0.5f, 1f);
         ground.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, height));
         var zone = ground.SceneObject.AddComponent<RnDUnequipZoneUI>();
-        Button button = UiKit.Control<Button>(ground).Calls(zone.OnPressed);
+        Button button = UiKit.Control<Button>(ground).OnClick(zone.OnPressed);
         (button.Navigation, button.Interactable) = (_free, false);
         zone._selectable = button;
         (zone._palette, zone._background) = (ResearchLook.Palette, ground);
         (zone._backgroundColorNormal, zone._backgroundColorHovering) = (UiStyle.Raised, UiStyle.Accent);
-        UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Fill().Says("R&D_TAKE_OUT");
+        UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Fill().WithText("R&D_TAKE_OUT");
         return zone;
     }
 

@@ -15,7 +15,7 @@ internal static class ResearchStrip
 {
     public const float Width = 660f, Height = 158f;
 
-    private const int Places = 4;
+    private const int SlotCount = 4;
 
     public static void Add(MenuParts menu)
     {
@@ -23,13 +23,13 @@ internal static class ResearchStrip
         var manager = holder.SceneObject.AddComponent<ResearchManagerUI>();
         UiRect strip = UiKit.Box(holder, "Strip").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, Width, Height);
         menu.Menu._researchSlots = strip.SceneObject.AddComponent<MainMenuResearchSlots>();
-        manager._strip = strip;
+        manager._slotRow = strip;
         HorizontalLayout row = UiKit.Row(strip, 14f).Fill();
         (row.ExpandsWidth, row.ExpandsHeight) = (true, true);
         manager._researchFinishedMenu = PartWindows.AddFound(menu.Popups);
         RnDResearchPopup start = PartWindows.AddStart(menu.Popups);
-        FastTrackResearchUI hurry = PartWindows.AddHurry(menu.Popups);
-        manager._slotUIs = [.. Enumerable.Range(0, Places).Select(i => AddPlace(row, isPremium: i == Places - 1, start, hurry))];
+        FastTrackResearchUI hurry = PartWindows.AddFastTrack(menu.Popups);
+        manager._slotUIs = [.. Enumerable.Range(0, SlotCount).Select(i => AddSlot(row, isPremium: i == SlotCount - 1, start, hurry))];
         LessonAnchors.Mark(menu.Menu, manager._slotUIs[0], TutorialHighlightAnchorType.firstResearchSlot);
     }
 
@@ -44,12 +44,12 @@ internal static class ResearchStrip
         return box;
     }
 
-    private static ResearchSlotUI AddPlace(HorizontalLayout row, bool isPremium, RnDResearchPopup start, FastTrackResearchUI hurry)
+    private static ResearchSlotUI AddSlot(HorizontalLayout row, bool isPremium, RnDResearchPopup start, FastTrackResearchUI hurry)
     {
         Image face = UiKit.Panel(row, UiStyle.Panel, UiStyle.Slant, name: "Place").Sized(100f, 100f);
         var place = face.SceneObject.AddComponent<ResearchSlotUI>();
         (place._palette, place._isPremiumSlot, place._researchPopup, place._fastTrackPopup) = (ResearchLook.Palette, isPremium, start, hurry);
-        place._button = UiKit.Control<ButtonClassic>(face).Calls(place.OnButtonClicked);
+        place._button = UiKit.Control<ButtonClassic>(face).OnClick(place.OnButtonClicked);
         place._button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         place._button.Colors = place._button.Colors with { Disabled = Color.White.WithAlpha(0.75f) };
         UiRect inside = UiKit.Box(face, "Inside").Fill(18f, 10f, 18f, 12f);
@@ -57,23 +57,23 @@ internal static class ResearchStrip
         {
             (place._premiumCanvasGroups, place._premiumCanvasGroupAlphaDisabled) = ([inside.SceneObject.AddComponent<CanvasGroup>()], 0f);
             Image mark = UiKit.Panel(face, UiStyle.Gold, UiStyle.Slant, name: "For whom").At(UiAnchor.TopRight, -6f, 8f, 66f, 30f);
-            UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill().Says("PAINT_VIP");
+            UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill().WithText("PAINT_VIP");
         }
 
-        Label empty = UiKit.Fit(UiKit.Paragraph(inside, new TypeStyle(UiStyle.Strong, 23f), UiStyle.Quiet, UiAnchor.MiddleCenter)).Fill().Says("R&D_SLOT_EMPTY");
+        Label empty = UiKit.Fit(UiKit.Paragraph(inside, new TypeStyle(UiStyle.Strong, 23f), UiStyle.Muted, UiAnchor.MiddleCenter)).Fill().WithText("R&D_SLOT_EMPTY");
         UiRect full = UiKit.Box(inside, "Full").Fill();
         (place._stateEmpty, place._stateNonEmpty) = ([empty.SceneObject], [full.SceneObject]);
         place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, 6f, 70f, 56f);
 
         UiRect waiting = State(full, UiStyle.Accent), running = UiKit.Box(full, "Running").Fill(), finished = UiKit.Box(full, "Finished").Fill();
-        Line(waiting, UiStyle.Text).Says("R&D_SLOT_START");
+        Line(waiting, UiStyle.Text).WithText("R&D_SLOT_START");
         // The words stay as they are: what shines is the blueprint.
-        UiKit.Panel(finished, UiStyle.Good.WithAlpha(0.45f), UiStyle.Slant, name: "Shine").Fill(-12f, -6f, -12f, 50f).Glows(0.2f);
-        Line(State(finished, UiStyle.Good), UiStyle.Ink).Says("R&D_SLOT_DONE");
+        UiKit.Panel(finished, UiStyle.Good.WithAlpha(0.45f), UiStyle.Slant, name: "Shine").Fill(-12f, -6f, -12f, 50f).FadesInAndOut(0.2f);
+        Line(State(finished, UiStyle.Good), UiStyle.Ink).WithText("R&D_SLOT_DONE");
         place._remainingTimeText = UiKit.Text(running, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 26f, 180f, 34f);
         place._fastTrackPriceText = UiKit.Text(running, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 180f, 28f);
         (place._stateWaiting, place._stateResearching, place._stateFinished) = ([waiting.SceneObject], [running.SceneObject], [finished.SceneObject]);
-        Label second = UiKit.Fit(UiKit.Text(full, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -48f, 170f, 24f).Says("R&D_SLOT_SECOND");
+        Label second = UiKit.Fit(UiKit.Text(full, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -48f, 170f, 24f).WithText("R&D_SLOT_SECOND");
         place._vipResearchAvailable = [second.SceneObject];
         return place;
     }

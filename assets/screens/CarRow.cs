@@ -35,7 +35,7 @@ internal static class CarRow
         UiRect window = UiKit.Box(box, "Row").At(UiAnchor.MiddleCenter, 0f, 0f, Page, Height);
         var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
         (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         // The next car's ring would turn beside this one's.
         window.SceneObject.AddComponent<RectMask>();
         UiRect places = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, Height);
@@ -55,10 +55,10 @@ internal static class CarRow
     /// <param name="angle">From side to side, in degrees.</param>
     public static SceneObject AddCamera(SceneObject stage, string name, int layer, float angle)
     {
-        SceneObject eye = Showroom.MakeEye(stage.Child(name, new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)), nearPlane: 0.3f);
+        SceneObject eye = Showroom.MakeCameraObject(stage.Child(name, new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)), nearPlane: 0.3f);
         var camera = eye.GetComponent<Camera>()!;
         (camera.CullingMask, camera._background) = (1 << layer, UiStyle.Panel.WithAlpha(1f));
-        eye.Has<WideView>()._angle = angle;
+        eye.GetOrAdd<WideView>()._angle = angle;
         // Without effects there is no picture to show.
         eye.GetComponent<ZorvikCamera>()!._presence = PostEffectPresence.Required;
         Showroom.AddRunway(stage, width: 240f).Layer = layer;

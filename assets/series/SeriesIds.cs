@@ -21,7 +21,7 @@ internal static class SeriesIds
 
     /// <summary>Three for each team: its two cars and the one that players buy.</summary>
     public const int Cars = 29027;
-    public const int GenericCar = FirstLook.Car;
+    public const int GenericCar = DefaultCustomization.Car;
     public const int CarsPerTeam = 3;
 
     /// <summary>One for each shape of car, whose models the cars above are.</summary>
@@ -69,7 +69,7 @@ internal static class SeriesIds
     public const int GrandPrixEvents = 26801;
 
     /// <summary>What players put on their cars. Every car begins with the first of each.</summary>
-    public const int PaintedLiveries = FirstLook.Livery, CarStickers = FirstLook.NumberSticker;
+    public const int PaintedLiveries = DefaultCustomization.Livery, CarStickers = DefaultCustomization.NumberSticker;
 
     /// <summary>The duels of a newcomer's lessons, one for each of the first circuits.</summary>
     public const int LessonRaces = 26170;

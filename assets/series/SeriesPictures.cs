@@ -6,7 +6,7 @@ internal static class SeriesPictures
     public const string HelmetShape = "vehicles/helmets/helmet";
 
     /// <summary>The short name of the team that isn't one of the series.</summary>
-    public const string Academy = "KIV";
+    public const string AcademyName = "KIV";
 
     public static string LogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Logo";
     public static string SquareLogoOf(TeamPlan team) => LogoOf(team);

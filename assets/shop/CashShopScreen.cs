@@ -29,9 +29,9 @@ internal sealed class CashShopScreen : ContentPiece
 
     private static CashShopPanel AddPanel(HorizontalLayout tabs, UiRect room, CashShopCategory category, string name, Color color)
     {
-        ButtonClassic tab = UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).Says(name);
+        ButtonClassic tab = UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).WithText(name);
         var panel = tab.SceneObject.AddComponent<CashShopPanel>();
-        tab.Calls(panel.OnTabPressed).Navigation = ShopTiles.Free;
+        tab.OnClick(panel.OnTabPressed).Navigation = ShopTiles.Free;
         (panel._mainColor, panel._tabCategory) = (color, category);
         panel._tabImage = UiKit.Panel(tab, color, UiStyle.Slant, name: "Look").Fill();
         panel._tabImage.Transform.SetAsFirstSibling();
@@ -42,7 +42,7 @@ internal sealed class CashShopScreen : ContentPiece
         if (category == CashShopCategory.SpecialOffer)
         {
             panel._gridLayout = place.LongRow(out DiscountPack offer, DiscountScreens.Width, CardHeight);
-            offer.Calls(offer.OnCellPressed);
+            offer.OnClick(offer.OnCellPressed);
             offer._discountPanelTemplate = DiscountScreens.AddPanel(offer);
         }
         else
@@ -52,7 +52,7 @@ internal sealed class CashShopScreen : ContentPiece
         }
         panel._gridLayout._scrollRect!.Fill();
         panel._gridLayout._padding = new Padding(10, 10, 0, 0);
-        Label nothing = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("SHOP_NOTHING");
+        Label nothing = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Fill().WithText("SHOP_NOTHING");
         (panel._noPackDisclaimer = nothing.SceneObject).SetActive(false);
         panel._scrollbar = panel._gridLayout._scrollRect!.HorizontalBar!.SceneObject;
         return panel;
@@ -61,7 +61,7 @@ internal sealed class CashShopScreen : ContentPiece
     /// <summary>All of it buys the pack.</summary>
     private static void Fill(ItemPack card, Color color)
     {
-        card.Calls(card.OnPurchaseButtonPressed);
+        card.OnClick(card.OnPurchaseButtonPressed);
         card._textScale = TextScale;
         ((Image)card.TargetGraphic!).Slant = 0f;
         card._background = UiKit.Shape(card, UiShapes.Fade, color.WithAlpha(0.5f), "Light").Fill(4f, 4f, 4f, 4f);

@@ -28,26 +28,26 @@ internal sealed class DiscountScreens : ContentPiece
         var panel = ground.SceneObject.AddComponent<DiscountPanel>();
         UiKit.Shape(ground, UiShapes.Fade, UiStyle.Gold.WithAlpha(0.2f), "Light").Fill(0f, 0f, Width - PictureWidth, 0f);
         panel._mainImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.MiddleLeft, 28f, -10f, PictureWidth - 30f, 300f);
-        panel._mainImage.KeepsShape = true;
+        panel._mainImage.KeepsAspectRatio = true;
         panel._title = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Left, -26f, Right - 60f, 76f).Localized();
 
         HorizontalLayout row = UiKit.Row(ground, 20f).At(UiAnchor.TopLeft, Left, -112f, Right, 120f);
         UiRect main = UiKit.Box(row, "Main").Sized(280f, 120f);
         panel._mainImagePanel = main.GetComponent<LayoutElement>()!;
         panel._mainImageIcon = UiKit.Shape(main, null, Color.White, "Icon").At(UiAnchor.TopLeft, 0f, 0f, 90f, 62f);
-        panel._mainImageIcon.KeepsShape = true;
+        panel._mainImageIcon.KeepsAspectRatio = true;
         panel._mainImageDescription = UiKit.Fit(UiKit.Text(main, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 0f, 0f, 280f, 52f);
         panel._mainImageTextCounterAnimation = AddFlight(panel._mainImageDescription);
         panel._contentAnchor = UiKit.Row(row, 16f).UiRect;
         panel._contentItemTemplate = AddItem(panel._contentAnchor);
 
-        UiKit.Text(ground, UiStyle.Action, TextIcon.TIME, UiStyle.Quiet).At(UiAnchor.BottomLeft, Left, 128f, 44f, 44f);
-        panel._timeLeft = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, Left + 48f, 128f, 300f, 44f);
-        panel._oldPrice = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 36f), "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, Left, 34f, 190f, 72f);
+        UiKit.Text(ground, UiStyle.Action, TextIcon.TIME, UiStyle.Muted).At(UiAnchor.BottomLeft, Left, 128f, 44f, 44f);
+        panel._timeLeft = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Muted).At(UiAnchor.BottomLeft, Left + 48f, 128f, 300f, 44f);
+        panel._oldPrice = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 36f), "", UiStyle.Muted)).At(UiAnchor.BottomLeft, Left, 34f, 190f, 72f);
         panel._oldPriceTransitionImage = UiKit.Shape(ground, UiShapes.Next, UiStyle.Gold, "Now").At(UiAnchor.BottomLeft, Left + 204f, 48f, 44f, 44f).SceneObject;
         Image buy = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Buy").At(UiAnchor.BottomRight, -50f, 30f, 320f, 80f);
         panel._price = UiKit.Fit(UiKit.Text(buy, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
-        panel._buyButton = UiKit.Control<ButtonClassic>(buy).Calls(panel.OnPurchaseDiscountButtonPressed);
+        panel._buyButton = UiKit.Control<ButtonClassic>(buy).OnClick(panel.OnPurchaseDiscountButtonPressed);
         Image ribbon = UiKit.Panel(ground, UiStyle.Gold, UiStyle.Slant, name: "Less").At(UiAnchor.TopLeft, 26f, -24f, 130f, 62f);
         UiKit.Text(ribbon, UiStyle.Heading, "-", UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 8f, 0f, 28f, 62f);
         panel._percentage = UiKit.Text(ribbon, UiStyle.Heading, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(24f);
@@ -60,7 +60,7 @@ internal sealed class DiscountScreens : ContentPiece
     {
         var message = UiKit.Root<PromotionalSinglePackContent>("Discount");
         (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
-        UiKit.Shape(message, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(message, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
         // A menu shows all that lies directly in it.
         message._discountPanelTemplate = AddPanel(UiKit.Box(message, "Template").Fill());
         return message;
@@ -71,12 +71,12 @@ internal sealed class DiscountScreens : ContentPiece
         var message = UiKit.Root<PromotionalMultiplePacksContent>("Discounts");
         (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
         var dialog = new DialogFrame(message, width: 1000f);
-        dialog.Title.Says("DISCOUNT_SEVERAL");
+        dialog.Title.WithText("DISCOUNT_SEVERAL");
         HorizontalLayout pictures = UiKit.Row(dialog.Content, 20f, UiAnchor.MiddleCenter).Sized(height: 180f);
         foreach (string picture in (ReadOnlySpan<string>)[ShopPictures.PathOf("PARTCRATE"), ShopPictures.TicketsOf(3), ShopPictures.PointsOf(3)]) ShopTiles.Still(pictures, picture).Sized(240f, 165f);
-        dialog.Body.Says("DISCOUNT_SEVERAL_TEXT");
-        dialog.Answer(message.OnCloseButtonPressed).Says("MESSAGE_CLOSE");
-        dialog.Answer(message.OnLookButtonPressed, isMain: true).Says("SHOP_LOOK");
+        dialog.Body.WithText("DISCOUNT_SEVERAL_TEXT");
+        dialog.AddAnswer(message.OnCloseButtonPressed).WithText("MESSAGE_CLOSE");
+        dialog.AddAnswer(message.OnLookButtonPressed, isMain: true).WithText("SHOP_LOOK");
         return message;
     }
 
@@ -85,9 +85,9 @@ internal sealed class DiscountScreens : ContentPiece
         var banner = UiKit.Root<UIDiscountBanner>("Discount");
         (banner._defaultBehaviourOnEnable, banner._fadeDuration, banner._contextLess) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, true);
         Image ground = UiKit.Panel(banner, UiStyle.Panel, UiStyle.Slant, name: "Banner").At(UiAnchor.TopRight, -UiStyle.Margin, -SceneHeader.Height - 16f, BannerWidth, BannerHeight);
-        UiKit.Control<ButtonClassic>(ground).Calls(banner.OnDiscountBannerPressed);
+        UiKit.Control<ButtonClassic>(ground).OnClick(banner.OnDiscountBannerPressed);
         banner._discountBannerBackground = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.MiddleLeft, 16f, 0f, 120f, 82f);
-        banner._discountBannerBackground.KeepsShape = true;
+        banner._discountBannerBackground.KeepsAspectRatio = true;
         banner._discountCountdown = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.BottomLeft, 150f, 6f, 170f, 40f);
         Image spot = UiKit.Panel(ground, UiStyle.Gold, UiStyle.Slant, name: "Less").At(UiAnchor.TopLeft, 150f, -8f, 110f, 38f);
         UiKit.Text(spot, UiStyle.Action, "-", UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 10f, 0f, 18f, 38f);
@@ -103,7 +103,7 @@ internal sealed class DiscountScreens : ContentPiece
         ground.SceneObject.SetActive(false);
         var item = ground.SceneObject.AddComponent<DiscountItem>();
         item._image = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -8f, 100f, 64f);
-        item._image.KeepsShape = true;
+        item._image.KeepsAspectRatio = true;
         item._value = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 6f, 140f, 36f);
         item._textCounterAnimation = AddFlight(item._value);
         return item;
@@ -113,7 +113,7 @@ internal sealed class DiscountScreens : ContentPiece
     {
         var counter = text.SceneObject.AddComponent<TextCounter>();
         (counter._textLabel, counter.Enabled) = (text, false);
-        TextCounterTransfertAnimation flight = text.Flight(counter);
+        TextCounterTransfertAnimation flight = text.AddTransfer(counter);
         flight.Enabled = false;
         return flight;
     }

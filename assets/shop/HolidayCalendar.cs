@@ -40,11 +40,11 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         calendar._calendarSlotArray = [.. Enumerable.Range(0, Columns * Rows).Select(day =>
             AddDoor(calendar, doors, day, Door, Door).At(UiAnchor.TopLeft, day % Columns * (Door + Gap), -(day / Columns) * (Door + Gap), Door, Door))];
         calendar._bigRewardSlot = AddDoor(calendar, doors, _days.Count - 1, LargeWidth, Rows * (Door + Gap) - Gap).At(UiAnchor.TopRight, 0f, 0f, LargeWidth, Rows * (Door + Gap) - Gap);
-        calendar._seeOfferButton = window.Answer(calendar.ShowSeeOfferPopUp, isMain: true).Sized(560f, UiStyle.ButtonHeight).Says("HOLIDAY_SEE_PASS").SceneObject;
-        calendar._endText = UiKit.Paragraph(window.Title.Transform.Parent!, UiStyle.Small, UiStyle.Quiet, UiAnchor.MiddleLeft)
-            .At(UiAnchor.BottomLeft, 56f, 56f, 900f, UiStyle.ButtonHeight).Says("HOLIDAY_END").Localized();
+        calendar._seeOfferButton = window.AddAnswer(calendar.ShowSeeOfferPopUp, isMain: true).Sized(560f, UiStyle.ButtonHeight).WithText("HOLIDAY_SEE_PASS").SceneObject;
+        calendar._endText = UiKit.Paragraph(window.Title.Transform.Parent!, UiStyle.Small, UiStyle.Muted, UiAnchor.MiddleLeft)
+            .At(UiAnchor.BottomLeft, 56f, 56f, 900f, UiStyle.ButtonHeight).WithText("HOLIDAY_END").Localized();
         Image blocker = UiKit.Shape(doors, null, Color.Clear, "Blocker").Fill();
-        blocker.CatchesPointers = true;
+        blocker.BlocksPointers = true;
         (calendar._rayCastBlocker = blocker.SceneObject).SetActive(false);
         calendar._defaultSelectable = calendar._calendarSlotArray[0].SceneObject;
         AddButton(menu, calendar);
@@ -59,8 +59,8 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         Image ground = UiKit.Panel(parent, UiStyle.Line.WithAlpha(0.45f), name: "Door");
         var door = ground.SceneObject.AddComponent<ChristmasCalendarSlots>();
         (door.ChristmasCalendarRef, door._normalDayColor, door._specialDayColor) = (calendar, Color.FromHex(0x2F8F6B), UiStyle.Accent);
-        (door._lockedDateColor, door._openDateColor) = (UiStyle.Quiet, UiStyle.Text);
-        door._button = UiKit.Control<ButtonClassic>(ground).Calls(door.Claim);
+        (door._lockedDateColor, door._openDateColor) = (UiStyle.Muted, UiStyle.Text);
+        door._button = UiKit.Control<ButtonClassic>(ground).OnClick(door.Claim);
         door._button.Navigation = ShopTiles.Free;
         Image open = door._openGradient = UiKit.Panel(ground, Color.White, name: "Day").Fill();
         door._borderGradient = open.SceneObject;
@@ -69,30 +69,30 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         UiKit.Panel(gift, UiStyle.Ink.WithAlpha(0.45f), name: "Room").Fill(6f, 6f, 6f, 6f);
         float line = isLarge ? 76f : 36f;
         door._rewardImage = UiKit.Shape(gift, null, Color.White, "Picture").At(UiAnchor.MiddleCenter, isLarge ? 0f : -32f, isLarge ? 8f : 4f, size, size);
-        door._rewardImage.KeepsShape = true;
+        door._rewardImage.KeepsAspectRatio = true;
         door._rewardNumberText = UiKit.Fit(UiKit.Text(gift, isLarge ? UiStyle.WindowTitle : UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight))
             .At(UiAnchor.BottomRight, -14f, line + 10f, isLarge ? 120f : 66f, isLarge ? 70f : 38f);
-        door._takeContainer = AddLine("COMMON_RETRIEVE", UiStyle.Gold, UiStyle.Ink);
-        door._passContainer = AddLine("HOLIDAY_WITH_PASS", UiStyle.Ink, UiStyle.Quiet);
+        door._claimContainer = AddLine("COMMON_RETRIEVE", UiStyle.Gold, UiStyle.Ink);
+        door._passContainer = AddLine("HOLIDAY_WITH_PASS", UiStyle.Ink, UiStyle.Muted);
         Image taken = UiKit.Panel(gift, UiStyle.Ink.WithAlpha(0.65f), name: "Taken").Fill(6f, 6f, 6f, 6f);
         UiKit.Shape(taken, UiShapes.Check, UiStyle.Good, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 60f, 60f);
         door._grayRewardImage = taken.SceneObject;
         UiRect closed = AddParcel("Closed", 1f);
-        UiKit.Fit(UiKit.Text(closed, UiStyle.Action, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, isLarge ? 40f : 6f, width - 20f, 36f).Says("HOLIDAY_OPEN");
+        UiKit.Fit(UiKit.Text(closed, UiStyle.Action, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, isLarge ? 40f : 6f, width - 20f, 36f).WithText("HOLIDAY_OPEN");
         door._availableContainer = closed.SceneObject;
-        door._lockedImage = AddLocked("Locked", UiStyle.Quiet);
+        door._lockedImage = AddLocked("Locked", UiStyle.Muted);
         door._specialDayGrayImage = AddLocked("Special", UiStyle.Gold);
         // Special days are written half as large again, and still don't reach the parcel.
         door._dateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, isLarge ? 54f : isSpecial ? 24f : 30f), "")
             .At(UiAnchor.TopLeft, 14f, isSpecial && !isLarge ? -2f : -8f, 90f, isLarge ? 70f : 42f);
         door._freeRewardAnimation = UiKit.Shape(ground, null, Color.White, "Small gift").At(UiAnchor.TopRight, -6f, -4f, isLarge ? 130f : 62f, isLarge ? 90f : 43f);
-        door._freeRewardAnimation.KeepsShape = true;
+        door._freeRewardAnimation.KeepsAspectRatio = true;
         return door;
 
         SceneObject AddLine(string text, Color ground, Color ink)
         {
             Image place = UiKit.Panel(gift, ground, name: text).At(UiAnchor.BottomCenter, 0f, 6f, width - 12f, line);
-            UiKit.Fit(UiKit.Text(place, isLarge ? UiStyle.Heading : UiStyle.Action, "", ink, UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f).Says(text);
+            UiKit.Fit(UiKit.Text(place, isLarge ? UiStyle.Heading : UiStyle.Action, "", ink, UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f).WithText(text);
             return place.SceneObject;
         }
 
@@ -116,10 +116,10 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
     /// <summary>The button is there while the holidays last.</summary>
     private static void AddButton(MenuParts menu, ChristmasCalendar calendar)
     {
-        ButtonClassic button = UiKit.Button(DuelPages.FindNewsPlace(menu.Menu, 1), "").Fill().Says("SHOP_HOLIDAYS");
+        ButtonClassic button = UiKit.Button(DuelPages.FindNewsPlace(menu.Menu, 1), "").Fill().WithText("SHOP_HOLIDAYS");
         var update = button.SceneObject.AddComponent<ChristmasButtonUpdate>();
         update._christmasCalendar = calendar;
-        button.Calls(update.OnClick);
+        button.OnClick(update.OnClick);
         Image call = UiKit.Shape(button, UiShapes.Disc, UiStyle.Accent, "Calls").At(UiAnchor.TopRight, 12f, 12f, 34f, 34f);
         UiKit.Text(call, UiStyle.Small, "!", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
         update._highLightImage = call.SceneObject;

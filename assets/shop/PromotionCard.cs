@@ -14,7 +14,7 @@ internal sealed class PromotionCard : IMenuArea
         var card = place.SceneObject.AddComponent<PromoTimerButton>();
         Image ground = UiKit.Panel(place, UiStyle.Panel.WithAlpha(0.92f), UiStyle.Slant, name: "Card").Fill();
         card._mainContainer = ground.SceneObject;
-        ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(card.OnPromoButtonClicked);
+        ButtonClassic button = UiKit.Control<ButtonClassic>(ground).OnClick(card.OnPromoButtonClicked);
         card._promoButton = button;
         UiRect face = UiKit.Box(ground, "Face").Fill();
         card._transitionFader = face.SceneObject.AddComponent<CanvasGroup>();
@@ -27,7 +27,7 @@ internal sealed class PromotionCard : IMenuArea
         Add(ShopContentType.NewSeasonOffer, "SHOP_NEW_SEASON", "PARTCRATE");
         UiRect teams = UiKit.Box(face, "Team").Fill();
         card._carPromoImage = UiKit.Shape(teams, null, Color.White, "Car").At(UiAnchor.MiddleRight, -20f, 0f, 190f, 110f);
-        card._carPromoImage.KeepsShape = true;
+        card._carPromoImage.KeepsAspectRatio = true;
         card._carPromoText = Title(teams);
         card._promoDisplayers[(int)ShopContentType.TeamPack] = teams.SceneObject;
         Image less = UiKit.Panel(face, UiStyle.Gold, UiStyle.Slant, name: "Less").At(UiAnchor.BottomLeft, 26f, 18f, 104f, 48f);
@@ -43,7 +43,7 @@ internal sealed class PromotionCard : IMenuArea
         {
             UiRect display = UiKit.Box(face, $"{type}").Fill();
             ShopTiles.Still(display, ShopPictures.PathOf(picture)).At(UiAnchor.MiddleRight, -20f, 0f, 150f, 104f);
-            Title(display).Says(text);
+            Title(display).WithText(text);
             card._promoDisplayers[(int)type] = display.SceneObject;
             display.SceneObject.SetActive(false);
         }

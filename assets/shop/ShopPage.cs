@@ -27,7 +27,7 @@ internal sealed class ShopPage : IMenuArea
         panel._tabs = [AddOffers(pages, panel), AddTeams(pages, panel), AddMoney(pages, panel)];
 
         Image locker = UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.6f), "Lock").Fill(top: MenuHeader.Height);
-        locker.CatchesPointers = true;
+        locker.BlocksPointers = true;
         UiKit.Spinner(locker).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
         panel._shopLockerText = UiKit.Text(locker, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -110f, 1400f, 60f);
         (panel._shopLockerObject = locker.SceneObject).SetActive(false);
@@ -43,8 +43,8 @@ internal sealed class ShopPage : IMenuArea
     /// <summary>Something in the shop costs nothing.</summary>
     private static SceneObject AddFreeMark(MainMenuNavigatorButton button)
     {
-        Image mark = UiKit.Panel(button, UiStyle.Gold, UiStyle.Slant, name: "Free").At(UiAnchor.TopLeft, 6f, 20f, 84f, 28f).Apart();
-        UiKit.Fit(UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f).Says("PURCHASE_FREE");
+        Image mark = UiKit.Panel(button, UiStyle.Gold, UiStyle.Slant, name: "Free").At(UiAnchor.TopLeft, 6f, 20f, 84f, 28f).OutsideLayout();
+        UiKit.Fit(UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f).WithText("PURCHASE_FREE");
         mark.SceneObject.SetActive(false);
         return mark.SceneObject;
     }
@@ -57,7 +57,7 @@ internal sealed class ShopPage : IMenuArea
         var bar = row.SceneObject.AddComponent<ShopTabsColorManager>();
         bar._colors = new ShopTabColors
         {
-            _textSelected = UiStyle.Text, _textUnselected = UiStyle.Quiet, _textDisabled = UiStyle.Line, _backgroundSelected = UiStyle.Accent, _backgroundUnselected = UiStyle.Raised,
+            _textSelected = UiStyle.Text, _textUnselected = UiStyle.Muted, _textDisabled = UiStyle.Line, _backgroundSelected = UiStyle.Accent, _backgroundUnselected = UiStyle.Raised,
         };
         (panel._sectionTabs, bar._tabs) = (new ShopSectionTab[_names.Length], new ShopTabButtonColorSwap[_names.Length]);
         for (int i = 0; i < _names.Length; i++)
@@ -67,7 +67,7 @@ internal sealed class ShopPage : IMenuArea
             (tab._shop, tab._section, tab.Navigation) = (panel, (ShopSectionCategory)i, ShopTiles.Free);
             ShopTabButtonColorSwap look = bar._tabs[i] = face.SceneObject.AddComponent<ShopTabButtonColorSwap>();
             (look._tabState, look._buttonImage) = (tab, face);
-            look._buttonText = UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap).Says(_names[i]);
+            look._buttonText = UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap).WithText(_names[i]);
         }
         row.SceneObject.SetActive(true);
     }
@@ -81,7 +81,7 @@ internal sealed class ShopPage : IMenuArea
         UiRect window = UiKit.Box(place, "Window");
         window.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(UiStyle.Width * 0.5f, 0f), new Vector2(UiStyle.Width, 0f));
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         HorizontalLayout pages = UiKit.Row(window, 0f);
         pages.ExpandsHeight = true;
         pages.UiRect.Pivot = new Vector2(0f, 0.5f);

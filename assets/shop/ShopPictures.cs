@@ -132,7 +132,7 @@ internal sealed class ShopPictures : ContentPiece
     private static void DrawTruck(SKCanvas canvas)
     {
         using SKPaint trailer = Picture.Fill(UiStyle.Text), cab = Picture.Fill(UiStyle.Accent), glass = Picture.Fill(Color.FromHex(0x243055)), tyre = Picture.Fill(Color.FromHex(0x11151F)),
-            rim = Picture.Fill(UiStyle.Quiet), stripe = Picture.Fill(UiStyle.Gold), floor = Picture.Fill(UiStyle.Line);
+            rim = Picture.Fill(UiStyle.Muted), stripe = Picture.Fill(UiStyle.Gold), floor = Picture.Fill(UiStyle.Line);
         trailer.Shader = SKShader.CreateLinearGradient(new SKPoint(0f, 50f), new SKPoint(0f, 170f), [SKColors.White, Color.FromHex(0xB4BEDB).ToSkia()], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(14f, 46f, 206f, 118f, 8f, 8f, trailer);
         canvas.DrawRect(14f, 164f, 284f, 10f, floor);
@@ -163,7 +163,7 @@ internal sealed class ShopPictures : ContentPiece
     /// <summary>The key of a car, on a ring with a tag.</summary>
     private static void DrawKey(SKCanvas canvas)
     {
-        using SKPaint ring = Picture.Stroke(UiStyle.Quiet, 7f), blade = Picture.Fill(UiStyle.Text), head = Picture.Fill(Color.FromHex(0x243055)), tag = Picture.Fill(UiStyle.Accent);
+        using SKPaint ring = Picture.Stroke(UiStyle.Muted, 7f), blade = Picture.Fill(UiStyle.Text), head = Picture.Fill(Color.FromHex(0x243055)), tag = Picture.Fill(UiStyle.Accent);
         canvas.DrawCircle(126f, 66f, 34f, ring);
         using var restore = new SKAutoCanvasRestore(canvas);
         using (new SKAutoCanvasRestore(canvas))

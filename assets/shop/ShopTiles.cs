@@ -62,7 +62,7 @@ internal sealed class ShopTiles : ContentPiece
             tile._iconAsync.At(UiAnchor.MiddleCenter, 0f, 90f, 360f, 248f);
             tile._rewardFullAmount.At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 340f, 170f);
         }
-        tile._rewardDecomposed = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 22f, 300f, 28f).Says("SHOP_BONUS").Localized();
+        tile._rewardDecomposed = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 22f, 300f, 28f).WithText("SHOP_BONUS").Localized();
         tile._soldOut = new LocalizedString("SHOP_SOLD_OUT");
         // Points, tickets, experience, cups.
         tile._backgroundColors = [Color.FromHex(0x123A5C), Color.FromHex(0x4A3312), UiStyle.Raised, UiStyle.Raised];
@@ -79,9 +79,9 @@ internal sealed class ShopTiles : ContentPiece
         float scale = isLarge ? 1.5f : 0.86f;
         tile._packIcon = Picture(ground, 320f * scale, 220f * scale);
         tile._title = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, ""));
-        tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet).Says("SHOP_LEAGUE").Localized();
+        tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted).WithText("SHOP_LEAGUE").Localized();
         (tile._leagueTierLocalizedString, tile._eliteLeagueLocalizedString) = (new LocalizedString("SHOP_LEAGUE"), new LocalizedString("SHOP_ELITE"));
-        UiKit.SaidTexts.Add("SHOP_ELITE");
+        UiKit.UsedTextIds.Add("SHOP_ELITE");
         tile._packContent = Cards(ground);
         if (isLarge)
         {
@@ -97,10 +97,10 @@ internal sealed class ShopTiles : ContentPiece
             tile._packIcon.At(UiAnchor.MiddleRight, -4f, 22f, 240f, 165f);
             tile._packContent.At(UiAnchor.BottomLeft, 26f, FooterHeight + 34f, 300f, 74f);
         }
-        return TellsMore(Finish(tile));
+        return WithInfoButton(Finish(tile));
     }
 
-    private static T TellsMore<T>(T tile, float x = -24f, float y = BelowDiscount) where T : IShopTile
+    private static T WithInfoButton<T>(T tile, float x = -24f, float y = BelowDiscount) where T : IShopTile
     {
         AddInfo(tile, x, y);
         return tile;
@@ -111,9 +111,9 @@ internal sealed class ShopTiles : ContentPiece
     {
         Image about = UiKit.Shape(tile, UiShapes.Ring, UiStyle.Text, "About").At(UiAnchor.TopRight, x, y, 44f, 44f);
         UiKit.Text(about, UiStyle.Action, "i", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
-        ButtonClassic button = UiKit.Control<ButtonClassic>(about).Calls(tile.OnInfoButtonClicked).ForFingers();
+        ButtonClassic button = UiKit.Control<ButtonClassic>(about).OnClick(tile.OnInfoButtonClicked).WithTouchArea();
         button.Navigation = Free;
-        tile._footer!.Button.Pays(button);
+        tile._footer!.Button.AsPayButton(button);
         return button;
     }
 
@@ -137,17 +137,17 @@ internal sealed class ShopTiles : ContentPiece
         UiRect place = UiKit.Box(ground, "Place").At(UiAnchor.MiddleLeft, 18f + cardWidth * 0.5f, 0f, 0f, 0f);
         tile._performancePartUI = PartCards.Overview(place, showsProgress: true).At(UiAnchor.MiddleCenter, 0f, 0f, PartCards.LargeWidth, PartCards.LargeHeight);
         place.LocalScale = new Vector3(scale, scale, 1f);
-        UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -26f, width, 42f).Says("SHOP_TODAY");
-        tile._partRarity = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, left, -66f, width, 40f).Says("SHOP_RARITY").Localized();
-        UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, left, -134f, width, 30f).Says("SHOP_LEFT");
+        UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -26f, width, 42f).WithText("SHOP_TODAY");
+        tile._partRarity = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, left, -66f, width, 40f).WithText("SHOP_RARITY").Localized();
+        UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, left, -134f, width, 30f).WithText("SHOP_LEFT");
         tile._partCount = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 56f), "").At(UiAnchor.TopLeft, left, -164f, width, 66f);
         Image locked = UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.78f), name: "Sold out").Fill();
-        UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 36f, 84f, 84f);
-        UiKit.Text(locked, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f).Says("SHOP_SOLD_OUT");
+        UiKit.Shape(locked, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 36f, 84f, 84f);
+        UiKit.Text(locked, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f).WithText("SHOP_SOLD_OUT");
         (tile._lockGo = locked.SceneObject).SetActive(false);
         Finish(tile);
         tile._footer!.At(UiAnchor.BottomLeft, left, Edge, width, FooterHeight);
-        return TellsMore(tile, y: -176f);
+        return WithInfoButton(tile, y: -176f);
     }
 
     private static SingleTeamTile MakeTeam(bool isWide)
@@ -159,7 +159,7 @@ internal sealed class ShopTiles : ContentPiece
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.42f), "Shade").Fill();
         tile._teamLogo = Picture(ground, 92f, 92f).At(UiAnchor.TopLeft, 26f, -22f, 92f, 92f);
         tile._teamNamePack = UiKit.Fit(UiKit.Text(ground, isWide ? UiStyle.WindowTitle : UiStyle.Heading, "")).At(UiAnchor.TopLeft, 134f, -18f, width - 160f, 60f);
-        tile._carNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 136f, -76f, width - 216f, 34f);
+        tile._carNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 136f, -76f, width - 216f, 34f);
         tile._teamCar = Picture(ground, car, car * 0.5f).At(UiAnchor.TopCenter, 0f, isWide ? -112f : -160f, car, car * 0.5f);
         HorizontalLayout helmets = UiKit.Row(ground, 10f).At(UiAnchor.BottomLeft, 30f, FooterHeight + (isWide ? 52f : 140f), 2f * helmet + 10f, helmet);
         tile._teamHelmets = [.. Enumerable.Range(0, 2).Select(_ => Picture(UiKit.Box(helmets, "Helmet").Sized(helmet, helmet), helmet, helmet).Fill())];
@@ -169,7 +169,7 @@ internal sealed class ShopTiles : ContentPiece
         Image owned = UiKit.Panel(ground, UiStyle.Good, UiStyle.Slant, name: "Owned").At(UiAnchor.TopRight, -22f, -124f, 52f, 52f);
         UiKit.Shape(owned, UiShapes.Check, UiStyle.Ink, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 38f, 38f);
         (tile._ownedLayer = owned.SceneObject).SetActive(false);
-        return BelowName(TellsMore(Finish(tile)));
+        return BelowName(WithInfoButton(Finish(tile)));
     }
 
     private static TopTeamTile MakeTeams()
@@ -199,14 +199,14 @@ internal sealed class ShopTiles : ContentPiece
     {
         var tile = Start<LeaguePackTile>("League pack");
         Image ground = Ground(tile, UiStyle.Accent);
-        tile._packTitle = UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.TopLeft).At(UiAnchor.TopLeft, 28f, -70f, 370f, 110f).Says("SHOP_LEAGUE_PACK").Localized();
+        tile._packTitle = UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.TopLeft).At(UiAnchor.TopLeft, 28f, -70f, 370f, 110f).WithText("SHOP_LEAGUE_PACK").Localized();
         (tile._welcomeTitle, tile._eliteLeagueTitle, tile._defaultLeagueTitle) = (new LocalizedString("SHOP_WELCOME_PACK"), new LocalizedString("SHOP_ELITE_PACK"), new LocalizedString("SHOP_LEAGUE_PACK"));
-        foreach (string text in (string[])["SHOP_WELCOME_PACK", "SHOP_ELITE_PACK"]) UiKit.SaidTexts.Add(text);
+        foreach (string text in (string[])["SHOP_WELCOME_PACK", "SHOP_ELITE_PACK"]) UiKit.UsedTextIds.Add(text);
         VerticalLayout lines = UiKit.Column(ground, 14f).At(UiAnchor.MiddleCenter, 0f, -10f, 340f, 270f);
         tile._resourceAmount = Line(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint));
         tile._creditsAmount = Line(FormatHelper.GetConsumableIcon(Consumable.KivoTicket));
         tile._partsAmount = Line(TextIcon.SETTINGS);
-        return TellsMore(Finish(tile));
+        return WithInfoButton(Finish(tile));
 
         Label Line(string icon)
         {
@@ -225,12 +225,12 @@ internal sealed class ShopTiles : ContentPiece
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill(4f, 4f, 4f, 4f);
         tile._logoEvent = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Title").At(UiAnchor.TopCenter, 0f, -62f, 370f, 150f);
         tile._rewards = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Prizes").At(UiAnchor.MiddleCenter, 0f, 52f, 320f, 210f);
-        tile._logoEvent.KeepsShape = tile._rewards.KeepsShape = true;
+        tile._logoEvent.KeepsAspectRatio = tile._rewards.KeepsAspectRatio = true;
         GridLayout flags = UiKit.Box(ground, "Flags").At(UiAnchor.BottomCenter, 0f, FooterHeight + 164f, 252f, 64f).SceneObject.AddComponent<GridLayout>();
         (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(42f, 28f), new Vector2(10f, 8f), GridLimit.Columns, 5);
         flags.ChildAlignment = UiAnchor.MiddleCenter;
         (tile._flagContainer, tile._flagModel) = (flags.SceneObject, UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate());
-        tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 32f, 370f, 126f).Says("SHOP_PASS").Localized();
+        tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 32f, 370f, 126f).WithText("SHOP_PASS").Localized();
         return Finish(tile);
     }
 
@@ -239,14 +239,14 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<VIPBoxTile>("VIP box");
         Image ground = Ground(tile, UiStyle.Gold);
         Still(ground, ShopPictures.PathOf("VIP")).At(UiAnchor.TopCenter, 0f, -16f, 210f, 144f);
-        tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -10f, 380f, 56f).Says("SHOP_VIP_BOX").Localized();
-        tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -50f, 380f, 30f).Says("SHOP_LEAGUE").Localized();
+        tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -10f, 380f, 56f).WithText("SHOP_VIP_BOX").Localized();
+        tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -50f, 380f, 30f).WithText("SHOP_LEAGUE").Localized();
         (tile._leagueTierLocalizedString, tile._eliteLeagueLocalizedString) = (new LocalizedString("SHOP_LEAGUE"), new LocalizedString("SHOP_ELITE"));
         Finish(tile);
-        tile._footer!._footerTextCentered.Says("SHOP_TAKE");
+        tile._footer!._footerTextCentered.WithText("SHOP_TAKE");
         Image teaser = UiKit.Panel(tile, UiStyle.Ink.WithAlpha(0.78f), name: "Teaser").Fill();
         UiKit.Shape(teaser, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 62f, 84f, 84f);
-        UiKit.Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -94f, 380f, 44f).Says("SHOP_VIP_ONLY");
+        UiKit.Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -94f, 380f, 44f).WithText("SHOP_VIP_ONLY");
         (tile._teasingLayer = teaser.SceneObject).SetActive(false);
         return tile;
     }
@@ -256,7 +256,7 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<FreeBoxTile>("Free box");
         Image ground = Ground(tile, UiStyle.Good);
         Still(ground, ShopPictures.PathOf("PARTBOX")).At(UiAnchor.TopCenter, 0f, -24f, 250f, 172f);
-        UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).Says("SHOP_FREE_BOX");
+        UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).WithText("SHOP_FREE_BOX");
         Finish(tile);
         // A film is its price.
         EngineObject.DestroyNow(tile._footer!.SceneObject);
@@ -272,9 +272,9 @@ internal sealed class ShopTiles : ContentPiece
         tile._promoContentType = promotion;
         Image ground = Ground(tile, UiStyle.Gold);
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 380f, 262f);
-        UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 380f, 110f).Says(text);
+        UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 380f, 110f).WithText(text);
         Finish(tile);
-        tile._footer!._footerTextCentered.Says("SHOP_LOOK");
+        tile._footer!._footerTextCentered.WithText("SHOP_LOOK");
         return tile;
     }
 
@@ -282,7 +282,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         T tile = MakeSpecial<T>(item, text, text + "_ABOUT", picture);
         tile._chooseText = new LocalizedString("SHOP_CHOOSE");
-        UiKit.SaidTexts.Add("SHOP_CHOOSE");
+        UiKit.UsedTextIds.Add("SHOP_CHOOSE");
         return tile;
     }
 
@@ -291,12 +291,12 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<T>("Special offer");
         tile.storeItemUniqueId = item;
         Image ground = Ground(tile, UiStyle.Gold);
-        UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 380f, 100f).Says(title);
+        UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 380f, 100f).WithText(title);
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 340f, 234f);
-        UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).Says(about);
+        UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).WithText(about);
         Finish(tile);
         // Beside the time that is left.
-        return tellsMore ? TellsMore(tile, x: -18f, y: -12f) : tile;
+        return tellsMore ? WithInfoButton(tile, x: -18f, y: -12f) : tile;
     }
 
     /// <summary>A picture that stays the same.</summary>
@@ -306,7 +306,7 @@ internal sealed class ShopTiles : ContentPiece
         // It loads when it wakes.
         picture.SceneObject.SetActive(false);
         picture.SceneObject.AddComponent<StreamedImage>()._imagePath = path;
-        picture.KeepsShape = true;
+        picture.KeepsAspectRatio = true;
         picture.SceneObject.SetActive(true);
         return picture;
     }
@@ -325,7 +325,7 @@ internal sealed class ShopTiles : ContentPiece
         ButtonClassic next = UiKit.Arrow(tile, isForward: true, tile.RequestForcedSlideChange).At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight);
         next.Navigation = Free;
         Finish(tile);
-        tile._footer!.Button.Pays(next);
+        tile._footer!.Button.AsPayButton(next);
         // Over that of the slide, which ends above the dots.
         ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);
         return tile;
@@ -356,8 +356,8 @@ internal sealed class ShopTiles : ContentPiece
         box.SceneObject.SetActive(false);
         var picture = box.SceneObject.AddComponent<AsyncSpriteLoader>();
         picture._image = UiKit.Shape(box, null, Color.White, "Image").Fill();
-        picture._image.KeepsShape = true;
-        picture._animationSprite = UiKit.Spinner(box, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, LoaderSize, LoaderSize).SceneObject;
+        picture._image.KeepsAspectRatio = true;
+        picture._animationSprite = UiKit.Spinner(box, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, LoaderSize, LoaderSize).SceneObject;
         picture._image.Enabled = false;
         box.SceneObject.SetActive(true);
         return picture;
@@ -370,7 +370,7 @@ internal sealed class ShopTiles : ContentPiece
         face.UiRect.Pivot = new Vector2(0.5f, 0f);
         face.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Edge), new Vector2(-2f * Edge - 12f, FooterHeight));
         ShopTileFooter footer = tile._footer = face.SceneObject.AddComponent<ShopTileFooter>();
-        UiKit.Control<ButtonClassic>(face).Calls(tile.OnBuyButtonClicked).Navigation = Free;
+        UiKit.Control<ButtonClassic>(face).OnClick(tile.OnBuyButtonClicked).Navigation = Free;
         (footer._soundPlayer, footer._imageRt) = (face.GetComponent<UISoundPlayer>()!, face.UiRect);
         (footer._enabledColor, footer._disabledColor, footer._promoTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Gold);
         footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 16f, 0f, 130f, 50f).Localized();
@@ -382,7 +382,7 @@ internal sealed class ShopTiles : ContentPiece
         badge.SceneObject.SetActive(false);
 
         Image loading = UiKit.Panel(tile, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
-        UiKit.Spinner(loading, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, LoaderSize, LoaderSize);
+        UiKit.Spinner(loading, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, LoaderSize, LoaderSize);
         (tile._loadingLayer = loading.SceneObject).SetActive(false);
         return tile;
     }
@@ -398,6 +398,6 @@ internal sealed class ShopTiles : ContentPiece
         (banner._countdownText, banner._countdownGo) = (time.Localized(), time.SceneObject);
         foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[banner._background.SceneObject, banner._mostPopularGo, banner._hotDealGo, banner._countdownGo]) part.SetActive(false);
 
-        Label Face(string text) => UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).Says(text);
+        Label Face(string text) => UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).WithText(text);
     }
 }

@@ -26,7 +26,7 @@ internal static class TeamWindow
         var scroll = view.SceneObject.AddComponent<ScrollView>();
         (scroll.Horizontal, scroll.Vertical) = (true, false);
         view.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(view, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(view, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         HorizontalLayout slides = UiKit.Row(view, 0f);
         slides.UiRect.Pivot = new Vector2(0f, 0.5f);
         slides.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
@@ -40,9 +40,9 @@ internal static class TeamWindow
         Button next = UiKit.Arrow(UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f), isForward: true, section.OnNextPressed);
         next.Navigation = ShopTiles.Free;
         // Nobody takes the first gift by a press too many.
-        window.BeginAt(next);
+        window.SelectFirst(next);
         Image loading = UiKit.Panel(place, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
-        UiKit.Spinner(loading, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
+        UiKit.Spinner(loading, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
         section._loadingLayer = loading.SceneObject;
         AddLargePart(place, section);
         return section;
@@ -52,8 +52,8 @@ internal static class TeamWindow
     private static void AddLargePart(Component place, ShopPopupTeamSection section)
     {
         Image shade = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.8f), "Part").Fill(-40f, -20f, -40f, -20f);
-        shade.CatchesPointers = true;
-        UiKit.Control<ButtonClassic>(shade).Calls(section.OnBigCardPressed).Navigation = new Navigation { Mode = NavigationMode.None };
+        shade.BlocksPointers = true;
+        UiKit.Control<ButtonClassic>(shade).OnClick(section.OnBigCardPressed).Navigation = new Navigation { Mode = NavigationMode.None };
         UiRect middle = UiKit.Box(shade, "Middle").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f);
         section._performancePartBigCard = PartCards.Small(middle).At(UiAnchor.MiddleCenter, 0f, 0f, PartWidth, PartHeight);
         middle.LocalScale = new Vector3(LargePart, LargePart, 1f);
@@ -81,16 +81,16 @@ internal static class TeamWindow
         (car._palette, car._background) = (ResearchLook.Palette, colour);
         car._logo = ShopTiles.Picture(ground, 100f, 100f).At(UiAnchor.TopLeft, 36f, -26f, 100f, 100f);
         car._title = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 160f, -22f, 460f, 70f);
-        car._model = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 162f, -90f, 460f, 36f);
+        car._model = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 162f, -90f, 460f, 36f);
         car._promoPanel = ShopPopups.Promo(ground).At(UiAnchor.TopRight, -24f, -24f, 340f, 46f);
         car._carPreview = ShopTiles.Picture(ground, 680f, 340f).At(UiAnchor.MiddleLeft, 4f, -6f, 680f, 340f);
         UiRect area = UiKit.Box(ground, "Part").At(UiAnchor.MiddleRight, -24f, 4f, PartWidth, PartHeight + 40f);
         car._cardArea = area.SceneObject;
         car._partCard = PartCards.Small(area).At(UiAnchor.BottomCenter, 0f, 0f, PartWidth, PartHeight);
-        UiKit.Control<ButtonClassic>(car._partCard.GetComponent<Image>()!).Calls(slide.ShowInitializeBigPart).Navigation = ShopTiles.Free;
-        car._epicPartText = UiKit.Fit(UiKit.Text(area, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 4f, PartWidth + 30f, 30f).Says("SHOP_WITH_PART").Localized();
-        car._realValue = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
-        car._oldPrice = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
+        UiKit.Control<ButtonClassic>(car._partCard.GetComponent<Image>()!).OnClick(slide.ShowInitializeBigPart).Navigation = ShopTiles.Free;
+        car._epicPartText = UiKit.Fit(UiKit.Text(area, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 4f, PartWidth + 30f, 30f).WithText("SHOP_WITH_PART").Localized();
+        car._realValue = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
+        car._oldPrice = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
         car._price = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold).At(UiAnchor.BottomLeft, 200f, 30f, 220f, 64f);
         car._infoButton = Small(ground, "i", car.OnInfoButtonClicked).At(UiAnchor.BottomRight, -360f, 34f, 56f, 56f).SceneObject;
         (car._buyButton, car._freeButton, car._ownedText) = Buttons(ground, car, 300f);
@@ -105,12 +105,12 @@ internal static class TeamWindow
         helmet._helmet = ShopTiles.Picture(ground, 200f, 200f).At(UiAnchor.MiddleLeft, 24f, 24f, 200f, 200f);
         helmet._title = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 244f, -28f, 250f, 56f);
         helmet._flagImage = ShopTiles.Picture(ground, 54f, 36f).At(UiAnchor.TopLeft, 244f, -126f, 54f, 36f);
-        helmet._teamLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 244f, -86f, 310f, 32f);
-        helmet._countryLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 310f, -126f, 240f, 36f);
+        helmet._teamLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 244f, -86f, 310f, 32f);
+        helmet._countryLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 310f, -126f, 240f, 36f);
         helmet._price = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 40f), "", UiStyle.Gold).At(UiAnchor.BottomLeft, 60f, 22f, 170f, 56f);
         helmet._infoButton = Small(ground, "i", helmet.OnInfoButtonClicked).At(UiAnchor.TopRight, -20f, -22f, 44f, 44f).SceneObject;
         (helmet._buyButton, helmet._freeButton, helmet._ownedText) = Buttons(ground, helmet, 290f);
-        helmet._newSeasonOfferChooseButton = Answer(ground, helmet.NewSeasonOfferChooseButtonClicked, "SHOP_CHOOSE", 290f).SceneObject;
+        helmet._newSeasonOfferChooseButton = AddButton(ground, helmet.NewSeasonOfferChooseButtonClicked, "SHOP_CHOOSE", 290f).SceneObject;
         return helmet;
     }
 
@@ -125,9 +125,9 @@ internal static class TeamWindow
 
     private static ButtonClassic Small(Component parent, string sign, Action pressed)
     {
-        Image ring = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Quiet, "About");
+        Image ring = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Muted, "About");
         UiKit.Text(ring, UiStyle.Action, sign, UiStyle.Text, UiAnchor.MiddleCenter).Fill();
-        ButtonClassic button = UiKit.Control<ButtonClassic>(ring).Calls(pressed).ForFingers();
+        ButtonClassic button = UiKit.Control<ButtonClassic>(ring).OnClick(pressed).WithTouchArea();
         button.Navigation = ShopTiles.Free;
         return button;
     }
@@ -135,14 +135,14 @@ internal static class TeamWindow
     /// <summary>All in the same place.</summary>
     private static (SceneObject Buy, SceneObject Free, SceneObject Owned) Buttons(Component ground, IShopPack pack, float width)
     {
-        ButtonClassic buy = Answer(ground, pack.OnBuyButtonClicked, "OFFER_BUY", width), free = Answer(ground, pack.OnFreeButtonClicked, "OFFER_FREE", width);
-        Label owned = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Says("CASHSHOP_CAR_OWNED");
+        ButtonClassic buy = AddButton(ground, pack.OnBuyButtonClicked, "OFFER_BUY", width), free = AddButton(ground, pack.OnFreeButtonClicked, "OFFER_FREE", width);
+        Label owned = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).WithText("CASHSHOP_CAR_OWNED");
         return (buy.SceneObject, free.SceneObject, owned.SceneObject);
     }
 
-    private static ButtonClassic Answer(Component ground, Action pressed, string text, float width)
+    private static ButtonClassic AddButton(Component ground, Action pressed, string text, float width)
     {
-        ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Calls(pressed).Says(text);
+        ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).OnClick(pressed).WithText(text);
         button.Navigation = ShopTiles.Free;
         return button;
     }

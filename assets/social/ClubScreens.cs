@@ -66,9 +66,9 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         var club = card.SceneObject.AddComponent<ClubCard>();
         HorizontalLayout row = card.ListRow();
         club._rows = row.SceneObject;
-        UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(150f, UiStyle.RowHeight, flexible: 1f).Says("CLUB_YOUR_CODE");
+        UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(150f, UiStyle.RowHeight, flexible: 1f).WithText("CLUB_YOUR_CODE");
         club._code = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(300f, UiStyle.RowHeight);
-        UiKit.Button(row, "").Sized(170f, 50f).Calls(club.OnInvite).Says("CLUB_INVITE");
+        UiKit.Button(row, "").Sized(170f, 50f).OnClick(club.OnInvite).WithText("CLUB_INVITE");
     }
 
     public static ClubWindow AddWindow(Component screen)
@@ -80,18 +80,18 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         (club._window = place.SceneObject).SetActive(false);
         var window = new WindowFrame(place, "CLUB_NAME", height: 640f);
         window.Content.Body("CLUB_ABOUT").Sized(height: 124f);
-        UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.Quiet).Sized(height: 36f).Says("CLUB_CODE");
+        UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.Muted).Sized(height: 36f).WithText("CLUB_CODE");
         club._code = UiKit.Field(window.Content, "ABCD-EFGH-JKLM").Sized(height: UiStyle.RowHeight);
         // The code has a sign between its parts.
-        club._code.MostLetters = ClubProtocol.CodeLength + 4;
+        club._code.MaxCharacters = ClubProtocol.CodeLength + 4;
         club._code.Changed.Bind(club.OnCodeChanged);
         club._code.Submitted.Bind(club.OnCodeSubmitted);
-        club._problem = UiKit.Fit(UiKit.Text(window.Content, UiStyle.Plain, "", UiStyle.Accent)).Sized(height: 50f);
-        UiKit.SaidTexts.UnionWith(["CLUB_WRONG_CODE", "CLUB_NO_ANSWER"]);
-        club._cancelButton = window.Answer(club.OnCancel).Says("COMMON_CANCEL");
-        club._enterButton = window.Answer(club.OnEnter).Says("CLUB_ENTER");
-        club._newButton = window.Answer(club.OnNew, isMain: true).Says("CLUB_NEW");
-        (club._mainColor, club._otherColor) = (UiStyle.Accent, UiStyle.Raised);
+        club._errorLabel = UiKit.Fit(UiKit.Text(window.Content, UiStyle.Plain, "", UiStyle.Accent)).Sized(height: 50f);
+        UiKit.UsedTextIds.UnionWith(["CLUB_WRONG_CODE", "CLUB_NO_ANSWER"]);
+        club._cancelButton = window.AddAnswer(club.OnCancel).WithText("COMMON_CANCEL");
+        club._enterButton = window.AddAnswer(club.OnEnter).WithText("CLUB_ENTER");
+        club._newButton = window.AddAnswer(club.OnNew, isMain: true).WithText("CLUB_NEW");
+        (club._mainColor, club._secondaryColor) = (UiStyle.Accent, UiStyle.Raised);
         return club;
     }
 }

@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Social;
 /// <summary>The player's friends on this host, and how he brings others here.</summary>
 internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenTexts
 {
-    private const float Height = 880f, RowHeight = 76f, Face = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f, HintHeight = 76f;
+    private const float Height = 880f, RowHeight = 76f, PortraitSize = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f, HintHeight = 76f;
 
     /// <summary>Behind those who know the networks.</summary>
     public static int Order => -19;
@@ -89,30 +89,30 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
 
     public static UISocialMenu Make()
     {
-        UiKit.SaidTexts.UnionWith(Texts.Select(static text => text.Id).Where(static name => name.StartsWith("SOCIAL_", StringComparison.Ordinal)));
+        UiKit.UsedTextIds.UnionWith(Texts.Select(static text => text.Id).Where(static name => name.StartsWith("SOCIAL_", StringComparison.Ordinal)));
         var menu = UiKit.Root<UISocialMenu>("Friends");
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
         // Nobody in the club is invited by name.
         menu._disabledCategories = [UISocialMenu.SocialCategory.Invite];
         var window = new WindowFrame(UiKit.Box(menu, "Window").Fill(), "FRIENDS_TITLE", menu.OnCloseButtonPressed, height: Height);
-        UiRect page = UiKit.Box(window.Content, "Page").Grows();
+        UiRect page = UiKit.Box(window.Content, "Page").FillsHeight();
         var friends = page.SceneObject.AddComponent<FriendListPanel>();
         UiRect room = UiKit.Box(page, "Room").Fill(bottom: UiStyle.ButtonHeight + UiStyle.Gap);
         friends._connectedPanel = UiKit.Box(room, "Members").Fill();
         friends._disconnectedPanel = UiKit.Box(room, "Guests").Fill();
-        friends._disclaimer = UiKit.Paragraph(friends._disconnectedPanel, UiStyle.Plain).Fill().Says("FRIENDS_DISCLAIMER").Localized();
+        friends._disclaimer = UiKit.Paragraph(friends._disconnectedPanel, UiStyle.Plain).Fill().WithText("FRIENDS_DISCLAIMER").Localized();
         friends._friendNavigatorAnchor = UiKit.Box(friends._connectedPanel, "Place").Fill(bottom: HintHeight);
         UiRect hint = UiKit.Box(friends._connectedPanel, "Hint");
         hint.Pivot = new Vector2(0.5f, 0f);
         hint.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, HintHeight));
-        UiKit.Paragraph(hint, UiStyle.Small, UiStyle.Quiet, UiAnchor.MiddleLeft).Fill().Says("FRIENDS_DUEL");
+        UiKit.Paragraph(hint, UiStyle.Small, UiStyle.Muted, UiAnchor.MiddleLeft).Fill().WithText("FRIENDS_DUEL");
         friends._friendNavigatorTemplate = AddList(friends._connectedPanel);
 
         HorizontalLayout buttons = friends._buttonsPanel = UiKit.Row(page, alignment: UiAnchor.MiddleRight);
         buttons.UiRect.Pivot = new Vector2(0.5f, 0f);
         buttons.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, UiStyle.ButtonHeight));
-        friends._inviteFriendsButton = UiKit.Button(buttons, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Calls(menu.InviteFriendsButtonPressed).Says("FRIENDS_INVITE");
-        friends._facebookConnectionButton = UiKit.Button(buttons, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ButtonFacebookConnectionPressed);
+        friends._inviteFriendsButton = UiKit.Button(buttons, "").Sized(ButtonWidth, UiStyle.ButtonHeight).OnClick(menu.InviteFriendsButtonPressed).WithText("FRIENDS_INVITE");
+        friends._facebookConnectionButton = UiKit.Button(buttons, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).OnClick(menu.ButtonFacebookConnectionPressed);
         menu._socialPanels = [friends];
         return menu;
     }
@@ -127,7 +127,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         menu._itemsAnchor = ways.UiRect;
         ButtonClassic button = UiKit.Button(ways, "", isMain: true).Sized(height: UiStyle.ButtonHeight);
         var item = button.SceneObject.AddComponent<InvitationProviderItem>();
-        (item._button, item._providerName) = (button.Calls(item.OnItemClicked), button.GetComponentInChildren<Label>(includeInactive: true)!);
+        (item._button, item._providerName) = (button.OnClick(item.OnItemClicked), button.GetComponentInChildren<Label>(includeInactive: true)!);
         menu._itemTemplate = item.AsTemplate();
         return menu;
     }
@@ -137,14 +137,14 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
     {
         var options = page.SceneObject.AddComponent<SocialPanel>();
         options._category = UIOptionMenu.OptionCategory.Social;
-        UiKit.Paragraph(page, UiStyle.Plain).Sized(SideFrame.Width, 130f).Says("CLUB_ABOUT");
-        options._facebook = UiKit.Button(page, "", isMain: true).Sized(SideFrame.Width, UiStyle.ButtonHeight).Calls(options.OnConnectToFacebookButtonPressed);
+        UiKit.Paragraph(page, UiStyle.Plain).Sized(SideFrame.Width, 130f).WithText("CLUB_ABOUT");
+        options._facebook = UiKit.Button(page, "", isMain: true).Sized(SideFrame.Width, UiStyle.ButtonHeight).OnClick(options.OnConnectToFacebookButtonPressed);
         options._facebookButtonConnectionText = options._facebook.GetComponentInChildren<Label>(includeInactive: true);
         var club = page.SceneObject.AddComponent<ClubCard>();
         VerticalLayout rows = UiKit.Column(page, UiStyle.Gap);
         club._rows = rows.SceneObject;
         club._code = UiKit.Fit(UiKit.Text(SideFrame.Row(rows, "CLUB_YOUR_CODE"), UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(SideFrame.ChoiceWidth, UiStyle.RowHeight);
-        UiKit.Button(rows, "").Sized(SideFrame.Width, UiStyle.ButtonHeight).Calls(club.OnInvite).Says("FRIENDS_INVITE");
+        UiKit.Button(rows, "").Sized(SideFrame.Width, UiStyle.ButtonHeight).OnClick(club.OnInvite).WithText("FRIENDS_INVITE");
         return options;
     }
 
@@ -157,24 +157,24 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         friends._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         VerticalLayout column = UiKit.Column(root).Fill();
         HorizontalLayout search = UiKit.Row(column).Sized(height: UiStyle.RowHeight);
-        friends._title = UiKit.Fit(UiKit.Text(search, UiStyle.Small, "", UiStyle.Quiet)).Sized(300f, UiStyle.RowHeight, flexible: 1f);
+        friends._title = UiKit.Fit(UiKit.Text(search, UiStyle.Small, "", UiStyle.Muted)).Sized(300f, UiStyle.RowHeight, flexible: 1f);
         friends._searchField = UiKit.Field(search, "").Sized(420f, UiStyle.RowHeight);
-        ((Component)friends._searchField.Placeholder!).Says("FRIENDS_SEARCH");
-        friends._searchField.MostLetters = 40;
+        ((Component)friends._searchField.Placeholder!).WithText("FRIENDS_SEARCH");
+        friends._searchField.MaxCharacters = 40;
         friends._searchField.Ended.Bind(friends.OnSearchEndEdit);
-        UiRect room = UiKit.Box(column, "Rows").Grows();
+        UiRect room = UiKit.Box(column, "Rows").FillsHeight();
         GridLayoutGroupDynamic grid = friends._gridLayout = UiKit.LongList(room, out UiRect template, RowHeight);
         grid._scrollRect!.Fill();
-        friends._nobody = UiKit.Text(room, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("FRIENDS_NOBODY").SceneObject;
+        friends._emptyListMessage = UiKit.Text(room, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter).Fill().WithText("FRIENDS_NOBODY").SceneObject;
 
         friends._follower = UiKit.Box(root, "Beside").At(UiAnchor.MiddleCenter, 0f, 0f, ListWidth, RowHeight).SceneObject.AddComponent<UIFollower>();
 
         FriendGameplayCard card = UiKit.Cell<FriendGameplayCard>(template);
-        card.Calls(card.OnFriendClick);
+        card.OnClick(card.OnFriendClick);
         card._background = template.GetComponent<Image>()!;
         (card._evenColor, card._oddColor) = (UiStyle.Raised, Color.Lerp(UiStyle.Raised, UiStyle.Panel.WithAlpha(1f), 0.5f));
-        card._friendPortrait = UiKit.Box(template, "Face").At(UiAnchor.MiddleLeft, 28f, 0f, Face, Face).SceneObject.AddComponent<RawImage>();
-        card._friendName = UiKit.Fit(UiKit.Text(template, UiStyle.Action, "")).Fill(28f + Face + UiStyle.Gap, 0f, 90f);
+        card._friendPortrait = UiKit.Box(template, "Face").At(UiAnchor.MiddleLeft, 28f, 0f, PortraitSize, PortraitSize).SceneObject.AddComponent<RawImage>();
+        card._friendName = UiKit.Fit(UiKit.Text(template, UiStyle.Action, "")).Fill(28f + PortraitSize + UiStyle.Gap, 0f, 90f);
         card._isConnected = UiKit.Shape(template, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.MiddleRight, -40f, 0f, MarkSize, MarkSize);
         return friends;
     }

@@ -52,7 +52,7 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
 
     public static IEnumerable<MessageBoardDialog> Questions =>
     [
-        .. new[] { "SHARINGACCOUNT_KEEPLOCALSAVE", "SHARINGACCOUNT_IMPORTCLOUDSAVE" }.Select(static choice => Dialogs.Ask(choice, "COMMON_CONFIRM", "SHARINGACCOUNT_TITLE")),
+        .. new[] { "SHARINGACCOUNT_KEEPLOCALSAVE", "SHARINGACCOUNT_IMPORTCLOUDSAVE" }.Select(static choice => Dialogs.MakeConfirmation(choice, "COMMON_CONFIRM", "SHARINGACCOUNT_TITLE")),
         Dialogs.Make("SHARINGACCOUNT_DONTCONNECT", "SHARINGACCOUNT_DONTCONNECT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "SHARINGACCOUNT_TITLE"),
     ];
 
@@ -71,14 +71,14 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
         menu._localSaveSummarize = AddSave(cards, "SHARINGACCOUNT_HERE", "SHARINGACCOUNT_KEEP", menu.OnLocalSaveButtonPressed, out ButtonClassic keep);
         menu._distantSaveSummarize = AddSave(cards, "SHARINGACCOUNT_THERE", "SHARINGACCOUNT_IMPORT", menu.OnCloudSaveButtonPressed, out _);
         menu._defaultSelectable = keep.SceneObject;
-        menu._informationsButton = window.Answer(menu.OnInformationsButtonPressed).Sized(400f, UiStyle.ButtonHeight).Says("SHARINGACCOUNT_WHAT");
-        window.Answer(menu.OnDontConnectButtonPressed).Says("SHARINGACCOUNT_NEITHER");
+        menu._informationsButton = window.AddAnswer(menu.OnInformationsButtonPressed).Sized(400f, UiStyle.ButtonHeight).WithText("SHARINGACCOUNT_WHAT");
+        window.AddAnswer(menu.OnDontConnectButtonPressed).WithText("SHARINGACCOUNT_NEITHER");
 
         UiRect explanation = UiKit.Box(place, "Explanation").Fill();
         var dialog = new DialogFrame(explanation);
-        dialog.Title.Says("SHARINGACCOUNT_WHAT");
-        dialog.Body.Says("SHARINGACCOUNT_EXPLANATION");
-        menu._informationsOkButton = dialog.Answer(menu.OnInformationsOkButtonPressed, isMain: true).Says("COMMON_CONFIRM");
+        dialog.Title.WithText("SHARINGACCOUNT_WHAT");
+        dialog.Body.WithText("SHARINGACCOUNT_EXPLANATION");
+        menu._informationsOkButton = dialog.AddAnswer(menu.OnInformationsOkButtonPressed, isMain: true).WithText("COMMON_CONFIRM");
         (menu._informationsPanel = explanation.SceneObject).SetActive(false);
         return menu;
     }
@@ -100,7 +100,7 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
         save._saveCupPoints = card.Fact("SHARINGACCOUNT_CUPS");
         save._saveKivoCreditsCount = card.Fact("SHARINGACCOUNT_TICKETS");
         button = UiKit.Button(UiKit.Row(card, alignment: UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight), "").Sized(CardWidth - 60f, UiStyle.ButtonHeight)
-            .Calls(chosen).Says(choice);
+            .OnClick(chosen).WithText(choice);
         return save;
     }
 }

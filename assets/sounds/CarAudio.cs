@@ -3,7 +3,7 @@ namespace Zorvik.Assets.Sounds;
 /// <summary>Everything that one hears of a car, as events that follow what the simulation tells. Shared by all cars.</summary>
 internal sealed class CarAudio : ContentPiece
 {
-    private const float Idle = 4000f, Highest = 12600f;
+    private const float Idle = 4000f, MaxRevs = 12600f;
 
     /// <summary>The revs at which the engine is recorded; between them its neighbours blend.</summary>
     private static readonly float[] _revs = [4200f, 6200f, 8600f, 11400f];
@@ -11,7 +11,7 @@ internal sealed class CarAudio : ContentPiece
     public override void Build(ContentOutput content)
     {
         var car = new SceneObject("CarAudio");
-        car.Has<SoundEventPlayer>()._events =
+        car.GetOrAdd<SoundEventPlayer>()._events =
         [
             Engine(content), Starter(content), Shifting(content), Rolling(content), Skid(content), Aero(content), Collision(content), Bump(content),
         ];
@@ -26,7 +26,7 @@ internal sealed class CarAudio : ContentPiece
             foreach (bool isLoaded in (ReadOnlySpan<bool>)[true, false])
             {
                 Wave voice = EngineVoice.Make(_revs[i], isLoaded);
-                if (i == 0 && !isLoaded) voice = EngineVoice.Wander(voice);
+                if (i == 0 && !isLoaded) voice = EngineVoice.VaryRevs(voice);
                 SoundClip clip = voice.ToClip($"engine {_revs[i]:0} {(isLoaded ? "pulling" : "idle")}");
                 engine.Loop(clip, isLoaded ? 0.5f : 0.34f).Volume("rpm", Window(i)).Pitch("rpm", (0f, 0f), (20000f, 20000f / _revs[i]));
                 if (isLoaded) engine.Volume("load", (0f, 0.12f), (0.25f, 0.55f), (1f, 1f));
@@ -34,8 +34,8 @@ internal sealed class CarAudio : ContentPiece
             }
         }
         engine.Loop(Whistle().ToClip("turbo"), 0.09f).Volume("load", (0f, 0f), (0.4f, 0.4f), (1f, 1f)).Volume("rpm", (Idle, 0f),
-            (Highest, 1f))
-            .Pitch("rpm", (0f, 0.45f), (Highest, 1.5f));
+            (MaxRevs, 1f))
+            .Pitch("rpm", (0f, 0.45f), (MaxRevs, 1.5f));
         engine.Loop(Whine().ToClip("gears"), 0.08f).Volume("absVelocityInKmph", (5f, 0f), (90f, 0.7f), (300f, 1f))
             .Pitch("absVelocityInKmph", (0f, 0.1f), (360f, 2.2f));
         return engine.Build(content);

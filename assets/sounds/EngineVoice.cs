@@ -35,7 +35,7 @@ internal static class EngineVoice
     }
 
     /// <summary>An engine at rest lives: its revs drift by some 2 %. The end still meets the beginning.</summary>
-    public static Wave Wander(Wave voice)
+    public static Wave VaryRevs(Wave voice)
     {
         const int rounds = 4;
         ReadOnlySpan<float> once = voice.Samples;

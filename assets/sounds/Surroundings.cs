@@ -6,10 +6,10 @@ namespace Zorvik.Assets.Sounds;
 internal sealed class Surroundings : SharedAssets
 {
     /// <summary>Marks the places along a road where something close is heard in passing.</summary>
-    public const string PassedThings = "Passed";
+    public const string PassingSoundMarker = "Passed";
 
     /// <summary>So far are these from one another, in metres.</summary>
-    public const float Apart = 30f;
+    public const float PassingSoundSpacing = 30f;
 
     private const float Seconds = 14f;
 
@@ -17,11 +17,11 @@ internal sealed class Surroundings : SharedAssets
         Town = Wind(260f).Loop(1.5f).Normalize(0.22f).ToClip("Town");
 
     /// <summary>Air between a car and what it passes.</summary>
-    public static readonly SoundClip Rush = Wave.Noise(3f, seed: 5).BandPass(420f, 0.8f).Mix(Wave.Noise(3f, seed: 6).BandPass(1500f, 0.7f), 0.35f)
+    public static readonly SoundClip PassingAir = Wave.Noise(3f, seed: 5).BandPass(420f, 0.8f).Mix(Wave.Noise(3f, seed: 6).BandPass(1500f, 0.7f), 0.35f)
         .Loop(0.6f).Normalize(0.8f).ToClip("Rush");
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
-        [("Sounds/Country", Country), ("Sounds/Town", Town), ("Sounds/Rush", Rush)];
+        [("Sounds/Country", Country), ("Sounds/Town", Town), ("Sounds/Rush", PassingAir)];
 
     public static TrackAudio MakeAudio() => new()
     {
@@ -31,16 +31,16 @@ internal sealed class Surroundings : SharedAssets
             new AudioMixerParameter { _name = SoundMixers.SurroundingsVolume, _curve = AnimationCurve.Linear((0f, -2f), (60f, -14f), (150f, -34f), (220f, SoundMixer.Silence)) },
             new AudioMixerParameter { _name = SoundMixers.PassingVolume, _curve = AnimationCurve.Linear((40f, SoundMixer.Silence), (80f, -30f), (160f, -14f), (300f, -4f)) },
         ],
-        _locators = [new AudioLocator { _name = PassedThings, _model = MakeRush() }],
-        _wooshMinDistance = Apart - 6f,
+        _locators = [new AudioLocator { _name = PassingSoundMarker, _model = MakePassingAir() }],
+        _wooshMinDistance = PassingSoundSpacing - 6f,
     };
 
-    private static SceneObject MakeRush()
+    private static SceneObject MakePassingAir()
     {
         var rush = new SceneObject("Rush");
         rush.With<SoundSource>(static source =>
         {
-            (source._clip, source._group, source._loops, source._playsOnWake) = (Rush, SoundMixers.Passing, true, false);
+            (source._clip, source._group, source._loops, source._playsOnWake) = (PassingAir, SoundMixers.Passing, true, false);
             (source._space, source._nearDistance, source._farDistance) = (1f, 12f, 32f);
         });
         return rush;

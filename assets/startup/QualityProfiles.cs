@@ -11,7 +11,7 @@ namespace Zorvik.Assets.Startup;
 /// <summary>What the game draws on which machine.</summary>
 internal static class QualityProfiles
 {
-    private const int MostRivals = 19;
+    private const int MaxRivals = 19;
 
     /// <summary>What is done to pictures, each with all before it.</summary>
     private enum Effects
@@ -133,8 +133,8 @@ internal static class QualityProfiles
         if (row.Shaders < ShaderQualityMode.High) profile._tracklayerToDistance.Add(SceneLayers.DetailsName, ofHeight * (row.Shaders == ShaderQualityMode.Low ? 150f : 400f));
         profile._vehicleProjectorLocalLight = row.Effects >= Effects.Glow;
         profile._vehicleHeatHaze = row.HasHaze;
-        profile._mapLeagueUnlockingParticleName = row.Effects >= Effects.Glow ? WorldMap.LeagueLandmark.ManyScraps : WorldMap.LeagueLandmark.FewScraps;
-        profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
+        profile._mapLeagueUnlockingParticleName = row.Effects >= Effects.Glow ? WorldMap.LeagueLandmark.HeavyConfetti : WorldMap.LeagueLandmark.LightConfetti;
+        profile._maxGhostCount = profile._maxAiOpponentCount = MaxRivals;
         profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
         // The display sets the pace, but must not hold up a level that loads.

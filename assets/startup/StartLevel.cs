@@ -134,16 +134,16 @@ internal sealed class StartLevel : ContentPiece
 
         Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
         var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();
-        transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None, LoadingScreen.Title);
-        transitions._defaultParameters = LoadingScreen.Way("Default", DunvikGameModes.None);
-        transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
+        transitions._launchParameters = LoadingScreen.MakeTransition("Launch", DunvikGameModes.None, LoadingScreen.Title);
+        transitions._defaultParameters = LoadingScreen.MakeTransition("Default", DunvikGameModes.None);
+        transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.MakeTransition("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
         [
-            LoadingScreen.Way("Time attack", DunvikGameModes.TimeAttack, RaceLoading.Single),
-            LoadingScreen.Way("Single race", DunvikGameModes.Single, RaceLoading.Single),
-            LoadingScreen.Way("Duel", DunvikGameModes.Duel, RaceLoading.Duel),
-            LoadingScreen.Way("Grand prix", DunvikGameModes.GrandPrix, RaceLoading.GrandPrix),
-            LoadingScreen.Way("Terms", DunvikGameModes.EULA),
+            LoadingScreen.MakeTransition("Time attack", DunvikGameModes.TimeAttack, RaceLoading.Single),
+            LoadingScreen.MakeTransition("Single race", DunvikGameModes.Single, RaceLoading.Single),
+            LoadingScreen.MakeTransition("Duel", DunvikGameModes.Duel, RaceLoading.Duel),
+            LoadingScreen.MakeTransition("Grand prix", DunvikGameModes.GrandPrix, RaceLoading.GrandPrix),
+            LoadingScreen.MakeTransition("Terms", DunvikGameModes.EULA),
         ];
         transitions._crossfadeDuration = 0.2f;
 
@@ -183,11 +183,11 @@ internal sealed class StartLevel : ContentPiece
     private static void AddGame(SceneObject holder, ContentOutput content)
     {
         var start = holder.AddComponent<GameStartContextSelector>();
-        Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
+        SetStart(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer, game._carDealerMixer) = (start, SoundMixers.Game, SoundMixers.Music);
         game._wooshMixer = SoundMixers.Passing;
-        game._controllerSettings = DrivingHands.Make(content);
+        game._controllerSettings = SteeringSetups.Make(content);
         game._vehicleStatisticsSettings = CarRatings.Make(content);
         holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
@@ -221,7 +221,7 @@ internal sealed class StartLevel : ContentPiece
             new UISoundActionParameter { _soundAction = sound.Action, _clip = sound.Clip })];
     }
 
-    private static void Lead(GameStartContext context, string scene, DunvikGameModes mode) =>
+    private static void SetStart(GameStartContext context, string scene, DunvikGameModes mode) =>
         (context._startScene, context._startMode) = (scene, mode);
 
     private static Canvas Screen(SceneObject level, string name, int order)
@@ -234,7 +234,7 @@ internal sealed class StartLevel : ContentPiece
     private static Image Cover(Component parent)
     {
         Image cover = UiKit.Shape(parent, null, Color.Black.WithAlpha(0f), "Cover").Fill();
-        cover.CatchesPointers = true;
+        cover.BlocksPointers = true;
         return cover;
     }
 

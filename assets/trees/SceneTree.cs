@@ -25,10 +25,10 @@ public static class SceneTree
     }
 
     /// <summary>The object's component of a type, added when it has none.</summary>
-    public static T Has<T>(this SceneObject at) where T : Component, new() => at.GetComponent<T>() ?? at.AddComponent<T>();
+    public static T GetOrAdd<T>(this SceneObject at) where T : Component, new() => at.GetComponent<T>() ?? at.AddComponent<T>();
 
     /// <summary>Shows a mesh, with one material for each of its parts.</summary>
-    public static SceneObject Shows(this SceneObject at, Mesh mesh, params Material[] materials) => at
+    public static SceneObject WithMesh(this SceneObject at, Mesh mesh, params Material[] materials) => at
         .With<MeshFilter>(filter => filter.SharedMesh = mesh)
         .With<MeshRenderer>(renderer => renderer.SharedMaterials = materials);
 
@@ -41,6 +41,6 @@ public static class SceneTree
     /// <summary>
     /// An object further down by its path. Game code looks for many by name: a missing one must fail here, not in a race.
     /// </summary>
-    public static SceneObject Need(this SceneObject at, string path) =>
+    public static SceneObject FindRequired(this SceneObject at, string path) =>
         (at.Transform.Find(path) ?? throw new KeyNotFoundException($"{at.Name} has no {path}")).SceneObject;
 }

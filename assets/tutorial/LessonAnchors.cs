@@ -10,7 +10,7 @@ internal static class LessonAnchors
     public static void Mark(Component screen, Component target, TutorialHighlightAnchorType type)
     {
         TutorialHighlightAnchorList list = screen.GetComponent<TutorialHighlightAnchorList>() ?? screen.SceneObject.AddComponent<TutorialHighlightAnchorList>();
-        UiRect place = UiKit.Box(target, "Mark").Apart().Fill();
+        UiRect place = UiKit.Box(target, "Mark").OutsideLayout().Fill();
         var anchor = place.SceneObject.AddComponent<TutorialHighlightAnchor>();
         anchor._type = type;
         (list._anchorList ??= []).Add(anchor);

@@ -61,7 +61,7 @@ internal sealed class LessonPanels : ContentPiece
         panel._frame = UiKit.Box(shown, "Frame");
         UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
         foreach (UiAnchor side in (ReadOnlySpan<UiAnchor>)[UiAnchor.TopCenter, UiAnchor.BottomCenter, UiAnchor.MiddleLeft, UiAnchor.MiddleRight]) Edge(border, side);
-        border.Glows(0.4f);
+        border.FadesInAndOut(0.4f);
         panel._frame.SceneObject.SetActive(false);
         return panel.SceneObject;
 
@@ -139,9 +139,9 @@ internal sealed class LessonPanels : ContentPiece
         panel._centerAnchor = Place("Centre", UiAnchor.MiddleCenter, 0f, 0f);
         panel._messageText = AddText(UiKit.Paragraph(panel._centerAnchor, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).Fill());
         panel._validateButton = UiKit.Button(shown, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 110f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnValidateButtonPressed).Says("COMMON_NEXT");
+            .OnClick(panel.OnValidateButtonPressed).WithText("COMMON_NEXT");
         UiRect locker = UiKit.Box(shown, "Locker").Fill();
-        UiKit.Shape(locker, null, Color.Clear, "Cover").Fill().CatchesPointers = true;
+        UiKit.Shape(locker, null, Color.Clear, "Cover").Fill().BlocksPointers = true;
         panel._locker = locker.SceneObject;
         locker.SceneObject.SetActive(false);
         return panel.SceneObject;
@@ -156,29 +156,29 @@ internal sealed class LessonPanels : ContentPiece
         shown.SceneObject.AddComponent<CanvasGroup>();
         panel._panel = shown.SceneObject;
         var dialog = new DialogFrame(shown);
-        dialog.Title.Says("LESSON_NAME");
-        dialog.Body.Says("LESSON_NAME_WHY");
+        dialog.Title.WithText("LESSON_NAME");
+        dialog.Body.WithText("LESSON_NAME_WHY");
         (panel._nicknameInputField, panel._nicknameInputFieldBackground) = Field("PROFILE_NICKNAME");
         (panel._shortnameInputField, panel._shortNameInputFieldBackground) = Field("PROFILE_SHORT_NAME");
         panel._defaultSelectable = panel._nicknameInputField.SceneObject;
         (panel._validInputFieldBackgroundColor, panel._invalidInputFieldBackgroundColor) = (UiStyle.Ink, UiStyle.Accent);
-        (panel._interactableButtonTextColor, panel._nonInteractableButtonTextColor) = (UiStyle.Text, UiStyle.Quiet);
+        (panel._interactableButtonTextColor, panel._nonInteractableButtonTextColor) = (UiStyle.Text, UiStyle.Muted);
         UiRect errors = UiKit.Box(dialog.Content, "Errors").Sized(height: 40f);
         (panel._fieldEmptyErrorMessage, panel._invalidFieldErrorMessage) = (Error(errors, "LESSON_NAME_EMPTY"), Error(errors, "PROFILE_FORBIDDEN"));
-        ButtonClassic submit = dialog.Answer(panel.OnSubmit, isMain: true).Says("COMMON_NEXT");
-        (panel._submitButton, panel._submitText) = (submit, submit.Words());
+        ButtonClassic submit = dialog.AddAnswer(panel.OnSubmit, isMain: true).WithText("COMMON_NEXT");
+        (panel._submitButton, panel._submitText) = (submit, submit.GetLabel());
         return panel.SceneObject;
 
         (TextField, Image) Field(string name)
         {
-            UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Quiet).Sized(height: 30f).Says(name);
+            UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Muted).Sized(height: 30f).WithText(name);
             TextField field = UiKit.Field(dialog.Content, "").Sized(FieldWidth, UiStyle.RowHeight);
             return (field, field.GetComponent<Image>()!);
         }
 
         static SceneObject Error(Component errors, string text)
         {
-            Label message = UiKit.Paragraph(errors, UiStyle.Small, UiStyle.AccentBright, UiAnchor.MiddleLeft).Fill().Says(text);
+            Label message = UiKit.Paragraph(errors, UiStyle.Small, UiStyle.AccentBright, UiAnchor.MiddleLeft).Fill().WithText(text);
             message.SceneObject.SetActive(false);
             return message.SceneObject;
         }
@@ -191,14 +191,14 @@ internal sealed class LessonPanels : ContentPiece
         shown.SceneObject.AddComponent<CanvasGroup>();
         panel._panel = shown.SceneObject;
         var dialog = new DialogFrame(shown);
-        dialog.Title.Says("LESSON_HANDS");
+        dialog.Title.WithText("LESSON_HANDS");
         (panel._buttonsScheme, panel._steeringWheelScheme) = (Way("TOUCH_ARROWS"), Way("TOUCH_WHEEL"));
         (panel._tiltAScheme, panel._tiltBScheme) = (Way("TOUCH_TILT"), Way("LESSON_HANDS_TILT"));
         dialog.Answers.SceneObject.SetActive(false);
         panel._defaultSelectable = panel._buttonsScheme.SceneObject;
         return panel.SceneObject;
 
-        ButtonClassic Way(string text) => UiKit.Button(dialog.Content, "").Sized(height: UiStyle.ButtonHeight).Says(text);
+        ButtonClassic Way(string text) => UiKit.Button(dialog.Content, "").Sized(height: UiStyle.ButtonHeight).WithText(text);
     }
 
     private static SceneObject MakeEnd()
@@ -208,9 +208,9 @@ internal sealed class LessonPanels : ContentPiece
         shown.SceneObject.AddComponent<CanvasGroup>();
         panel._panel = shown.SceneObject;
         var dialog = new DialogFrame(shown);
-        dialog.Title.Says("LESSON_END");
-        dialog.Body.Says("LESSON_END_WHY");
-        panel._validateButton = dialog.Answer(panel.OnValidateButtonPressed, isMain: true).Says("COMMON_NEXT");
+        dialog.Title.WithText("LESSON_END");
+        dialog.Body.WithText("LESSON_END_WHY");
+        panel._validateButton = dialog.AddAnswer(panel.OnValidateButtonPressed, isMain: true).WithText("COMMON_NEXT");
         return panel.SceneObject;
     }
 
@@ -221,15 +221,15 @@ internal sealed class LessonPanels : ContentPiece
         shown.SceneObject.AddComponent<CanvasGroup>();
         panel._panel = shown.SceneObject;
         DialogFrame question = AddPage("Question", out panel._wannaChangeAssistsPanel), settings = AddPage("Settings", out panel._tutoAssistsPanel);
-        question.Title.Says("LESSON_AIDS");
-        question.Body.Says("LESSON_AIDS_WHY");
-        question.Answer(panel.OnNoThanksButtonPressed).Says("LESSON_AIDS_KEEP");
-        question.Answer(panel.OnLetsTryButtonPressed, isMain: true).Says("LESSON_AIDS_TRY");
-        settings.Title.Says("LESSON_AIDS_CHOOSE");
+        question.Title.WithText("LESSON_AIDS");
+        question.Body.WithText("LESSON_AIDS_WHY");
+        question.AddAnswer(panel.OnNoThanksButtonPressed).WithText("LESSON_AIDS_KEEP");
+        question.AddAnswer(panel.OnLetsTryButtonPressed, isMain: true).WithText("LESSON_AIDS_TRY");
+        settings.Title.WithText("LESSON_AIDS_CHOOSE");
         var aids = panel._tutoAssistsPanel.AddComponent<KivoUIAssistanceMenu>();
         aids._partOf = panel;
         AidsPage.AddModes(aids, settings.Content);
-        settings.Answer(panel.OnValidateButtonPressed, isMain: true).Says("COMMON_NEXT");
+        settings.AddAnswer(panel.OnValidateButtonPressed, isMain: true).WithText("COMMON_NEXT");
         return panel.SceneObject;
 
         DialogFrame AddPage(string name, out SceneObject page)
@@ -243,7 +243,7 @@ internal sealed class LessonPanels : ContentPiece
     private static LocalizedRichText AddText(Label label)
     {
         var text = label.SceneObject.AddComponent<LocalizedRichText>();
-        label.SceneObject.AddComponent<LessonKeys>();
+        label.SceneObject.AddComponent<TutorialKeyHints>();
         return text;
     }
 }

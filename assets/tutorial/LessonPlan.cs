@@ -40,9 +40,9 @@ internal sealed class LessonPlan
     public void Words(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
         bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null, float longest = 0f)
     {
-        Ui.UiKit.SaidTexts.Add(text);
+        Ui.UiKit.UsedTextIds.Add(text);
         TutorialStepData shown = Add(text, TutorialStepType.CustomPanel, from, until);
-        shown._longestSeconds = longest;
+        shown._maxDrivingSeconds = longest;
         shown._customPanelData = new CustomPanelData { customPanelPath = path, textKeys = isBelow ? ["", text] : [text, ""], highlightTypeKey = about };
         TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, before);
         gone._tutorialStepUniqueID = shown.UniqueID;
@@ -55,7 +55,7 @@ internal sealed class LessonPlan
     /// <summary>The lesson begins by itself in the menu once another one is over, and again in each menu until it is done.</summary>
     public LessonPlan Following(int lesson)
     {
-        Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => (data._dynamicTutorialUniqueID, data._comesBack) = (lesson, true));
+        Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => (data._dynamicTutorialUniqueID, data._repeatsIfAborted) = (lesson, true));
         return this;
     }
 
@@ -77,7 +77,7 @@ internal sealed class LessonPlan
     /// <summary>One thing, with the screen dark around what it is about.</summary>
     public void Dialog(string text, TutorialHighlightAnchorType about)
     {
-        Ui.UiKit.SaidTexts.Add(text);
+        Ui.UiKit.UsedTextIds.Add(text);
         TutorialStepData step = Panel(LessonPanels.Dialog, null);
         step._customPanelData = new CustomPanelData { customPanelPath = LessonPanels.Dialog, textKey = text, highlightTypeKey = about, textAlign = TutorialTextAlignType.Top };
     }

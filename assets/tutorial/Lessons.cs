@@ -29,7 +29,7 @@ internal sealed class Lessons : IStartManagers
     {
         Canvas screen = start.Screen("Lessons", ScreenOrders.Lessons);
         Image locker = UiKit.Shape(screen, null, Color.Black.WithAlpha(0.4f), "Locker").Fill();
-        locker.CatchesPointers = true;
+        locker.BlocksPointers = true;
         UiKit.Spinner(locker).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f);
         locker.SceneObject.SetActive(false);
         var manager = screen.SceneObject.AddComponent<TutorialManager>();
@@ -131,7 +131,7 @@ internal sealed class Lessons : IStartManagers
     /// <summary>For who has learnt all that on another host, or has left before he was asked. The panel asks nobody who has a name.</summary>
     private static DynamicTutorialData MakeName(StartParts start)
     {
-        LessonPlan lesson = new LessonPlan(start.Content, TutorialManager.NameLesson, "Name").After(FirstDuel);
+        LessonPlan lesson = new LessonPlan(start.Content, TutorialManager.NameTutorialId, "Name").After(FirstDuel);
         lesson.Panel(LessonPanels.Name, null);
         lesson.Panel(LessonPanels.Hands, null);
         return lesson.When(lesson.Condition<StartGameModeCheckData>());

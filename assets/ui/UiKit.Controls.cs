@@ -30,33 +30,33 @@ public static partial class UiKit
         return button;
     }
 
-    public static T Calls<T>(this T button, Action pressed) where T : Button
+    public static T OnClick<T>(this T button, Action pressed) where T : Button
     {
         button.Clicked.Bind(pressed);
         return button;
     }
 
     /// <summary>The back key presses it, too, while it is seen.</summary>
-    public static T HearsBack<T>(this T button) where T : Button
+    public static T PressedByBackKey<T>(this T button) where T : Button
     {
         button.SceneObject.AddComponent<BackButtonInput>()._backButton = button;
         return button;
     }
 
-    public static T Calls<T>(this T button, Action<int> pressed, int argument) where T : Button
+    public static T OnClick<T>(this T button, Action<int> pressed, int argument) where T : Button
     {
         button.Clicked.Bind(pressed, argument);
         return button;
     }
 
     /// <param name="neighbour">The game selects this in its place.</param>
-    public static void Pays(this Button button, Selectable neighbour) => button.SceneObject.AddComponent<PayButton>()._neighbour = neighbour;
+    public static void AsPayButton(this Button button, Selectable neighbour) => button.SceneObject.AddComponent<PurchaseButton>()._alternative = neighbour;
 
     /// <summary>Lets mouse and finger hold the whole place of something that keys never select.</summary>
     public static void Pressed(this Component place, Action pressed, Action? released = null)
     {
         Image catcher = Shape(place, null, Color.Clear, "Catcher").Fill();
-        catcher.CatchesPointers = true;
+        catcher.BlocksPointers = true;
         var trigger = catcher.SceneObject.AddComponent<EventTrigger>();
         Listen(EventTriggerKind.PointerDown, pressed);
         if (released is not null) Listen(EventTriggerKind.PointerUp, released);
@@ -70,7 +70,7 @@ public static partial class UiKit
     }
 
     /// <summary>What one hears at a press; moving on from the control ticks softly.</summary>
-    public static T Sounds<T>(this T control, UISoundAction pressed) where T : Component
+    public static T WithSound<T>(this T control, UISoundAction pressed) where T : Component
     {
         (control.GetComponent<UISoundPlayer>() ?? control.SceneObject.AddComponent<UISoundPlayer>())._parameters =
         [
@@ -84,17 +84,17 @@ public static partial class UiKit
     /// <summary>Closes a panel from its upper right corner.</summary>
     public static ButtonClassic CloseCross(Component panel, Action pressed)
     {
-        Image cross = Shape(panel, UiShapes.Cross, UiStyle.Quiet, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f).Apart();
-        return Control<ButtonClassic>(cross).Calls(pressed).Sounds(UISoundAction.Close).ForFingers();
+        Image cross = Shape(panel, UiShapes.Cross, UiStyle.Muted, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f).OutsideLayout();
+        return Control<ButtonClassic>(cross).OnClick(pressed).WithSound(UISoundAction.Close).WithTouchArea();
     }
 
     /// <summary>Leads on or back, in the middle of its parent.</summary>
     public static ButtonClassic Arrow(Component parent, bool isForward, Action pressed)
     {
-        Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous")
+        Image face = Shape(parent, UiShapes.Next, UiStyle.Muted, isForward ? "Next" : "Previous")
             .At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
         if (!isForward) face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
-        return Control<ButtonClassic>(face).Calls(pressed).Sounds(UISoundAction.Navigate).ForFingers();
+        return Control<ButtonClassic>(face).OnClick(pressed).WithSound(UISoundAction.Navigate).WithTouchArea();
     }
 
     /// <summary>One of several texts, with an arrow to either side. Keys lead through them while it is selected.</summary>
@@ -112,9 +112,9 @@ public static partial class UiKit
     }
 
     /// <summary>A small button that fingers find all the same.</summary>
-    public static T ForFingers<T>(this T button) where T : Button
+    public static T WithTouchArea<T>(this T button) where T : Button
     {
-        Box(button, "Finger").Apart().SceneObject.AddComponent<HitboxExtender>();
+        Box(button, "Finger").OutsideLayout().SceneObject.AddComponent<HitboxExtender>();
         return button;
     }
 
@@ -148,10 +148,10 @@ public static partial class UiKit
         (tab.tabPanelController, tab.isOn) = (panels, isOn);
         var look = face.SceneObject.AddComponent<TabButtonColorSwap>();
         (look._tabState, look._buttonImage) = (tab, face);
-        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleCenter)
+        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Muted, UiAnchor.MiddleCenter)
             .Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         (look._selectedButtonColor, look._unselectedButtonColor) = (UiStyle.Accent, UiStyle.Raised);
-        (look._selectedTextColor, look._unselectedTextColor) = (UiStyle.Text, UiStyle.Quiet);
+        (look._selectedTextColor, look._unselectedTextColor) = (UiStyle.Text, UiStyle.Muted);
         return tab;
     }
 
@@ -191,7 +191,7 @@ public static partial class UiKit
         UiRect box = Box(parent, "Slider");
         var slider = box.SceneObject.AddComponent<Slider>();
         Image catcher = Shape(box, null, Color.Clear, "Catcher").Fill();
-        catcher.CatchesPointers = true;
+        catcher.BlocksPointers = true;
         UiRect line = Box(box, "Line");
         line.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), Vector2.Zero, new Vector2(0f, LineHeight));
         Panel(line, UiStyle.Line, name: "Track").Fill();
@@ -212,7 +212,7 @@ public static partial class UiKit
         TextField field = Control<TextField>(face);
         UiRect window = Box(face, "Window").Fill(20f, 0f, 20f);
         window.SceneObject.AddComponent<RectMask>();
-        Label placeholder = Text(window, UiStyle.Plain, hint, UiStyle.Quiet).Fill();
+        Label placeholder = Text(window, UiStyle.Plain, hint, UiStyle.Muted).Fill();
         var written = Box(window, "Written").Fill().SceneObject.AddComponent<PlainText>();
         (written.Font, written.FontSize, written.Alignment, written.Wraps) =
             (UiStyle.Plain.Font, UiStyle.Plain.Size, UiAnchor.MiddleLeft, false);
@@ -227,7 +227,7 @@ public static partial class UiKit
         Shape(face, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
         DropDown choice = Control<DropDown>(face);
         choice.Label = Text(face, UiStyle.Plain, "").Fill(20f, 0f, 60f);
-        Shape(face, UiShapes.Down, UiStyle.Quiet, "Arrow").At(UiAnchor.MiddleRight, -18f, 0f, 28f, 28f);
+        Shape(face, UiShapes.Down, UiStyle.Muted, "Arrow").At(UiAnchor.MiddleRight, -18f, 0f, 28f, 28f);
 
         Image list = Panel(face, UiStyle.Raised, throwsShadow: true, name: "Template");
         list.UiRect.Pivot = new Vector2(0.5f, 1f);
@@ -251,9 +251,9 @@ public static partial class UiKit
     /// <summary>Makes a picture a control, with the game's states and sounds.</summary>
     internal static T Control<T>(Image face) where T : Selectable, new()
     {
-        face.CatchesPointers = true;
+        face.BlocksPointers = true;
         var control = face.SceneObject.AddComponent<T>();
-        face.Sounds(UISoundAction.Confirm);
+        face.WithSound(UISoundAction.Confirm);
         (control.TargetGraphic, control.Colors) = (face, _states);
         return control;
     }

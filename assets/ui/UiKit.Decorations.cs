@@ -29,7 +29,7 @@ public static partial class UiKit
         Canvas screen = Screen("Focus", order);
         // It copies its frame as soon as it wakes.
         screen.SceneObject.SetActive(false);
-        Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").Apart();
+        Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").OutsideLayout();
         var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
         (frame._image, frame._spriteNormal, frame._spriteForInputIcon) = (face, UiShapes.Focus, UiShapes.FocusAroundPadButton);
         face.SceneObject.SetActive(false);
@@ -56,7 +56,7 @@ public static partial class UiKit
     /// <summary>At the corner of a button, what presses it on a gamepad. Nothing is shown while the player uses keys.</summary>
     public static MultiplatformButtonShortcut Shortcut(ButtonClassic target)
     {
-        Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).Apart();
+        Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).OutsideLayout();
         var shortcut = picture.SceneObject.AddComponent<MultiplatformButtonShortcut>();
         (shortcut._buttonImage, shortcut._targetButton) = (picture, target);
         return shortcut;

@@ -38,7 +38,7 @@ public static partial class UiKit
         row.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         content.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
         view.Content = row;
-        Glides(view);
+        AddSmoothScrolling(view);
         return view;
     }
 
@@ -80,8 +80,8 @@ public static partial class UiKit
     {
         var view = Scroller<ScrollRectList>(parent, isVertical);
         view.Content = FromStart(Box(view.Viewport, "Items"), isVertical, 0f);
-        (view._streamItems, view._moveToItemTweenParameters) = (streams, Glide);
-        Glides(view);
+        (view._streamItems, view._moveToItemTweenParameters) = (streams, SmoothScrolling);
+        AddSmoothScrolling(view);
         return view;
     }
 
@@ -97,24 +97,24 @@ public static partial class UiKit
 
     /// <summary>Makes a row that can only be read. Keys lead through it, so that they scroll; a press does nothing, and looks and sounds like that.</summary>
     /// <param name="ground">Shines while the row is selected.</param>
-    public static T Readable<T>(UiRect place, Image ground) where T : ScrollRectItem, new()
+    public static T ReadOnlyRow<T>(UiRect place, Image ground) where T : ScrollRectItem, new()
     {
         var row = place.SceneObject.AddComponent<T>();
-        ground.CatchesPointers = true;
+        ground.BlocksPointers = true;
         (row.TargetGraphic, row.Colors) = (ground, _states with { Pressed = _states.Highlighted });
         place.SceneObject.AddComponent<UISoundPlayer>()._parameters = [new() { _engineEventType = EventTriggerKind.Move, _soundAction = UISoundAction.Navigate }];
         return row;
     }
 
     /// <summary>Brings what is selected into sight smoothly.</summary>
-    public static ScrollRectTranslator Glides(ScrollView view)
+    public static ScrollRectTranslator AddSmoothScrolling(ScrollView view)
     {
         var translator = view.SceneObject.AddComponent<ScrollRectTranslator>();
-        (translator._scrollRect, translator._translationParameters) = (view, Glide);
+        (translator._scrollRect, translator._translationParameters) = (view, SmoothScrolling);
         return translator;
     }
 
-    private static TweenParameters Glide => new() { _duration = UiStyle.GlideSeconds, _easeType = Ease.OutCubic };
+    private static TweenParameters SmoothScrolling => new() { _duration = UiStyle.GlideSeconds, _easeType = Ease.OutCubic };
 
     /// <summary>As wide as its parent and at its top, or as high and at its left.</summary>
     private static UiRect FromStart(UiRect rect, bool isVertical, float length)
@@ -157,7 +157,7 @@ public static partial class UiKit
     }
 
     /// <summary>Is heard while it is flung.</summary>
-    private static void Rattles(ScrollView view)
+    private static void AddScrollSound(ScrollView view)
     {
         SoundSource source = MenuSounds.AddSource(view, SoundMixers.Menus, MenuSounds.Rattle);
         (source._loops, source._playsOnWake, source.Enabled) = (true, true, false);
@@ -172,10 +172,10 @@ public static partial class UiKit
         (view.Horizontal, view.Vertical) = (!isVertical, isVertical);
         UiRect window = isVertical ? Box(box, "Window").Fill(right: BarRoom) : Box(box, "Window").Fill(bottom: BarRoom);
         window.SceneObject.AddComponent<RectMask>();
-        Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
 
         Image track = Panel(box, UiStyle.Ink, name: "Bar");
-        track.CatchesPointers = true;
+        track.BlocksPointers = true;
         track.UiRect.Pivot = isVertical ? new Vector2(1f, 0.5f) : new Vector2(0.5f, 0f);
         if (isVertical) track.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(BarWidth, 0f));
         else track.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, BarWidth));
@@ -186,7 +186,7 @@ public static partial class UiKit
         bar.Navigation = new Navigation { Mode = NavigationMode.None };
         bar.Direction = isVertical ? BarDirection.BottomToTop : BarDirection.LeftToRight;
         view.Viewport = window;
-        Rattles(view);
+        AddScrollSound(view);
         if (isVertical) view.VerticalBar = bar;
         else view.HorizontalBar = bar;
         return view;

@@ -8,15 +8,15 @@ namespace Zorvik.Assets.Ui;
 public static partial class UiKit
 {
     /// <summary>A longer word in another language is written smaller, down to this part of the size.</summary>
-    private const float SmallestPart = 0.55f;
+    private const float MinTextScale = 0.55f;
 
     /// <summary>Every id that screens have asked for, so that the build can tell which ones don't exist.</summary>
-    internal static HashSet<string> SaidTexts { get; } = [];
+    internal static HashSet<string> UsedTextIds { get; } = [];
 
     /// <summary>The text below the target comes from the game's texts.</summary>
-    public static T Says<T>(this T target, string textId) where T : Component
+    public static T WithText<T>(this T target, string textId) where T : Component
     {
-        SaidTexts.Add(textId);
+        UsedTextIds.Add(textId);
         Label label = LabelOf(target);
         label.SceneObject.AddComponent<LocalizedRichText>()._string = new LocalizedString(textId);
         if (!label.Wraps) Fit(label);
@@ -24,7 +24,7 @@ public static partial class UiKit
     }
 
     /// <summary>The text below the target brings its own translations, for screens that come before the game's texts.</summary>
-    internal static T Says<T>(this T target, GameText text) where T : Component
+    internal static T WithText<T>(this T target, GameText text) where T : Component
     {
         Label label = LabelOf(target);
         label.Text = text.English;
@@ -47,7 +47,7 @@ public static partial class UiKit
     /// <summary>What doesn't fit is written smaller.</summary>
     public static Label Fit(Label label)
     {
-        (label.SizesItself, label.MinSize, label.MaxSize) = (true, label.FontSize * SmallestPart, label.FontSize);
+        (label.IsAutoSized, label.MinSize, label.MaxSize) = (true, label.FontSize * MinTextScale, label.FontSize);
         label.Overflow = TextOverflow.Ellipsis;
         return label;
     }

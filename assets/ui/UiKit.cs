@@ -62,7 +62,7 @@ public static partial class UiKit
     }
 
     /// <summary>Keeps its own place in a parent that arranges its children.</summary>
-    public static T Apart<T>(this T target) where T : Component
+    public static T OutsideLayout<T>(this T target) where T : Component
     {
         (target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>()).IgnoresLayout = true;
         return target;
@@ -83,10 +83,10 @@ public static partial class UiKit
         panel.Slant = slant;
         if (throwsShadow)
         {
-            Image shadow = Shape(panel, UiShapes.Shadow, _shade, "Shadow").Fill(-18f, -26f, -18f, -10f).Apart();
+            Image shadow = Shape(panel, UiShapes.Shadow, _shade, "Shadow").Fill(-18f, -26f, -18f, -10f).OutsideLayout();
             shadow.Slant = slant;
             // A child would lie over its parent, so the parent's own look moves into another child.
-            Shape(panel, UiShapes.Round, color, "Face").Fill().Apart().Slant = slant;
+            Shape(panel, UiShapes.Round, color, "Face").Fill().OutsideLayout().Slant = slant;
             panel.Color = Color.Clear;
         }
         return panel;

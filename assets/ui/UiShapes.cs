@@ -108,7 +108,7 @@ public static class UiShapes
 
     private static void DrawSample(SKCanvas canvas)
     {
-        using SKPaint ground = Picture.Fill(UiStyle.Line), hills = Picture.Fill(UiStyle.Quiet);
+        using SKPaint ground = Picture.Fill(UiStyle.Line), hills = Picture.Fill(UiStyle.Muted);
         canvas.DrawRoundRect(0f, 0f, 96f, 96f, 10f, 10f, ground);
         canvas.DrawCircle(68f, 30f, 10f, hills);
         Draw(canvas, "M12 76 L38 40 L54 62 L64 50 L84 76 Z", hills);

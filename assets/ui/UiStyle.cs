@@ -22,7 +22,7 @@ public static class UiStyle
     public static readonly Color
         Ink = Color.FromHex(0x0B1020), Panel = Color.FromHex(0x141B31, 0.92f),
         Raised = Color.FromHex(0x232D4D), Line = Color.FromHex(0x3A466E),
-        Text = Color.FromHex(0xF7F8FC), Quiet = Color.FromHex(0x9AA6C8),
+        Text = Color.FromHex(0xF7F8FC), Muted = Color.FromHex(0x9AA6C8),
         Accent = Color.FromHex(0xF2432F), AccentBright = Color.FromHex(0xFF6A4D), Gold = Color.FromHex(0xFFC23D),
         Good = Color.FromHex(0x3DD68C), Sky = Color.FromHex(0x38B6E8);
 

@@ -36,13 +36,13 @@ internal static class CarEventScreen
         (menu._menuButton, menu._buttonOpen, menu._eventTitleButton, menu._timeLeftButtonText) = AddSideButton(menu, menu.OnButtonOpenClicked, "CAREVENT_CAR");
         UiRect all = UiKit.Box(menu, "Screen").Fill().AsTemplate();
         menu._menuRoot = all.SceneObject;
-        UiKit.Shape(all, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(all, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().BlocksPointers = true;
         UiRect content = UiKit.Box(all, "Content").Fill();
         menu._translateAnim = Slides(content, new Vector3(0f, -Below, 0f));
         (menu._translateAnim._audioOnPlay, menu._translateAnim._audioOnPlayBack) = (MenuSounds.Of(UISoundManager.UISoundAction.SlideOut), MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
 
         menu._constructorLogo = UiKit.Shape(content, null, Color.White, "Crest").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, 100f, 110f);
-        menu._eventTitle = UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 124f, -Top, 800f, 66f).Says("CAREVENT_CAR").Localized();
+        menu._eventTitle = UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 124f, -Top, 800f, 66f).WithText("CAREVENT_CAR").Localized();
         UiKit.Text(content, UiStyle.Action, TextIcon.TIME, UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 124f, -Top - 68f, 44f, 44f);
         menu._timeLeftText = UiKit.Text(content, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 172f, -Top - 68f, 400f, 44f);
         menu._navigator = AddNavigator(content);
@@ -55,7 +55,7 @@ internal static class CarEventScreen
 
         menu._animCanvas = UiKit.Box(all, "Flights").Fill();
         Image cover = UiKit.Shape(all, null, Color.Clear, "Skip").Fill();
-        menu._animButton = UiKit.Control<ButtonClassic>(cover).Calls(menu.OnAnimButtonClicked);
+        menu._animButton = UiKit.Control<ButtonClassic>(cover).OnClick(menu.OnAnimButtonClicked);
         cover.SceneObject.SetActive(false);
         return menu;
     }
@@ -69,11 +69,11 @@ internal static class CarEventScreen
         var side = place.SceneObject.AddComponent<CarEventButton>();
         // Banners lie elsewhere.
         side._buttonOnlyAnchor = side._discountPlusButtonAnchor = rest;
-        ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().Calls(pressed).Says(title);
+        ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().OnClick(pressed).WithText(title);
         button.Navigation = default;
         side._translateAnimation = Slides((UiRect)button.Transform, new Vector3(0f, SideHeight + foot, 0f));
         side._buttonBackground = UiKit.Shape(button, null, Color.White, "Car").At(UiAnchor.MiddleLeft, 24f, 0f, 108f, 47f);
-        LocalizedRichText name = UiKit.Fit(button.Words()).Fill(left: 142f, bottom: 26f, right: 20f).Localized();
+        LocalizedRichText name = UiKit.Fit(button.GetLabel()).Fill(left: 142f, bottom: 26f, right: 20f).Localized();
         Label time = UiKit.Text(button, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -20f, 4f, SideWidth - 162f, 28f);
         return (side, button, name, time);
     }
@@ -96,12 +96,12 @@ internal static class CarEventScreen
 
         Image ground = UiKit.Panel(row, Color.White, name: "Tier").Sized(200f, 84f);
         var tier = ground.SceneObject.AddComponent<NavigatorTierUI>();
-        tier._tierButton = UiKit.Control<ButtonClassic>(ground).Calls(tier.OnClic);
+        tier._tierButton = UiKit.Control<ButtonClassic>(ground).OnClick(tier.OnClic);
         tier._tierButton.Navigation = default;
-        (tier._normalColor, tier._currentTierColor, tier._normalTextColor, tier._currentTierTextColor) = (UiStyle.Raised, UiStyle.Accent, UiStyle.Quiet, UiStyle.Text);
+        (tier._normalColor, tier._currentTierColor, tier._normalTextColor, tier._currentTierTextColor) = (UiStyle.Raised, UiStyle.Accent, UiStyle.Muted, UiStyle.Text);
         (tier._lockedSprite, tier._finishedSprite) = (UiShapes.Lock, UiShapes.Ticked);
-        tier._stateIcon = UiKit.Shape(ground, null, UiStyle.Quiet, "State").At(UiAnchor.TopLeft, 14f, -14f, 28f, 28f);
-        tier._tierLabel = UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(36f, 28f, 8f, 4f).Says("CAREVENT_TIER");
+        tier._stateIcon = UiKit.Shape(ground, null, UiStyle.Muted, "State").At(UiAnchor.TopLeft, 14f, -14f, 28f, 28f);
+        tier._tierLabel = UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(36f, 28f, 8f, 4f).WithText("CAREVENT_TIER");
         tier._tierLabelLocalization = tier._tierLabel.Localized();
         HorizontalLayout lights = UiKit.Row(ground, 8f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 12f, 180f, 14f);
         Image light = UiKit.Shape(lights, null, UiStyle.Line, "Race").Sized(34f, 10f);
@@ -116,7 +116,7 @@ internal static class CarEventScreen
     {
         VerticalLayout column = UiKit.Column(tiers);
         var tier = column.SceneObject.AddComponent<TierUI>();
-        tier._tierName = UiKit.Text(column, UiStyle.Heading, "").Sized(height: 48f).Says("CAREVENT_TIER").Localized();
+        tier._tierName = UiKit.Text(column, UiStyle.Heading, "").Sized(height: 48f).WithText("CAREVENT_TIER").Localized();
         HorizontalLayout row = UiKit.Row(column, UiStyle.SmallGap).Sized(height: TileHeight);
         (tier._raceListParent, tier._raceTemplate, tier._rewardsTemplate) = (row.UiRect, MakeRace(row), MakePrize(row));
         return tier.AsTemplate();
@@ -126,7 +126,7 @@ internal static class CarEventScreen
     {
         Image ground = UiKit.Panel(row, UiStyle.Raised, name: "Race").Sized(TileWidth, TileHeight);
         var race = ground.SceneObject.AddComponent<RaceUI>();
-        race._button = UiKit.Control<ButtonClassic>(ground).Calls(race.OnClick);
+        race._button = UiKit.Control<ButtonClassic>(ground).OnClick(race.OnClick);
         Image land = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopCenter, 0f, -8f, TileWidth - 16f, 162f);
         land.Covers = true;
         race._images = new RaceUI.Images
@@ -136,7 +136,7 @@ internal static class CarEventScreen
             _suggestedIP = UiKit.Shape(ground, UiShapes.Round, UiStyle.Line, "Advice").At(UiAnchor.TopLeft, TileEdge - 6f, -356f, TileInner + 12f, 36f),
         };
         race._raceModeIcons = new RaceUI.RaceModeIcons { _derby = MapPictures.Race, _timeAttack = MapPictures.Clock };
-        race._colors = new RaceUI.Colors { _finishedTextColor = UiStyle.Quiet, _unfinishedTextColor = UiStyle.Text, _finishedFrameColor = UiStyle.Line, _unfinishedFrameColor = UiStyle.Gold };
+        race._colors = new RaceUI.Colors { _finishedTextColor = UiStyle.Muted, _unfinishedTextColor = UiStyle.Text, _finishedFrameColor = UiStyle.Line, _unfinishedFrameColor = UiStyle.Gold };
         Label suggested = Line("CAREVENT_ADVISED", -356f), needed = Line("CHOOSERACE_INDEX", -316f);
         race._texts = new RaceUI.Texts
         {
@@ -154,17 +154,17 @@ internal static class CarEventScreen
         race._finishedPanel = UiKit.Shape(info, UiShapes.Ticked, UiStyle.Good, "Done").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f).SceneObject;
         UiRect pay = UiKit.Box(info, "Pay").At(UiAnchor.BottomCenter, 0f, 18f, TileInner, 138f);
         race._rewardsPanel = pay.SceneObject;
-        UiKit.Fit(UiKit.Text(pay, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, 0f, TileInner, 34f).Says("CAREVENT_WINNER");
+        UiKit.Fit(UiKit.Text(pay, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 0f, 0f, TileInner, 34f).WithText("CAREVENT_WINNER");
         race._rewardsCounters =
         [
             pay.Counter(Consumable.ResourcePoint).At(UiAnchor.BottomRight, 0f, 50f, TileInner, 50f), pay.Counter(Consumable.XP).At(UiAnchor.BottomRight, 0f, 0f, TileInner, 50f),
         ];
-        race._confirmButton = UiKit.Button(question, "", isMain: true).At(UiAnchor.TopCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceConfirmation).Says("CHOOSERACE_GO");
-        UiKit.Button(question, "").At(UiAnchor.BottomCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceCancel).Says("COMMON_CANCEL");
+        race._confirmButton = UiKit.Button(question, "", isMain: true).At(UiAnchor.TopCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).OnClick(race.OnRaceConfirmation).WithText("CHOOSERACE_GO");
+        UiKit.Button(question, "").At(UiAnchor.BottomCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).OnClick(race.OnRaceCancel).WithText("COMMON_CANCEL");
         return race.AsTemplate();
 
-        LocalizedRichText Laps(string text) => UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, TileEdge, -278f, TileInner, 36f).Says(text).Localized();
-        Label Line(string name, float y) => UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, TileEdge, y, TileInner - 90f, 36f).Says(name);
+        LocalizedRichText Laps(string text) => UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, TileEdge, -278f, TileInner, 36f).WithText(text).Localized();
+        Label Line(string name, float y) => UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, TileEdge, y, TileInner - 90f, 36f).WithText(name);
         // Goes with its name.
         Label Value(Label name) => UiKit.Text(name, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 90f, 0f, 90f, 36f);
     }
@@ -175,18 +175,18 @@ internal static class CarEventScreen
         var prize = ground.SceneObject.AddComponent<TierRewardsUI>();
         prize._halo = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Gold, "Halo").Fill().SceneObject;
         prize._rewardsPicture = UiKit.Shape(ground, null, Color.White, "Crest").At(UiAnchor.TopCenter, 0f, -24f, 110f, 121f);
-        prize._tierText = UiKit.Text(ground, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -150f, TileInner, 34f).Says("CAREVENT_TIER");
+        prize._tierText = UiKit.Text(ground, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -150f, TileInner, 34f).WithText("CAREVENT_TIER");
         prize._tierLoc = prize._tierText.Localized();
-        prize._titleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -182f, TileInner, 50f).Says("CAREVENT_PRIZE");
+        prize._titleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -182f, TileInner, 50f).WithText("CAREVENT_PRIZE");
         prize._rewardCounters = [.. new[] { Consumable.ResourcePoint, Consumable.KivoTicket }
             .Select((currency, i) => ground.Counter(currency).At(UiAnchor.TopCenter, -20f, -236f - i * 54f, TileInner - 40f, 50f))];
         prize._finishedPanel = UiKit.Shape(ground, UiShapes.Ticked, UiStyle.Good, "Done").At(UiAnchor.TopCenter, 0f, -244f, 90f, 90f).SceneObject;
-        prize._promoSaveText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 172f, TileInner, 36f).Says("CAREVENT_SAVE");
+        prize._promoSaveText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 172f, TileInner, 36f).WithText("CAREVENT_SAVE");
         prize._rebateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 106f, TileInner, 66f);
-        prize._promoCarText = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 20f, TileInner, 84f).Says("CAREVENT_CHEAPER");
+        prize._promoCarText = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 20f, TileInner, 84f).WithText("CAREVENT_CHEAPER");
         prize._promoCarLoc = prize._promoCarText.Localized();
-        prize._finishedTextColor = UiStyle.Quiet;
-        prize._transfertAnimation = UiKit.Box(ground, "Flight").Flight(from: null);
+        prize._finishedTextColor = UiStyle.Muted;
+        prize._transfertAnimation = UiKit.Box(ground, "Flight").AddTransfer(from: null);
         return prize.AsTemplate();
     }
 
@@ -200,19 +200,19 @@ internal static class CarEventScreen
         car._unavailableCarPanel = AddWaiting(ground, Inner);
         UiRect info = UiKit.Box(ground, "Ready").Fill();
         car._carInfoPanel = info.SceneObject;
-        UiKit.Text(info, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 32f, -262f, 180f, 44f).Says("CHOOSERACE_INDEX");
+        UiKit.Text(info, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 32f, -262f, 180f, 44f).WithText("CHOOSERACE_INDEX");
         car._IPText = UiKit.Text(info, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -32f, -262f, 180f, 44f);
-        UiKit.Fit(UiKit.Text(info, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 32f, -308f, 140f, 44f).Says("CAREVENT_WEAR");
+        UiKit.Fit(UiKit.Text(info, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 32f, -308f, 140f, 44f).WithText("CAREVENT_WEAR");
         car._wearBar = info.Wear<WearBarLight>(16f).At(UiAnchor.TopRight, -32f, -322f, Inner - 160f, 16f);
-        car._promoInfo = UiKit.Paragraph(info, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 32f, -368f, Inner, 90f).Says("CAREVENT_PROMISE").SceneObject;
+        car._promoInfo = UiKit.Paragraph(info, UiStyle.Plain, UiStyle.Muted).At(UiAnchor.TopLeft, 32f, -368f, Inner, 90f).WithText("CAREVENT_PROMISE").SceneObject;
         UiRect less = UiKit.Box(info, "Less").At(UiAnchor.TopLeft, 32f, -376f, Inner, 60f);
         car._promoPanel = less.SceneObject;
-        car._originalPrice = UiKit.Fit(UiKit.Text(less, UiStyle.Number, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 0f, 0f, 200f, 60f);
+        car._originalPrice = UiKit.Fit(UiKit.Text(less, UiStyle.Number, "", UiStyle.Muted)).At(UiAnchor.MiddleLeft, 0f, 0f, 200f, 60f);
         UiKit.Shape(less, null, UiStyle.Accent, "Stroke").At(UiAnchor.MiddleLeft, 0f, 0f, 130f, 4f);
         car._promo = UiKit.Fit(UiKit.Text(less, UiStyle.Number, "", UiStyle.Good, UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, 0f, 0f, 160f, 60f);
         car._currentPrice = UiKit.Fit(UiKit.Text(info, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 124f, Inner, 70f);
-        car._buyButton = UiKit.Button(info, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Calls(car.BuyCarButtonClicked).Says("CAREVENT_BUY");
-        car._ownedPanel = UiKit.Fit(UiKit.Text(info, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Says("CAREVENT_OWNED").SceneObject;
+        car._buyButton = UiKit.Button(info, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).OnClick(car.BuyCarButtonClicked).WithText("CAREVENT_BUY");
+        car._ownedPanel = UiKit.Fit(UiKit.Text(info, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).WithText("CAREVENT_OWNED").SceneObject;
         return car;
     }
 
@@ -221,14 +221,14 @@ internal static class CarEventScreen
     {
         UiRect box = UiKit.Box(ground, "Busy").Fill().AsTemplate();
         var busy = box.SceneObject.AddComponent<UIUnavailableVehiclePanel>();
-        UiKit.Paragraph(box, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -270f, width, 80f).Says("CAREVENT_BUSY");
+        UiKit.Paragraph(box, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -270f, width, 80f).WithText("CAREVENT_BUSY");
         busy._availableText = UiKit.Text(box, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -356f, width, 50f);
         Image track = UiKit.Shape(box, null, UiStyle.Line, "Done").At(UiAnchor.TopCenter, 0f, -416f, width, 14f), fill = UiKit.Shape(track, null, UiStyle.Good, "Part").Fill();
         fill.Kind = ImageKind.Filled;
         busy._gauge = track.SceneObject.AddComponent<Gauge>();
         busy._gauge._frontImage = fill;
         busy._fastTrackCostText = UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 124f, width, 60f);
-        UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, width, UiStyle.ButtonHeight).Calls(busy.OnFastTrackButtonPressed).Says("CAREVENT_HURRY");
+        UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, width, UiStyle.ButtonHeight).OnClick(busy.OnFastTrackButtonPressed).WithText("CAREVENT_HURRY");
         return busy;
     }
 }

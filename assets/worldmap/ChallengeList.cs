@@ -35,7 +35,7 @@ internal sealed class ChallengeList : IScreenTexts
     ];
 
     public static MessageBoardDialog[] Questions =>
-        [Dialogs.Ask("CHALLENGE_ASKACCEPT", "CHALLENGE_ACCEPT", "CHALLENGE_TITLE"), Dialogs.Ask("CHALLENGE_ASKGIVEUP", "CHALLENGE_GIVEUP", "CHALLENGE_TITLE")];
+        [Dialogs.MakeConfirmation("CHALLENGE_ASKACCEPT", "CHALLENGE_ACCEPT", "CHALLENGE_TITLE"), Dialogs.MakeConfirmation("CHALLENGE_ASKGIVEUP", "CHALLENGE_GIVEUP", "CHALLENGE_TITLE")];
 
     public static UIChallengesMenu Add(Canvas screen, SceneObject level, ContentOutput content)
     {
@@ -45,7 +45,7 @@ internal sealed class ChallengeList : IScreenTexts
         var menu = root.SceneObject.AddComponent<UIChallengesMenu>();
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
         var window = new WindowFrame(UiKit.Box(root, "Window").Fill(), "CHALLENGE_TITLE", menu.OnCloseButtonClicked, Width, Height);
-        UiRect page = UiKit.Box(window.Content, "Page").Grows();
+        UiRect page = UiKit.Box(window.Content, "Page").FillsHeight();
 
         menu._challengeListRoot = UiKit.Box(page, "List").Fill();
         UiKit.List(menu._challengeListRoot, out VerticalLayout rows).Fill();
@@ -65,7 +65,7 @@ internal sealed class ChallengeList : IScreenTexts
             UiKit.Arrow(place, isForward, isForward ? selector.OnScrollRightButtonPressed : selector.OnScrollLeftButtonPressed).Navigation = default;
         }
         menu._carSelectorTemplate = selector;
-        menu._goButton = UiKit.Button(cars, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight).Calls(menu.OnGoButtonClicked).Says("CHOOSERACE_GO");
+        menu._goButton = UiKit.Button(cars, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight).OnClick(menu.OnGoButtonClicked).WithText("CHOOSERACE_GO");
         SceneObject eye = CarRow.AddCamera(level.Child("Challenges"), "Cars", CarLayer, angle: 46f);
         eye.SetActive(false);
         (menu._carCamera, menu._carLayer) = (eye.GetComponent<Camera>(), CarLayer);
@@ -81,13 +81,13 @@ internal sealed class ChallengeList : IScreenTexts
         challenge._status = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Gold)).Sized(300f, RowHeight);
         challenge._round = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).Sized(70f, RowHeight);
         challenge._bet = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(120f, RowHeight);
-        challenge._timeLeft = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(130f, RowHeight);
+        challenge._timeLeft = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).Sized(130f, RowHeight);
         HorizontalLayout answers = UiKit.Row(row, UiStyle.Gap, UiAnchor.MiddleRight).Sized(2f * ButtonWidth + UiStyle.Gap, RowHeight);
-        challenge._acceptButton = Button("CHALLENGE_ACCEPT", isMain: true, challenge.AskToAccept);
+        challenge._acceptButton = Button("CHALLENGE_ACCEPT", isMain: true, challenge.ConfirmAccept);
         challenge._refuseButton = Button("CHALLENGE_REFUSE", isMain: false, challenge.OnGiveUpButtonClicked);
         challenge._raceButton = Button("CHALLENGE_RACE", isMain: true, challenge.OnRaceButtonClicked);
-        challenge._giveUpButton = Button("CHALLENGE_GIVEUP", isMain: false, challenge.AskToGiveUp);
-        challenge._nextStateDbgButton = UiKit.Button(answers, "Next state").Sized(ButtonWidth, 60f).Calls(challenge.GoToNextStateDbg).SceneObject;
+        challenge._giveUpButton = Button("CHALLENGE_GIVEUP", isMain: false, challenge.ConfirmGiveUp);
+        challenge._nextStateDbgButton = UiKit.Button(answers, "Next state").Sized(ButtonWidth, 60f).OnClick(challenge.GoToNextStateDbg).SceneObject;
         (challenge._pendingLocString._identifier, challenge._finishedLocString._identifier, challenge._cancelledLocString._identifier) =
             ("CHALLENGE_PENDING", "CHALLENGE_FINISHED", "CHALLENGE_CANCELLED");
         (challenge._yourTurnLocString._identifier, challenge._opponentTurnLocString._identifier) = ("CHALLENGE_YOURTURN", "CHALLENGE_OTHERSTURN");
@@ -95,7 +95,7 @@ internal sealed class ChallengeList : IScreenTexts
 
         SceneObject Button(string text, bool isMain, Action pressed)
         {
-            ButtonClassic button = UiKit.Button(answers, "", isMain).Sized(ButtonWidth, 60f).Calls(pressed).Says(text);
+            ButtonClassic button = UiKit.Button(answers, "", isMain).Sized(ButtonWidth, 60f).OnClick(pressed).WithText(text);
             // On a row as bright as itself it wouldn't be seen.
             if (!isMain) button.GetComponent<Image>()!.Color = UiStyle.Line;
             return button.SceneObject;

@@ -58,23 +58,23 @@ internal sealed class ChampionshipPanel : IScreenTexts
         // What it holds keeps its own mind when the menu opens.
         UiRect box = UiKit.Box(root, "Content").Fill();
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Panel").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, Width, Height);
-        ground.CatchesPointers = true;
-        menu._imageDiapoBackground = UiKit.Box(ground, "Land").At(UiAnchor.TopLeft, 0f, 0f, Width, ChampionshipSlides.Height).Covering(ChampionshipSlides.Ratio);
+        ground.BlocksPointers = true;
+        menu._imageDiapoBackground = UiKit.Box(ground, "Land").At(UiAnchor.TopLeft, 0f, 0f, Width, ChampionshipSlides.Height).CoverImage(ChampionshipSlides.Ratio);
         menu._imageDiapoBlazon = UiKit.Shape(ground, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
         menu._imageDiapoCars = UiKit.Shape(ground, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
         menu._textChampionshipName = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -Lower - 16f, Inner, 72f);
-        menu._textChampionshipComment = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, Edge + 44f, -Lower - 84f, Inner - 90f, 40f);
-        menu._iconClock = UiKit.Shape(ground, UiShapes.Ring, UiStyle.Quiet, "Clock").At(UiAnchor.TopLeft, Edge, -Lower - 90f, 28f, 28f).SceneObject;
+        menu._textChampionshipComment = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, Edge + 44f, -Lower - 84f, Inner - 90f, 40f);
+        menu._iconClock = UiKit.Shape(ground, UiShapes.Ring, UiStyle.Muted, "Clock").At(UiAnchor.TopLeft, Edge, -Lower - 90f, 28f, 28f).SceneObject;
         menu._iconTickets = UiKit.Text(ground, UiStyle.Heading, TextIcon.KIVO_TICKETS, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge, -Lower - 84f, 60f, 40f).SceneObject;
         menu._panelSolo = AddSolo(ground);
         menu._panelPvp = AddPvP(ground);
         AddBoard(menu, box);
         menu._inscriptionPanel = Slide(ground, "Registration", out UiRect registration);
-        UiKit.Button(registration, "", isMain: true).At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.ButtonInscriptionPressed).Says("CHAMPIONSHIP_TAKEPART");
+        UiKit.Button(registration, "", isMain: true).At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).OnClick(menu.ButtonInscriptionPressed).WithText("CHAMPIONSHIP_TAKEPART");
         menu._textInscriptionCost = UiKit.Fit(UiKit.Text(registration, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, 0f, 0f, 180f, UiStyle.ButtonHeight);
         menu._cantRegisterPanel = Slide(ground, "No car", out UiRect refusal);
         menu._textCantRegister = UiKit.Paragraph(refusal, UiStyle.Plain).At(UiAnchor.TopLeft, 0f, 0f, Inner, 70f);
-        UiKit.Button(refusal, "").At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.CantRegisterButtonContinuePressed).Says("COMMON_NEXT");
+        UiKit.Button(refusal, "").At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).OnClick(menu.CantRegisterButtonContinuePressed).WithText("COMMON_NEXT");
         root.SceneObject.SetActive(true);
         return menu;
     }
@@ -102,7 +102,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         // Where a championship that is open says how far he is.
         panel._textDoFirst = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, -Progress, Inner, 36f);
         panel._imageCategory = UiKit.Shape(box, null, Color.White, "Class").At(UiAnchor.TopRight, 0f, 4f, 60f, 60f);
-        Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -58f, Inner, 36f).Says("CHAMPIONSHIP_SUGGESTED");
+        Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -58f, Inner, 36f).WithText("CHAMPIONSHIP_SUGGESTED");
         panel._textSuggestedIP = index.Localized();
 
         UiRect open = UiKit.Box(box, "Open").Fill(top: Progress), complete = UiKit.Box(box, "Complete").Fill(top: Progress);
@@ -110,13 +110,13 @@ internal sealed class ChampionshipPanel : IScreenTexts
         UiRect validated = UiKit.Box(open, "Validated").At(UiAnchor.TopLeft, 0f, 0f, Inner, 36f);
         panel._imageValidated = validated.SceneObject;
         UiKit.Shape(validated, UiShapes.Ticked, UiStyle.Good, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f);
-        UiKit.Text(validated, UiStyle.Plain, "", UiStyle.Good).At(UiAnchor.MiddleLeft, 46f, 0f, Inner - 46f, 36f).Says("CHAMPIONSHIP_VALIDATED");
-        UiKit.Text(open, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -42f, Inner, 28f).Says("CHAMPIONSHIP_FORALLSTARS");
+        UiKit.Text(validated, UiStyle.Plain, "", UiStyle.Good).At(UiAnchor.MiddleLeft, 46f, 0f, Inner - 46f, 36f).WithText("CHAMPIONSHIP_VALIDATED");
+        UiKit.Text(open, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, -42f, Inner, 28f).WithText("CHAMPIONSHIP_FORALLSTARS");
         panel._rewardItem1 = RaceDescription.Reward(open).At(UiAnchor.TopLeft, 0f, -Rewards, Inner / 2f - 8f, RaceDescription.RewardHeight);
         panel._rewardItem2 = RaceDescription.Reward(open).At(UiAnchor.TopRight, 0f, -Rewards, Inner / 2f - 8f, RaceDescription.RewardHeight);
         panel._rewardscroll = RaceDescription.Scroller(open, -Rewards, Inner, out panel._rewardsContent);
-        UiKit.Paragraph(open, UiStyle.Small, UiStyle.Quiet, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, 0f, 0f, Inner, 92f).Says("CHAMPIONSHIP_CHOOSE");
-        UiKit.Fit(UiKit.Text(complete, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, Inner, 56f).Says("CHAMPIONSHIP_ALLSTARS");
+        UiKit.Paragraph(open, UiStyle.Small, UiStyle.Muted, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, 0f, 0f, Inner, 92f).WithText("CHAMPIONSHIP_CHOOSE");
+        UiKit.Fit(UiKit.Text(complete, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, Inner, 56f).WithText("CHAMPIONSHIP_ALLSTARS");
         return panel;
     }
 
@@ -125,12 +125,12 @@ internal sealed class ChampionshipPanel : IScreenTexts
         UiRect box = UiKit.Box(ground, "Against others").Fill(Edge, Edge, Edge, Lower + 128f), main = UiKit.Box(box, "Rewards").At(UiAnchor.TopLeft, 0f, 0f, Inner, 120f);
         var panel = box.SceneObject.AddComponent<UIChampionshipPanelPvP>();
         panel._panelMain = main.SceneObject;
-        panel._textLocBestRewards = UiKit.Text(main, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, Inner, 34f).Says("CHAMPIONSHIP_BESTREWARDS");
-        panel._textLocMyRewards = UiKit.Text(main, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, Inner, 34f).Says("CHAMPIONSHIP_MYREWARDS");
+        panel._textLocBestRewards = UiKit.Text(main, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, Inner, 34f).WithText("CHAMPIONSHIP_BESTREWARDS");
+        panel._textLocMyRewards = UiKit.Text(main, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, Inner, 34f).WithText("CHAMPIONSHIP_MYREWARDS");
         panel._rewardscroll = RaceDescription.Scroller(main, -40f, Inner, out GridLayoutGroupDynamic? rewards);
         panel._rewardsContent = rewards!;
-        UiKit.Paragraph(main, UiStyle.Small, UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -132f, Inner, 96f).Says("CHAMPIONSHIP_DRIVE");
-        panel._textMustUnlockZone = UiKit.Paragraph(box, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, Inner, 80f).Says("CHAMPIONSHIP_LOCKEDPART").SceneObject;
+        UiKit.Paragraph(main, UiStyle.Small, UiStyle.Muted).At(UiAnchor.TopLeft, 0f, -132f, Inner, 96f).WithText("CHAMPIONSHIP_DRIVE");
+        panel._textMustUnlockZone = UiKit.Paragraph(box, UiStyle.Plain, UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, Inner, 80f).WithText("CHAMPIONSHIP_LOCKEDPART").SceneObject;
         return panel;
     }
 

@@ -60,7 +60,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     {
         const int width = 312, height = 136;
         CarPlan car = VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) };
-        return new MeshPicture(width, height, new Vector3(9.6f, 2.4f, 5.4f), new Vector3(0f, 0.36f, 0f), 12.4f).CutOut(isLit: true).Behind(static _ => Color.Clear, ShadeBelow)
+        return new MeshRasterizer(width, height, new Vector3(9.6f, 2.4f, 5.4f), new Vector3(0f, 0.36f, 0f), 12.4f).CutOut(isLit: true).Behind(static _ => Color.Clear, ShadeBelow)
             .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(name);
     }
 

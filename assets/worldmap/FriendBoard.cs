@@ -40,8 +40,8 @@ internal sealed class FriendBoard : IScreenTexts
         ((UiRect)board._grid._scrollRect!.Transform).Fill();
         AddCard(template);
 
-        UiKit.Paragraph(board._notConnectedPanel, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleLeft).Fill(0f, 0f, 400f).Says("CHOOSERACE_JOINFRIENDS");
-        ButtonClassic join = UiKit.Button(board._notConnectedPanel, "").At(UiAnchor.MiddleRight, 0f, 0f, 380f, UiStyle.ButtonHeight).Calls(board.OnFacebookConnectionButtonPressed);
+        UiKit.Paragraph(board._notConnectedPanel, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleLeft).Fill(0f, 0f, 400f).WithText("CHOOSERACE_JOINFRIENDS");
+        ButtonClassic join = UiKit.Button(board._notConnectedPanel, "").At(UiAnchor.MiddleRight, 0f, 0f, 380f, UiStyle.ButtonHeight).OnClick(board.OnFacebookConnectionButtonPressed);
         (board._facebookConnectionButton, board._facebookConnectionText) = (join, join.GetComponentInChildren<Label>(includeInactive: true));
 
         UiRect chosen = UiKit.Box(over, "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
@@ -59,13 +59,13 @@ internal sealed class FriendBoard : IScreenTexts
         card._playerHighlight = UiKit.Panel(face, UiStyle.Accent.WithAlpha(0.35f), name: "Own").Fill();
         UiRect known = card._cardPanel = UiKit.Box(face, "Driver").Fill();
         card._portrait = UiKit.Shape(known, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, 10f, 0f, 60f, 60f);
-        card._portrait.KeepsShape = true;
+        card._portrait.KeepsAspectRatio = true;
         card._nameText = UiKit.Fit(UiKit.Text(known, UiStyle.Plain, "")).At(UiAnchor.TopLeft, 82f, -6f, CardWidth - 120f, 34f);
         card._rankText = UiKit.Fit(UiKit.Text(known, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.BottomLeft, 82f, 4f, 62f, 34f);
         card._timeText = UiKit.Fit(UiKit.Text(known, UiStyle.Plain, "")).At(UiAnchor.BottomLeft, 150f, 4f, CardWidth - 162f, 34f);
         card._connectedIcon = UiKit.Shape(known, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
         card._disconnectedIcon = UiKit.Shape(known, UiShapes.Disc, UiStyle.Line, "Doesn't play").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
         UiRect nobody = card._invitePanel = UiKit.Box(face, "Nobody").Fill();
-        UiKit.Button(nobody, "").Fill(8f, 8f, 8f, 8f).Calls(card.OnInviteButtonPressed).Says("CHOOSERACE_INVITE");
+        UiKit.Button(nobody, "").Fill(8f, 8f, 8f, 8f).OnClick(card.OnInviteButtonPressed).WithText("CHOOSERACE_INVITE");
     }
 }

@@ -75,7 +75,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
     {
         LeagueSeasonEndMenu menu = UiKit.Root<LeagueSeasonEndMenu>("Season's end");
         PageFrame page = Open(menu, content, "LEAGUE_SEASONEND");
-        page.Action(menu.Continue, isMain: true).Says("COMMON_NEXT");
+        page.Action(menu.Continue, isMain: true).WithText("COMMON_NEXT");
         menu._leagueUIDatabase = LeagueEmblems.Database;
         UiRect ladder = UiKit.Box(page.Body, "Ladder").At(UiAnchor.TopLeft, 0f, 0f, Width, LadderHeight);
         AddLadder(menu, ladder);
@@ -92,7 +92,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         menu._onShowRewards.Bind(way.Switch, false);
         AddSummary(menu, summary);
         AddEvolution(menu, evolution);
-        UiKit.Text(rewards, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -60f, Width, 80f).Says("LEAGUE_BRINGS");
+        UiKit.Text(rewards, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -60f, Width, 80f).WithText("LEAGUE_BRINGS");
         menu._rewardGroups = AddAmounts(UiKit.Row(rewards, 2f * UiStyle.Margin, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -200f, Width, 120f), UiStyle.Title, 380f);
         menu._soundFXs._stamp = MenuSounds.AddSource(UiKit.Box(menu, "Stamp"), SoundMixers.Menus, MenuSounds.Stamp);
         menu._soundFXs._fall = MenuSounds.AddSource(UiKit.Box(menu, "Fall"), SoundMixers.Menus, MenuSounds.Fall);
@@ -133,7 +133,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         menu._seasonTitle = title.SceneObject.AddComponent<LeagueSeasonTitle>();
         (menu._seasonTitle._titleText, menu._seasonTitle._seasonLocalizedString) = (title, new LocalizedString("LEAGUE_SEASON"));
         menu._previousLeagueInfo = MakeBanner(UiKit.Box(panel, "League").At(UiAnchor.TopLeft, 0f, -68f, Side, BannerHeight));
-        menu._rankText = UiKit.Fit(UiKit.Text(panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 8f, -68f - BannerHeight - 16f, Side, 80f).Says("LEAGUE_SEASONRANK").Localized();
+        menu._rankText = UiKit.Fit(UiKit.Text(panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 8f, -68f - BannerHeight - 16f, Side, 80f).WithText("LEAGUE_SEASONRANK").Localized();
 
         VerticalLayout legend = UiKit.Column(panel).At(UiAnchor.TopRight, 0f, -68f, Side, 4f * (UiStyle.FactHeight + UiStyle.SmallGap));
         menu._legendGroup = legend.SceneObject;
@@ -152,7 +152,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         menu._onDemotion.Bind(headline.Switch, false);
         menu._currentLeagueInfo = MakeBanner(UiKit.Box(panel, "New league").At(UiAnchor.TopCenter, 0f, -128f, Side, BannerHeight));
 
-        Label Headline(string text, Color color) => UiKit.Text(panel, UiStyle.Title, "", color, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, Width, 112f).Says(text);
+        Label Headline(string text, Color color) => UiKit.Text(panel, UiStyle.Title, "", color, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, Width, 112f).WithText(text);
     }
 
     /// <summary>A league in one line. What it brings is told elsewhere.</summary>
@@ -160,7 +160,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
     {
         var info = banner.SceneObject.AddComponent<UILeagueInfo>();
         info._leagueDatabase = LeagueEmblems.Database;
-        if (hasGround) info._backgroundImage = LeaguePage.AddGround(banner);
+        if (hasGround) info._backgroundImage = LeaguePage.AddCardBackground(banner);
         info._leagueImage = LeaguePage.AddEmblem(banner).At(UiAnchor.MiddleLeft, hasGround ? 24f : 0f, 0f, emblem, emblem);
         info._leagueText = UiKit.Fit(UiKit.Text(banner, UiStyle.WindowTitle, "")).Fill(emblem + (hasGround ? 52f : 20f), 0f, 24f).Localized();
         return info;
@@ -169,7 +169,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
     private static RewardStandaloneMenu.RewardUIGroup[] AddAmounts(Component row, TypeStyle style, float width) => [.. Enumerable.Range(0, Amounts).Select(_ =>
     {
         TextCounter amount = MessageWindow.Amount(row, style).Sized(width, 100f);
-        return new RewardStandaloneMenu.RewardUIGroup { _groupObject = amount.SceneObject, _counter = amount, _animation = amount.FliesTo(to: null) };
+        return new RewardStandaloneMenu.RewardUIGroup { _groupObject = amount.SceneObject, _counter = amount, _animation = amount.TransfersTo(to: null) };
     })];
 
     private static LeagueCompetitionEndMenu MakeCompetitionEnd(ContentOutput content)
@@ -177,7 +177,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         const float side = 560f, inner = side - 2f * 32f;
         LeagueCompetitionEndMenu menu = UiKit.Root<LeagueCompetitionEndMenu>("Competition's end");
         PageFrame page = Open(menu, content, "LEAGUE_COMPETITIONEND");
-        page.Action(menu.Skip, isMain: true).Says("COMMON_NEXT");
+        page.Action(menu.Skip, isMain: true).WithText("COMMON_NEXT");
         menu._nextRewardOnAnimFinished = true;
         UiRect window = UiKit.Box(page.Body, "Window").Fill(right: side + UiStyle.Gap), view = UiKit.Box(window, "View").Fill();
         view.SceneObject.AddComponent<RawImage>();
@@ -190,18 +190,18 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         // Nobody sees how the cars come.
         view.SceneObject.SetActive(false);
         var shown = window.SceneObject.AddComponent<SceneObjectSwitcher>();
-        (shown._onObjects, shown._offObjects) = ([view.SceneObject], [UiKit.Spinner(window, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject]);
+        (shown._onObjects, shown._offObjects) = ([view.SceneObject], [UiKit.Spinner(window, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject]);
         menu._podiumView._onRacersLoaded.Bind(shown.Switch, true);
 
         Image card = UiKit.Panel(page.Body, UiStyle.Panel, name: "Result");
         card.UiRect.Pivot = new Vector2(1f, 0.5f);
         card.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(side, 0f));
         menu._competitionImage = UiKit.Shape(card, MapPictures.Championship, Color.White, "Sign").At(UiAnchor.TopLeft, 32f, -24f, 80f, 80f);
-        menu._competitionText = UiKit.Fit(UiKit.Paragraph(card, UiStyle.Action, alignment: UiAnchor.MiddleLeft)).At(UiAnchor.TopLeft, 128f, -20f, inner - 96f, 88f).Says("LEAGUE_EVENTFINISHED").Localized();
-        menu._rank = UiKit.Fit(UiKit.Text(card, UiStyle.Title, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 32f, -120f, inner, 104f).Says("LEAGUE_RANKED");
+        menu._competitionText = UiKit.Fit(UiKit.Paragraph(card, UiStyle.Action, alignment: UiAnchor.MiddleLeft)).At(UiAnchor.TopLeft, 128f, -20f, inner - 96f, 88f).WithText("LEAGUE_EVENTFINISHED").Localized();
+        menu._rank = UiKit.Fit(UiKit.Text(card, UiStyle.Title, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 32f, -120f, inner, 104f).WithText("LEAGUE_RANKED");
         menu._deltaLeaguePoints = UiKit.Text(card, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, 32f, -228f, inner, 72f);
         menu._deltaPointsColorSwitcher = menu._deltaLeaguePoints.SceneObject.AddComponent<ValueComparisonTextColorSwitcher>();
-        (menu._deltaPointsColorSwitcher._text, menu._deltaPointsColorSwitcher._colors) = (menu._deltaLeaguePoints, [UiStyle.Good, UiStyle.AccentBright, UiStyle.Quiet]);
+        (menu._deltaPointsColorSwitcher._text, menu._deltaPointsColorSwitcher._colors) = (menu._deltaLeaguePoints, [UiStyle.Good, UiStyle.AccentBright, UiStyle.Muted]);
         menu._currentLeagueInfos = MakeBanner(UiKit.Box(card, "League").At(UiAnchor.TopLeft, 32f, -312f, inner, 80f), emblem: 72f, hasGround: false);
         menu._rewardGroups = AddAmounts(UiKit.Row(card, UiStyle.Gap, UiAnchor.MiddleLeft).At(UiAnchor.BottomLeft, 32f, 24f, inner, 80f), UiStyle.WindowTitle, 200f);
         return menu;

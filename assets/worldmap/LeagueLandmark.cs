@@ -8,7 +8,7 @@ namespace Zorvik.Assets.WorldMap;
 internal sealed class LeagueLandmark : ContentPiece
 {
     /// <summary>What flies when it opens: the graphics quality names one of them.</summary>
-    public const string FewScraps = "Some scraps", ManyScraps = "Many scraps";
+    public const string LightConfetti = "Some scraps", HeavyConfetti = "Many scraps";
 
     private const int Pillars = 18;
     private const float Radius = 6f, Height = 3.2f;
@@ -46,7 +46,7 @@ internal sealed class LeagueLandmark : ContentPiece
             arena.Add(Shapes.Box(9f, 0.35f, 0.35f), Matrix4x4.Compose(new Vector3(3f, 9f, 1f), Quaternion.Euler(0f, 25f, 0f), Vector3.One));
         }
         var root = new SceneObject(name);
-        root.Child("Arena", place with { Y = foot }).Shows(arena.Build(name), MapLand.Matte(name, 0.15f));
+        root.Child("Arena", place with { Y = foot }).WithMesh(arena.Build(name), MapLand.Matte(name, 0.15f));
         root.With<LeagueDecor>();
         return root;
     }
@@ -57,10 +57,10 @@ internal sealed class LeagueLandmark : ContentPiece
         SceneObject root = Make("Opening arena", built: 1f);
         LeagueDecor decor = root.GetComponent<LeagueDecor>()!;
         Transform walls = root.Transform.Find("Arena")!, party = root.Child("Party", walls.LocalPosition + Vector3.Up).Off().Transform;
-        foreach ((string name, int count) in (ReadOnlySpan<(string, int)>)[(FewScraps, 90), (ManyScraps, 220)])
+        foreach ((string name, int count) in (ReadOnlySpan<(string, int)>)[(LightConfetti, 90), (HeavyConfetti, 220)])
         {
-            SceneObject scraps = AddScraps(party, name, UiStyle.Gold, count).SceneObject.Off();
-            AddScraps(scraps.Transform, "Others", Color.FromHex(0x7A5CE0), count);
+            SceneObject scraps = AddConfetti(party, name, UiStyle.Gold, count).SceneObject.Off();
+            AddConfetti(scraps.Transform, "Others", Color.FromHex(0x7A5CE0), count);
         }
         var low = new Vector3(1f, 0.25f, 1f);
         AnimationClip site = new ClipBuilder("Site", decor).Change(walls, Animated.LocalScale, low, low, 0.01f).Change(party, Animated.IsActive, 0f, 0f, 0.01f);
@@ -69,18 +69,18 @@ internal sealed class LeagueLandmark : ContentPiece
         var animator = root.AddComponent<Animator>();
         animator._controller = new AnimatorBuilder("Arena").Trigger("Open")
             .State("Site", site).To("Opening").When("Open")
-            .State("Opening", opens).To("Open").From(1f)
+            .State("Opening", opens).To("Open").WithExitTime(1f)
             .State("Open", isOpen);
         (decor._templateUnlocking, decor._animators, decor._triggerNames) = (true, [animator], ["Open"]);
         return root;
     }
 
     /// <summary>Thrown up out of the ring. They sink slowly.</summary>
-    private static ParticleSystem AddScraps(Transform parent, string name, Color color, int count)
+    private static ParticleSystem AddConfetti(Transform parent, string name, Color color, int count)
     {
         ParticleSystem scraps = ParticleRecipes.Grass(name, color);
         scraps.Transform.SetParent(parent, keepWorldPlace: false);
-        if (name is FewScraps or ManyScraps) scraps.Transform.LocalRotation = Quaternion.Euler(-90f, 0f, 0f);
+        if (name is LightConfetti or HeavyConfetti) scraps.Transform.LocalRotation = Quaternion.Euler(-90f, 0f, 0f);
         (scraps._loops, scraps._duration, scraps._rate, scraps._maxParticles) = (false, 2f, count * 0.25f, 2 * count);
         scraps._bursts.Add(new ParticleBurst(0f, count));
         (scraps._startLifetime, scraps._startSpeed, scraps._startSize) = (new(2.6f, 4.6f), new(7f, 15f), new(0.55f, 1f));

@@ -18,7 +18,7 @@ internal sealed partial class LeaguePage
         tile._showDeltaRank = true;
         tile._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
         tile._eventColorDatabase = content.Data<EventColorDatabase>(nameof(EventColorDatabase), FillColors);
-        tile._imageDiapoBackground = UiKit.Box(face, "Land").Fill(4f, 4f, 4f, 4f).Covering(ChampionshipSlides.Ratio);
+        tile._imageDiapoBackground = UiKit.Box(face, "Land").Fill(4f, 4f, 4f, 4f).CoverImage(ChampionshipSlides.Ratio);
         tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 12f, isLarge ? 234f : 150f, isLarge ? 102f : 66f);
         tile._inactiveCompetitionForeground = UiKit.Shape(face, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill(4f, 4f, 4f, 4f).SceneObject;
         tile._tileLiningImage = UiKit.Shape(face, null, Color.Clear, "Lining");
@@ -28,7 +28,7 @@ internal sealed partial class LeaguePage
         UiRect infos = isLarge ? AddMovingInfos(tile, face) : UiKit.Box(face, "Infos").Fill();
         float left = isLarge ? CrestRoom : 18f, rewards = isLarge ? -70f : -52f;
         if (isLarge) tile._imageDiapoBlazon = UiKit.Shape(infos, null, Color.White, "Crest").At(UiAnchor.TopLeft, 18f, -16f, 88f, 97f);
-        tile._competitionNameText = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -10f, InfoRoom - 18f, isLarge ? 60f : 42f).Shadowed();
+        tile._competitionNameText = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -10f, InfoRoom - 18f, isLarge ? 60f : 42f).WithShadow();
         Image icon = UiKit.Shape(infos, null, Color.White, "Cup").At(UiAnchor.TopLeft, left - 2f, rewards, 40f, 40f);
         tile._competitionIcons = [icon, icon, icon];
         AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, 2f * RewardWidth, 40f));
@@ -37,13 +37,13 @@ internal sealed partial class LeaguePage
         // A short tile has room for it only before there is a place to show.
         LocalizedRichText? ends = isLarge ? Time("GP_ENDS") : null;
         tile._timedStateTexts = [ends, null, Time("GP_STARTS")];
-        UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
+        UiKit.Control<ButtonClassic>(face).OnClick(tile.OnTileClicked);
         return tile;
 
         LocalizedRichText Time(string text)
         {
             Label label = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Plain : UiStyle.Small, ""));
-            return (isLarge ? label.At(UiAnchor.TopLeft, left, -110f, InfoRoom - 18f, 36f) : label.At(UiAnchor.BottomLeft, left, 14f, 170f, 34f)).Shadowed().Says(text).Localized();
+            return (isLarge ? label.At(UiAnchor.TopLeft, left, -110f, InfoRoom - 18f, 36f) : label.At(UiAnchor.BottomLeft, left, 14f, 170f, 34f)).WithShadow().WithText(text).Localized();
         }
     }
 
@@ -70,7 +70,7 @@ internal sealed partial class LeaguePage
         (view.Viewport, view.Content, view.Vertical) = (window, row, false);
         tile._rewardContentScroller = window.SceneObject.AddComponent<ContentScroller>();
         tile._rewardContentScroller._scrollRect = view;
-        tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).Shadowed().AsTemplate();
+        tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).WithShadow().AsTemplate();
     }
 
     /// <summary>On a large tile above the car, which they pass as the days go by.</summary>
@@ -82,9 +82,9 @@ internal sealed partial class LeaguePage
         return new LeagueCompetitionTile.PlayerInfos
         {
             _playerRankGroup = place.SceneObject, _leaguePointsGroup = points.SceneObject,
-            _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).Shadowed(),
+            _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).WithShadow(),
             _rankDeltaSwitcher = AddShadowedChange(place),
-            _leaguePointsText = UiKit.Fit(UiKit.Text(points, UiStyle.Number, "")).Fill().Shadowed(),
+            _leaguePointsText = UiKit.Fit(UiKit.Text(points, UiStyle.Number, "")).Fill().WithShadow(),
             _leaguePointsColors = [UiStyle.Good, UiStyle.AccentBright, UiStyle.Text],
         };
     }
@@ -93,7 +93,7 @@ internal sealed partial class LeaguePage
     private static RankDeltaSwitcher AddShadowedChange(UiRect place)
     {
         RankDeltaSwitcher change = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f));
-        foreach (Label? text in change._rankDeltaTexts) text?.Shadowed();
+        foreach (Label? text in change._rankDeltaTexts) text?.WithShadow();
         return change;
     }
 
@@ -111,11 +111,11 @@ internal sealed partial class LeaguePage
         var tile = face.SceneObject.AddComponent<EventRaceUITile>();
         (tile._timedStateTexts, tile._raceIcons, tile._roadTypeSprites) = ([], [], []);
         tile._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
-        tile._diapoBackground = UiKit.Box(face, "Land").Fill(4f, 4f, 4f, 4f).Covering(ChampionshipSlides.Ratio);
+        tile._diapoBackground = UiKit.Box(face, "Land").Fill(4f, 4f, 4f, 4f).CoverImage(ChampionshipSlides.Ratio);
         tile._diapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -16f, 12f, 234f, 102f);
-        tile._raceNameText = UiKit.Fit(UiKit.Text(face, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 28f, -20f, 640f, 72f).Shadowed();
+        tile._raceNameText = UiKit.Fit(UiKit.Text(face, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 28f, -20f, 640f, 72f).WithShadow();
         (tile._activePlayerInfos, tile._finishedPlayerInfos, tile._showDeltaRank) = (MakeOwnRun(face), MakeOwnRun(face), true);
-        UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
+        UiKit.Control<ButtonClassic>(face).OnClick(tile.OnTileClicked);
         return tile;
     }
 
@@ -126,9 +126,9 @@ internal sealed partial class LeaguePage
         return new EventRaceUITile.PlayerInfos
         {
             _playerRankGroup = place.SceneObject, _racePointsGroup = time.SceneObject, _pointsAsTime = true,
-            _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).Shadowed(),
+            _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).WithShadow(),
             _rankDeltaSwitcher = AddShadowedChange(place),
-            _racePointsText = UiKit.Text(time, UiStyle.Number, "").Fill().Shadowed(),
+            _racePointsText = UiKit.Text(time, UiStyle.Number, "").Fill().WithShadow(),
         };
     }
 
@@ -147,27 +147,27 @@ internal sealed partial class LeaguePage
         Image card = UiKit.Panel(box, UiStyle.Panel, name: "About").At(UiAnchor.TopLeft, 0f, 0f, Side, 640f);
         EventUIInfo info = panel._eventInfo = card.SceneObject.AddComponent<EventUIInfo>();
         info._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
-        info._diapoBackground = UiKit.Box(card, "Land").At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height).Covering(ChampionshipSlides.Ratio);
+        info._diapoBackground = UiKit.Box(card, "Land").At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height).CoverImage(ChampionshipSlides.Ratio);
         info._diapoBlazon = UiKit.Shape(card, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
         info._diapoCars = UiKit.Shape(card, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
         UiRect countdown = UiKit.Box(card, "Time left").At(UiAnchor.TopRight, -24f, -8f, 300f, 88f);
         panel._timeLeft = countdown.SceneObject.AddComponent<UICircularWIPGauge>();
-        panel._timeLeft._majorText = UiKit.Text(countdown, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 300f, 58f).Shadowed();
-        panel._timeLeft._minorText = UiKit.Text(countdown, UiStyle.Plain, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 300f, 32f).Shadowed();
+        panel._timeLeft._majorText = UiKit.Text(countdown, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 300f, 58f).WithShadow();
+        panel._timeLeft._minorText = UiKit.Text(countdown, UiStyle.Plain, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 300f, 32f).WithShadow();
         info._eventNameText = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -252f, Inner, 72f);
-        info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).Says("LEAGUE_WINNER").Localized();
-        UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, Edge, -420f, Inner, 100f).Says("LEAGUE_DRIVE");
+        info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).WithText("LEAGUE_WINNER").Localized();
+        UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Muted).At(UiAnchor.TopLeft, Edge, -420f, Inner, 100f).WithText("LEAGUE_DRIVE");
 
         UiRect races = UiKit.Box(box, "Races").At(UiAnchor.TopLeft, RightSide, 0f, InfoWidth, CalendarHeight), running = UiKit.Box(races, "Running").Fill(), over = UiKit.Box(races, "Over").Fill();
         EventUICalendar calendar = panel._eventCalendar = races.SceneObject.AddComponent<EventUICalendar>();
         (calendar._activeGroup, calendar._finishedGroup) = (running.SceneObject, over.SceneObject);
-        calendar._finishedText = UiKit.Text(over, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("LEAGUE_EVENTFINISHED").Localized();
+        calendar._finishedText = UiKit.Text(over, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Fill().WithText("LEAGUE_EVENTFINISHED").Localized();
         AddDays(calendar, running, view => MakeRace(view, content), 390f);
         panel._calendarNavigationGroup = running.SceneObject.AddComponent<UINavigationGroup>();
         panel._eventLeaderboard = AddPlayers(UiKit.Box(box, "Standing").Fill(RightSide, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
         panel._leaderboardNavigationGroup = panel._eventLeaderboard.SceneObject.AddComponent<UINavigationGroup>();
         AddRewardTable(panel, UiKit.Box(box, "Rewards").Fill(RightSide + BoardWidth + UiStyle.Gap, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
-        UiKit.Button(card, "").At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).Calls(panel.ShowRewardsPanel).Says("LEAGUE_REWARDS");
+        UiKit.Button(card, "").At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).OnClick(panel.ShowRewardsPanel).WithText("LEAGUE_REWARDS");
         return panel;
     }
 
@@ -191,7 +191,7 @@ internal sealed partial class LeaguePage
         own.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(BoardWidth * 0.5f, 0f), new Vector2(BoardWidth, 0f));
         var board = AddList<UIEventLeaderboard>(own, "LEAGUE_NOBODY");
         (board._activeGroup, board._inactiveGroup, board._showDeltaRanks, board._centerPlayerAtInit) = (own.SceneObject, other.SceneObject, true, true);
-        UiKit.Paragraph(other, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(0f, 0f, InfoWidth - BoardWidth).Says("LEAGUE_NOTREGISTERED");
+        UiKit.Paragraph(other, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(0f, 0f, InfoWidth - BoardWidth).WithText("LEAGUE_NOTREGISTERED");
         var row = MakeRow<UILeagueEventLeaderboardItem>(board._scrollRect, RowHeight, out Image ground, values: 244f);
         board._leaderboardItemTemplate = row;
         row._potentialLeaguePointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -24f, 0f, 92f, RowHeight);
@@ -202,7 +202,7 @@ internal sealed partial class LeaguePage
     /// <summary>What each place brings.</summary>
     private static UIEventRewardListPanel AddPlaces(UiRect place)
     {
-        UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, 12f, 0f, 400f, 48f).Says("LEAGUE_REWARDS");
+        UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, 12f, 0f, 400f, 48f).WithText("LEAGUE_REWARDS");
         var panel = place.SceneObject.AddComponent<UIEventRewardListPanel>();
         VerticalLayout rows = UiKit.Column(place, RowGap).Fill(top: 52f);
         (rows.ExpandsWidth, panel._itemsParent, panel._setItemSizeToTier) = (true, rows.UiRect, false);
@@ -216,7 +216,7 @@ internal sealed partial class LeaguePage
         Image ground = UiKit.Panel(rows, UiStyle.Panel, UiStyle.Slant, name: "Place").Sized(height: RewardRowHeight);
         var item = ground.SceneObject.AddComponent<UIEventRewardListItem>();
         item._layoutElement = ground.GetComponent<LayoutElement>();
-        item._backgroundImage = Alternates(ground);
+        item._backgroundImage = AlternateRowColors(ground);
         var own = ground.SceneObject.AddComponent<ImageColorSwitcher>();
         (own._image, own._onColor, own._offColor) = (ground, UiStyle.Accent, UiStyle.Panel);
         item._currentPlayerSwitchers = [own];

@@ -18,7 +18,7 @@ internal sealed partial class LeaguePage
         UiRect card = UiKit.Box(box, "Progress").At(UiAnchor.TopLeft, 0f, 0f, Side, 640f);
         var progress = card.SceneObject.AddComponent<LeagueProgressionPanel>();
         progress._leagueDatabase = LeagueEmblems.Database;
-        progress._backgroundImage = AddGround(card);
+        progress._backgroundImage = AddCardBackground(card);
         progress._currentLeagueImage = AddEmblem(card).At(UiAnchor.TopLeft, Edge, -28f, 140f, 140f);
         UiRect active = UiKit.Box(card, "Takes part").Fill();
         inactive = UiKit.Box(card, "Doesn't yet").Fill();
@@ -30,18 +30,18 @@ internal sealed partial class LeaguePage
 
         UiRect ongoing = UiKit.Box(active, "Ongoing").At(UiAnchor.TopLeft, Edge, -400f, Inner, 36f), ended = UiKit.Box(active, "Ended").At(UiAnchor.TopLeft, Edge, -400f, Inner, 36f);
         (progress._seasonOngoingGroup, progress._seasonEndedGroup) = (ongoing.SceneObject, ended.SceneObject);
-        progress._seasonRemainingTimeText = UiKit.Text(ongoing, UiStyle.Plain, "").Fill().Says("LEAGUE_TIMELEFT").Localized();
-        UiKit.Text(ended, UiStyle.Plain, "").Fill().Says("LEAGUE_ENDED");
+        progress._seasonRemainingTimeText = UiKit.Text(ongoing, UiStyle.Plain, "").Fill().WithText("LEAGUE_TIMELEFT").Localized();
+        UiKit.Text(ended, UiStyle.Plain, "").Fill().WithText("LEAGUE_ENDED");
         progress._timeProgressBar = AddTime(active);
 
         UiRect next = UiKit.Box(active, "Next league").At(UiAnchor.BottomLeft, Edge, 28f, Inner, 110f);
         progress._nextLeagueGroup = next.SceneObject;
         progress._nextLeagueImage = AddEmblem(next).At(UiAnchor.MiddleLeft, 0f, 0f, 90f, 90f);
-        UiKit.Text(next, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 110f, -14f, 200f, 32f).Says("LEAGUE_NEXT");
+        UiKit.Text(next, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 110f, -14f, 200f, 32f).WithText("LEAGUE_NEXT");
         progress._nextLeagueText = UiKit.Fit(UiKit.Text(next, UiStyle.Action, "")).At(UiAnchor.TopLeft, 110f, -48f, 200f, 44f).Localized();
         progress._nextLeagueRewardText = next.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, 0f, 0f, 170f, 60f);
 
-        UiKit.Paragraph(inactive, UiStyle.Plain).At(UiAnchor.TopLeft, Edge, -210f, Inner, 240f).Says("LEAGUE_JOINTEXT");
+        UiKit.Paragraph(inactive, UiStyle.Plain).At(UiAnchor.TopLeft, Edge, -210f, Inner, 240f).WithText("LEAGUE_JOINTEXT");
         return progress;
     }
 
@@ -49,7 +49,7 @@ internal sealed partial class LeaguePage
     {
         var title = label.SceneObject.AddComponent<LeagueSeasonTitle>();
         (title._titleText, title._seasonLocalizedString) = (label, new LocalizedString("LEAGUE_SEASON"));
-        UiKit.SaidTexts.Add("LEAGUE_SEASON");
+        UiKit.UsedTextIds.Add("LEAGUE_SEASON");
         return title;
     }
 
@@ -59,7 +59,7 @@ internal sealed partial class LeaguePage
         Image track = UiKit.Panel(active, UiStyle.Ink, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, Edge, -444f, Inner, 14f), fill = Track(track, UiStyle.Sky);
         var time = fill.SceneObject.AddComponent<LeagueSeasonTimeProgressBar>();
         (time._progressBar, time._competitionsParentTransform) = (fill, track.Transform);
-        (time._activeCompetitionImageTemplate, time._inactiveCompetitionImageTemplate) = (Mark(UiStyle.Gold), Mark(UiStyle.Quiet));
+        (time._activeCompetitionImageTemplate, time._inactiveCompetitionImageTemplate) = (Mark(UiStyle.Gold), Mark(UiStyle.Muted));
         return time;
 
         Image Mark(Color color)
@@ -79,7 +79,7 @@ internal sealed partial class LeaguePage
         // The words follow the number, however long it is.
         HorizontalLayout sum = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, Inner, 76f);
         points._playerPointsText = UiKit.Text(sum, new TypeStyle(UiStyle.Digits, 64f), "");
-        UiKit.Text(sum, UiStyle.Plain, "", UiStyle.Text).Says("LEAGUE_POINTS");
+        UiKit.Text(sum, UiStyle.Plain, "", UiStyle.Text).WithText("LEAGUE_POINTS");
         (points._potentialPointsUpText, points._potentialPointsDownText) = (Change(UiStyle.Good), Change(UiStyle.Accent));
         UiRect line = UiKit.Box(box, "Line").At(UiAnchor.TopLeft, 0f, -96f, Inner, height);
         (points._demotionRectTransform, points._firstLeagueGroup) = (Zone(UiStyle.Accent, 0f), Zone(UiStyle.Line, 0f).SceneObject);
@@ -121,7 +121,7 @@ internal sealed partial class LeaguePage
         return emblem;
     }
 
-    internal static LeagueBackgroundImage AddGround(Component card)
+    internal static LeagueBackgroundImage AddCardBackground(Component card)
     {
         Image picture = UiKit.Shape(card, null, Color.White, "Ground").Fill();
         var ground = picture.SceneObject.AddComponent<LeagueBackgroundImage>();
@@ -143,7 +143,7 @@ internal sealed partial class LeaguePage
     {
         UILeaderboardItem row = board._leaderboardItemTemplate;
         row.Clicked.Bind(row.OnClickItem);
-        row.Sounds(UISoundManager.UISoundAction.Confirm);
+        row.WithSound(UISoundManager.UISoundAction.Confirm);
         // As wide as the row, so that it begins where that does.
         UiRect chosen = board._playerInfoTransform = UiKit.Box(place, "Chosen").At(UiAnchor.TopCenter, 0f, 0f, RightSide + InfoWidth - 48f, RowHeight);
         chosen.SceneObject.AddComponent<UIFollower>()._boundsTransform = place;
@@ -169,8 +169,8 @@ internal sealed partial class LeaguePage
     {
         var board = place.SceneObject.AddComponent<T>();
         board._scrollRect = UiKit.ItemList(place).Fill();
-        board._emptyLeaderboardGroup = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says(emptyText).AsTemplate().SceneObject;
-        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).AsTemplate().SceneObject;
+        board._emptyLeaderboardGroup = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill().WithText(emptyText).AsTemplate().SceneObject;
+        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).AsTemplate().SceneObject;
         return board;
     }
 
@@ -179,7 +179,7 @@ internal sealed partial class LeaguePage
         UiRect place = UiKit.ItemTemplate(list, 34f);
         var gap = place.SceneObject.AddComponent<UILeaderboardItem>();
         (gap.Navigation, gap.Interactable) = (default, false);
-        UiKit.Text(place, UiStyle.Action, "• • •", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        UiKit.Text(place, UiStyle.Action, "• • •", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         return gap;
     }
 
@@ -190,14 +190,14 @@ internal sealed partial class LeaguePage
         const float emblemRoom = 60f, changeRoom = 90f;
         UiRect place = UiKit.ItemTemplate(list, height + RowGap);
         ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
-        T row = UiKit.Readable<T>(place, ground);
-        row._backgroundImage = Alternates(ground);
+        T row = UiKit.ReadOnlyRow<T>(place, ground);
+        row._backgroundImage = AlternateRowColors(ground);
         row._currentPlayerUIObjects = [UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Own").Fill().SceneObject];
         row._rankImage = AddBadge(UiKit.Panel(ground, Color.Clear, UiStyle.Slant, name: "Badge").At(UiAnchor.MiddleLeft, 0f, 0f, 100f, height));
         row._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 76f, height);
         float left = 112f + (typeof(T) == typeof(LeagueLeaderboardItem) ? emblemRoom + 8f : 0f);
         row._profileImage = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.MiddleLeft, left, 0f, 48f, 32f);
-        (row._profileImage.KeepsShape, row._onlyLoadFlag) = (true, true);
+        (row._profileImage.KeepsAspectRatio, row._onlyLoadFlag) = (true, true);
         row._textPlayerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(left + 68f, 0f, values + changeRoom + 20f).SceneObject.AddComponent<PlayerNameText>();
         row._textPlayerName._leagueDatabase = LeagueEmblems.Database;
         row._rankDeltaSwitcher = AddChange(UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -values - 10f, 0f, changeRoom, height));
@@ -205,7 +205,7 @@ internal sealed partial class LeaguePage
     }
 
     /// <summary>Every other row lies on a fainter ground.</summary>
-    private static ItemBackgroundImage Alternates(Image ground)
+    private static ItemBackgroundImage AlternateRowColors(Image ground)
     {
         var rows = ground.SceneObject.AddComponent<ItemBackgroundImage>();
         (rows._backgroundImage, rows._evenSprite, rows._oddSprite) = (ground, UiShapes.Faint, UiShapes.Round);
@@ -233,9 +233,9 @@ internal sealed partial class LeaguePage
     private static RankDeltaSwitcher AddChange(UiRect change)
     {
         var switcher = change.SceneObject.AddComponent<RankDeltaSwitcher>();
-        Label up = Places(UiStyle.Good, 90f), down = Places(UiStyle.Quiet, -90f);
+        Label up = Places(UiStyle.Good, 90f), down = Places(UiStyle.Muted, -90f);
         (switcher._objectsToSwitch, switcher._rankDeltaTexts) = ([up.Transform.Parent!.SceneObject, down.Transform.Parent!.SceneObject, null], [up, down, null]);
-        switcher._newPlayerObject = UiKit.Fit(UiKit.Text(change, UiStyle.Small, "", UiStyle.Gold)).Fill().Says("REWARD_NEW").SceneObject;
+        switcher._newPlayerObject = UiKit.Fit(UiKit.Text(change, UiStyle.Small, "", UiStyle.Gold)).Fill().WithText("REWARD_NEW").SceneObject;
         return switcher;
 
         Label Places(Color color, float turn)
@@ -266,8 +266,8 @@ internal sealed partial class LeaguePage
         UiRect day = UiKit.Box(view, "Day").At(UiAnchor.TopLeft, 0f, 0f, dayWidth, MarkHeight);
         CalendarDayMark mark = calendar._dayMarkTemplate = day.SceneObject.AddComponent<CalendarDayMark>().AsTemplate();
         (mark._startDayObject, mark._endDayObject) = (Line(UiAnchor.MiddleLeft), Line(UiAnchor.MiddleRight));
-        (mark._currentDayTextColor, mark._otherDayTextColor) = (UiStyle.Gold, UiStyle.Quiet);
-        mark._dayText = UiKit.Text(day, UiStyle.Small, "").Fill(14f).Says("LEAGUE_DAY").Localized();
+        (mark._currentDayTextColor, mark._otherDayTextColor) = (UiStyle.Gold, UiStyle.Muted);
+        mark._dayText = UiKit.Text(day, UiStyle.Small, "").Fill(14f).WithText("LEAGUE_DAY").Localized();
         calendar._playheadTemplate = UiKit.Shape(view, null, UiStyle.Gold, "Now").At(UiAnchor.MiddleLeft, 0f, 0f, 4f, 360f).AsTemplate().UiRect;
 
         SceneObject Line(UiAnchor side) => UiKit.Shape(day, null, UiStyle.Line, "Edge").At(side, 0f, 0f, 3f, MarkHeight).SceneObject;

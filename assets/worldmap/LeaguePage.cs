@@ -79,15 +79,15 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
     public static void AddBackground(Component page, ContentOutput content)
     {
         LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
-        UiKit.Shape(page, null, UiStyle.Ink.WithAlpha(0.62f), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(page, null, UiStyle.Ink.WithAlpha(0.62f), "Shade").Fill().BlocksPointers = true;
     }
 
     private static UILeagueMenu Make(ContentOutput content)
     {
         foreach (LeagueLevel level in _levels)
         {
-            UiKit.SaidTexts.Add(LeagueEmblems.TextOf(level));
-            UiKit.SaidTexts.Add(LeagueEmblems.ShortTextOf(level));
+            UiKit.UsedTextIds.Add(LeagueEmblems.TextOf(level));
+            UiKit.UsedTextIds.Add(LeagueEmblems.ShortTextOf(level));
         }
         UILeagueMenu menu = UiKit.Root<UILeagueMenu>("League");
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
@@ -102,7 +102,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         AddTab(PanelType.Season, "LEAGUE_CALENDAR", menu.OnSeasonTabValueChanged, MakeSeason(Room("Season"), content));
         // Without a tab: only developers come here.
         menu._panels[(int)PanelType.Debug] = MakeNotes(Room("Notes")).AsTemplate();
-        UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).Calls(menu.DisplayAllLeaguesPanel).Says("LEAGUE_ALL");
+        UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).OnClick(menu.DisplayAllLeaguesPanel).WithText("LEAGUE_ALL");
         menu._allLeaguesPanel = MakeAll(UiKit.Box(page.Body, "All leagues").Fill()).AsTemplate();
         menu._eventPanel = MakeEvent(UiKit.Box(page.Body, "Competition").Fill(), content).AsTemplate();
         return menu;
@@ -111,7 +111,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 
         void AddTab(PanelType type, string text, Action<bool> changed, MainLeaguePanel panel)
         {
-            Toggle tab = UiKit.Tab(tabs, "", group, isOn: type == PanelType.MyLeague).Sized(TabWidth, TabHeight).Says(text);
+            Toggle tab = UiKit.Tab(tabs, "", group, isOn: type == PanelType.MyLeague).Sized(TabWidth, TabHeight).WithText(text);
             tab.ValueChanged.Bind(changed);
             (menu._tabs[(int)type], menu._panels[(int)type], panel._panelTab) = (tab, panel.AsTemplate(), tab.SceneObject);
         }
@@ -121,7 +121,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
     {
         var panel = box.SceneObject.AddComponent<MyLeaguePanel>();
         panel._progressionPanel = MakeProgress(box, out UiRect inactive);
-        panel._joinButton = UiKit.Button(inactive, "", isMain: true).At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).Calls(panel.OnJoinButtonPressed).Says("LEAGUE_JOIN");
+        panel._joinButton = UiKit.Button(inactive, "", isMain: true).At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).OnClick(panel.OnJoinButtonPressed).WithText("LEAGUE_JOIN");
         UiRect calendar = UiKit.Box(box, "Season").Fill(left: RightSide);
         calendar.Pivot = new Vector2(0.5f, 1f);
         calendar.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(RightSide * 0.5f, 0f), new Vector2(-RightSide, CalendarHeight));
@@ -136,7 +136,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         Array.Fill(board._showAroundPlayer, true);
         panel._leaderboardUI = board;
         panel._leaderboardNavigationGroup = players.SceneObject.AddComponent<UINavigationGroup>();
-        UiKit.Paragraph(nobody, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("LEAGUE_NOPLACE");
+        UiKit.Paragraph(nobody, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).WithText("LEAGUE_NOPLACE");
         return panel;
     }
 
@@ -149,13 +149,13 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         panel._podiumLeaderboard = AddPodium(UiKit.Box(now, "Podium").At(UiAnchor.TopLeft, 0f, -TabHeight - UiStyle.SmallGap, Side, 3f * (StepHeight + RowGap)));
         panel._currentSeasonLeaderboard = Fill(AddBoard<UIGlobalLeagueLeaderboard>(UiKit.Box(now, "Players").Fill(left: RightSide, top: TabHeight + UiStyle.SmallGap)));
         panel._previousSeasonLeaderboard = Fill(AddBoard<UISeasonHistoryLeagueLeaderboard>(UiKit.Box(before, "Players").Fill(top: TabHeight + UiStyle.SmallGap)));
-        UiKit.Button(box, "").At(UiAnchor.TopRight, 0f, 0f, TabWidth, TabHeight).Calls(panel.SwitchSeason).Says("LEAGUE_OTHERSEASON");
+        UiKit.Button(box, "").At(UiAnchor.TopRight, 0f, 0f, TabWidth, TabHeight).OnClick(panel.SwitchSeason).WithText("LEAGUE_OTHERSEASON");
         return panel;
 
         UiRect Group(string title)
         {
             UiRect group = UiKit.Box(box, title).Fill();
-            UiKit.Text(group, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight).Says(title);
+            UiKit.Text(group, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight).WithText(title);
             return group;
         }
 
@@ -169,7 +169,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
     private static FriendsLeaguePanel MakeFriends(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<FriendsLeaguePanel>();
-        panel._title = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight).Says("LEAGUE_FRIENDSTITLE").Localized();
+        panel._title = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight).WithText("LEAGUE_FRIENDSTITLE").Localized();
         UiRect players = UiKit.Box(box, "Players").Fill(top: TabHeight + UiStyle.SmallGap);
         panel._uiLeaderboard = AddBoard<UIFriendsLeagueLeaderboard>(players, "LEAGUE_NOFRIENDS");
         AddPlayerCard(panel._uiLeaderboard, players);
@@ -186,7 +186,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         calendar._seasonNameTitle = AddSeasonTitle(UiKit.Text(season, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight));
         UiRect days = UiKit.Box(season, "Days").At(UiAnchor.TopLeft, 0f, -TabHeight - UiStyle.SmallGap, InfoWidth, SeasonHeight);
         AddDays(calendar, days, view => MakeCompetition(view, content, isLarge: true), 330f);
-        UiKit.Paragraph(season, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 8f, -TabHeight - SeasonHeight - 2f * UiStyle.Gap, InfoWidth - 200f, 120f).Says("LEAGUE_JOINTEXT");
+        UiKit.Paragraph(season, UiStyle.Plain, UiStyle.Muted).At(UiAnchor.TopLeft, 8f, -TabHeight - SeasonHeight - 2f * UiStyle.Gap, InfoWidth - 200f, 120f).WithText("LEAGUE_JOINTEXT");
         return panel;
     }
 

@@ -32,7 +32,7 @@ internal static class MapCountry
         AddVillages(At);
         AddBoats(At);
         Material matte = MapLand.Matte("Country", 0.05f);
-        foreach (MeshBuilder piece in pieces.Values) level.Child("Country").Shows(piece.Build("Country"), matte);
+        foreach (MeshBuilder piece in pieces.Values) level.Child("Country").WithMesh(piece.Build("Country"), matte);
 
         MeshBuilder At(float x, float z)
         {
@@ -48,7 +48,7 @@ internal static class MapCountry
         for (int tries = 0; planted < Trees && tries < Trees * 30; tries++)
         {
             float x = (luck.NextSingle() * 2f - 1f) * 150f, z = (luck.NextSingle() * 2f - 1f) * 110f;
-            if (luck.NextSingle() > MapLand.WoodAt(x, z) + 0.06f || MapLand.OutAt(x, z) > 0.9f || !IsFree(x, z, room: 2.6f)) continue;
+            if (luck.NextSingle() > MapLand.WoodAt(x, z) + 0.06f || MapLand.GetCoastRatio(x, z) > 0.9f || !IsFree(x, z, room: 2.6f)) continue;
             float height = MapLand.HeightAt(x, z);
             if (height > 8.5f) continue;
             Landscape country = MapLand.CountryAt(x, z);
@@ -104,7 +104,7 @@ internal static class MapCountry
         {
             float turn = luck.NextSingle() * MathF.Tau, away = Maths.Lerp(nearest, farthest, luck.NextSingle());
             float x = middle.X + MathF.Sin(turn) * away, z = middle.Z + MathF.Cos(turn) * away;
-            if (!IsFree(x, z, room: 3f) || MapLand.OutAt(x, z) > 0.92f || built.Exists(other => MapLand.Between(x, z, other.X, other.Z) < 2f)) continue;
+            if (!IsFree(x, z, room: 3f) || MapLand.GetCoastRatio(x, z) > 0.92f || built.Exists(other => MapLand.Between(x, z, other.X, other.Z) < 2f)) continue;
             var foot = new Vector3(x, MapLand.HeightAt(x, z), z);
             built.Add(foot);
             AddHouse(at(x, z), Matrix4x4.Compose(foot, Quaternion.Euler(0f, luck.Next(12) * 30f, 0f), Vector3.One), country, luck);
@@ -154,7 +154,7 @@ internal static class MapCountry
         for (int boats = 0; boats < Boats;)
         {
             float x = (luck.NextSingle() * 2f - 1f) * 200f, z = (luck.NextSingle() * 2f - 1f) * 150f;
-            if (MapLand.OutAt(x, z) is < 1.1f or > 1.4f) continue;
+            if (MapLand.GetCoastRatio(x, z) is < 1.1f or > 1.4f) continue;
             boats++;
             MeshBuilder mesh = at(x, z);
             Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, MapLand.SeaLevel, z), Quaternion.Euler(0f, luck.Next(360), 6f), Vector3.One * (0.8f + luck.NextSingle() * 0.5f));

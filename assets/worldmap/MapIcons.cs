@@ -37,11 +37,11 @@ internal static class MapIcons
         UiRect root = UiKit.Box(templates, name).At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
         root.SceneObject.SetActive(false);
         Image picture = UiKit.Shape(root, sign, Color.White, "Button").Fill();
-        picture.CatchesPointers = true;
+        picture.BlocksPointers = true;
         button = picture.SceneObject.AddComponent<Button>();
         (button._targetGraphic, button._transition, button._navigation) = (picture, Transition.SpriteSwap, default);
         var icon = root.SceneObject.AddComponent<T>();
-        button.Calls(icon.ButtonPressed);
+        button.OnClick(icon.ButtonPressed);
         root.SceneObject.AddComponent<UIMapDaridIconSelectable>()._navigation = Navigation.Default;
         (icon._rootRectTransform, icon._selectionBoundingBox, icon._boundingBoxRect, icon._buttonNormal) = (root, root, root, button);
         icon._selectionGlowScale = size / Size;
@@ -82,7 +82,7 @@ internal static class MapIcons
         icon._glowPanel = glow;
 
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill());
-        icon._imageButtonComplete.CatchesPointers = true;
+        icon._imageButtonComplete.BlocksPointers = true;
         // How strong a car should be, or how long the event still takes.
         icon._text2 = AddDetail(icon);
         icon._plate = icon._textFadeGroup!.GetComponent<Image>();
@@ -107,9 +107,9 @@ internal static class MapIcons
         AnimationClip isShut = new ClipBuilder("Shut", icon).Change(panel, Animated.LocalScale, Vector3.Zero, Vector3.Zero, 0.01f);
         animator._controller = new AnimatorBuilder("Panel of an icon").Trigger("Expand").Trigger("ForceExpand").Trigger("Collapse").Trigger("Exit")
             .State("SuperDaridIcon_Collapsed", isShut).To("SuperDaridIcon_Expanding").When("Expand").To("SuperDaridIcon_Expanding").When("ForceExpand")
-            .State("SuperDaridIcon_Expanding", opens).To("SuperDaridIcon_Expanded").From(1f).To("SuperDaridIcon_Collapsing").When("Collapse").To("SuperDaridIcon_Collapsed").When("Exit")
+            .State("SuperDaridIcon_Expanding", opens).To("SuperDaridIcon_Expanded").WithExitTime(1f).To("SuperDaridIcon_Collapsing").When("Collapse").To("SuperDaridIcon_Collapsed").When("Exit")
             .State("SuperDaridIcon_Expanded", isOpen).To("SuperDaridIcon_Collapsing").When("Collapse").To("SuperDaridIcon_Collapsed").When("Exit")
-            .State("SuperDaridIcon_Collapsing", closes).To("SuperDaridIcon_Collapsed").From(1f).To("SuperDaridIcon_Expanding").When("Expand");
+            .State("SuperDaridIcon_Collapsing", closes).To("SuperDaridIcon_Collapsed").WithExitTime(1f).To("SuperDaridIcon_Expanding").When("Expand");
         icon._infoPanelAnimatorDelayer = icon.SceneObject.AddComponent<AnimatorDelayer>();
         icon._infoPanelAnimatorDelayer._animator = animator;
         // Only now: the clips lead to the size that it has while they are made.
@@ -134,7 +134,7 @@ internal static class MapIcons
 
     /// <summary>The player's place there, above the sign.</summary>
     private static void AddRank(UIMapDaridIcon icon, float size) =>
-        icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f).Shadowed();
+        icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f).WithShadow();
 
     /// <summary>How often it is the player's turn on this race. It opens the list.</summary>
     private static void AddSticker(UIMapDaridIcon icon)
@@ -142,10 +142,10 @@ internal static class MapIcons
         UiRect place = UiKit.Box(icon, "Challenges").At(UiAnchor.TopRight, 8f, 8f, 42f, 42f);
         var sticker = icon._challengeSticker = place.SceneObject.AddComponent<UIMapDaridIconChallengeSticker>();
         Image mark = UiKit.Shape(place, UiShapes.Disc, UiStyle.Accent, "Mark").Fill();
-        mark.CatchesPointers = true;
+        mark.BlocksPointers = true;
         var button = mark.SceneObject.AddComponent<Button>();
         (button._targetGraphic, button._navigation) = (mark, default);
-        button.Calls(sticker.OnPressed);
+        button.OnClick(sticker.OnPressed);
         sticker._stickerText = UiKit.Text(mark, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).Fill();
         (sticker._fontSizeOneDigit, sticker._fontSizeTwoDigits) = (28, 22);
     }
@@ -154,7 +154,7 @@ internal static class MapIcons
     {
         var icon = Make<UIMapDaridIconCarDealer>(templates, "Car dealer", MapPictures.Dealer, Size, out Button button);
         icon._crossFaderLogos = AddSigns((Image)button._targetGraphic!);
-        icon._text!.Says("PAUSE_DEALER");
+        icon._text!.WithText("PAUSE_DEALER");
         icon._text2 = AddDetail(icon);
         return icon;
     }
@@ -186,7 +186,7 @@ internal static class MapIcons
     private static UIMapDaridIconLeagueLandmark MakeLeague(UiRect templates)
     {
         var icon = Make<UIMapDaridIconLeagueLandmark>(templates, "League", MapPictures.League, Size, out _);
-        icon._text!.Says("LEAGUE_TITLE");
+        icon._text!.WithText("LEAGUE_TITLE");
         icon._text2 = AddDetail(icon);
         Image shut = UiKit.Shape(icon, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.MiddleCenter, 34f, -34f, 40f, 40f);
         icon._rect2 = shut.UiRect;
@@ -197,7 +197,7 @@ internal static class MapIcons
     {
         var icon = Make<UIMapDaridIconFlashEvent>(templates, "Event of the day", MapPictures.Secret, RaceSize, out Button button);
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Complete").Fill());
-        icon._imageButtonComplete.CatchesPointers = true;
+        icon._imageButtonComplete.BlocksPointers = true;
         icon._icon = UiKit.Shape(button, MapPictures.Kinds.Unrevealed, Color.White, "Kind").Fill();
         icon._iconSprites = MapPictures.Kinds;
         (icon._text2, icon._textBottom) = (AddDetail(icon), AddDetail(icon, UiStyle.Gold));
@@ -208,7 +208,7 @@ internal static class MapIcons
         icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
 
         // Light gathers around the sign while its looks are shuffled, and stays; a ring of it flies off once the event is known.
-        icon._fxPermanent = AddLight("Gathering").Glows().SceneObject;
+        icon._fxPermanent = AddLight("Gathering").FadesInAndOut().SceneObject;
         Image burst = AddLight("Known");
         burst.SceneObject.AddComponent<CanvasGroup>();
         burst.SceneObject.AddComponent<ClipPlayer>()._clip = new ClipBuilder("Flies apart", burst)

@@ -45,13 +45,13 @@ internal static class MapLand
         float room = Maths.SmoothStep(0f, 1f, (Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) - ArenaRoom) / 8f);
         foreach (Vector3 square in MapCountry.Squares) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (Between(x, z, square.X, square.Z) - SquareRoom) / 8f));
         foreach (Vector3 place in MapRecords.Places) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (Between(x, z, place.X, place.Z) - CircuitRoom) / 12f));
-        float land = Maths.Lerp(PlainHeight, hills, room), out_ = OutAt(x, z);
+        float land = Maths.Lerp(PlainHeight, hills, room), out_ = GetCoastRatio(x, z);
         land = Maths.Lerp(land, SeaLevel, Maths.SmoothStep(0f, 1f, (out_ - 0.86f) / 0.14f));
         return Maths.Lerp(land, SeaFloor, Maths.SmoothStep(0f, 1f, (out_ - 0.985f) / 0.22f));
     }
 
     /// <summary>1 at the coast, more in the sea.</summary>
-    public static float OutAt(float x, float z)
+    public static float GetCoastRatio(float x, float z)
     {
         float bays = Noise.Cloudy(x / 40f + 60f, z / 40f + 60f, 4, seed: 23) - 0.5f;
         return new Vector2(x / CoastWide, z / CoastDeep).Length + bays * 0.2f;
@@ -69,11 +69,11 @@ internal static class MapLand
     public static void Add(SceneObject level, out MeshCollider ground)
     {
         Material matte = Matte("Land", 0.05f);
-        foreach (Mesh piece in Pieces("Land", Cell, PieceCells, HalfWidth, HalfDepth, static (x, z) => HeightAt(x, z) > SeaLevel - 1.2f, AddGround))
-            level.Child("Land").Shows(piece, matte);
+        foreach (Mesh piece in Pieces("Land", Cell, PieceCells, HalfWidth, HalfDepth, static (x, z) => HeightAt(x, z) > SeaLevel - 1.2f, AddVertex))
+            level.Child("Land").WithMesh(piece, matte);
         var water = Matte("Sea", 0.82f);
         foreach (Mesh piece in Pieces("Sea", SeaCell, SeaPieceCells, 5f * SeaCell * SeaPieceCells, 4f * SeaCell * SeaPieceCells, static (x, z) => HeightAt(x, z) < SeaLevel + 1.5f, AddWater))
-            level.Child("Sea").Shows(piece, water);
+            level.Child("Sea").WithMesh(piece, water);
         ground = AddFlight(level);
         MapRoads.Add(level);
         MapCountry.Add(level);
@@ -117,7 +117,7 @@ internal static class MapLand
             }
     }
 
-    private static void AddGround(MeshBuilder mesh, float x, float z)
+    private static void AddVertex(MeshBuilder mesh, float x, float z)
     {
         const float step = 1f;
         var at = new Vector3(x, HeightAt(x, z), z);
@@ -166,7 +166,7 @@ internal static class MapLand
     {
         var plane = new MeshBuilder();
         plane.Quad(new(-HalfWidth, 0f, -HalfDepth), new(-HalfWidth, 0f, HalfDepth), new(HalfWidth, 0f, HalfDepth), new(HalfWidth, 0f, -HalfDepth));
-        MeshCollider ground = level.Child("Flight").Has<MeshCollider>();
+        MeshCollider ground = level.Child("Flight").GetOrAdd<MeshCollider>();
         ground.Mesh = plane.Build("Flight");
         return ground;
     }

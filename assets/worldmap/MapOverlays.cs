@@ -25,12 +25,12 @@ internal sealed class MapOverlays : ContentPiece
         (news._defaultBehaviourOnEnable, news._fadeDuration, news._mergeEventCategories) = (MenuEnableBehaviour.Show, UiStyle.FadeSeconds, true);
         news._mapNewStuffDatabase = content.Data<MapNewStuffDatabase>(nameof(MapNewStuffDatabase), static pictures =>
             (pictures._defaultChampionshipFileName, pictures._defaultCarDealerFileName) = (ChampionshipPicture, DealerPicture));
-        UiKit.Shape(news, null, UiStyle.Ink.WithAlpha(0.55f), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(news, null, UiStyle.Ink.WithAlpha(0.55f), "Shade").Fill().BlocksPointers = true;
         UiRect window = UiKit.Box(news, "Cards").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
         ScrollRectSnap cards = news._scrollRect = window.SceneObject.AddComponent<ScrollRectSnap>();
         (cards._snapInterval, cards._nbElement) = (CardWidth, 0);
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         cards.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, CardHeight);
         GridLayoutGroupDynamic grid = news._content = cards.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
         (grid._scrollRect, grid._cellSize, grid._contentAlign) = (cards, new Vector2(CardWidth, CardHeight), ContentAlign.First);
@@ -41,7 +41,7 @@ internal sealed class MapOverlays : ContentPiece
         card._textTitle = UiKit.Fit(UiKit.Text(template, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -Edge, CardWidth - 2f * Edge - 140f, 84f);
         card._textBody = UiKit.Paragraph(template, UiStyle.Heading).At(UiAnchor.TopLeft, Edge, -190f, CardWidth - 2f * Edge, 180f);
         card._closeButton = UiKit.Button(template, "", isMain: true).At(UiAnchor.BottomRight, -Edge, 40f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
-            .Calls(card.OnCloseButton).Says("COMMON_CONFIRM").SceneObject;
+            .OnClick(card.OnCloseButton).WithText("COMMON_CONFIRM").SceneObject;
         template.SceneObject.SetActive(false);
         grid._itemTemplate = template.SceneObject;
         return news;
@@ -55,8 +55,8 @@ internal sealed class MapOverlays : ContentPiece
         UiKit.Shape(congrats, null, UiStyle.Ink.WithAlpha(0.55f), "Shade").Fill();
         UiRect middle = UiKit.Box(congrats, "Middle").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 420f);
         UiKit.Shape(middle, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopCenter, 0f, 0f, 260f, 260f);
-        UiKit.Fit(UiKit.Text(middle, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, 900f, 120f).Says("MAP_ALL_STARS");
-        congrats._wholeMapText = UiKit.Text(middle, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, -56f, 1300f, 56f).Says("MAP_WHOLE_MAP").SceneObject;
+        UiKit.Fit(UiKit.Text(middle, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, 900f, 120f).WithText("MAP_ALL_STARS");
+        congrats._wholeMapText = UiKit.Text(middle, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, -56f, 1300f, 56f).WithText("MAP_WHOLE_MAP").SceneObject;
         (congrats._sound1, congrats._sound2, congrats._soundFireWorks) =
             (MenuSounds.Of(UISoundManager.UISoundAction.Transition), MenuSounds.Of(UISoundManager.UISoundAction.Congratulations), MenuSounds.Firework);
         AnimationClip clip = new ClipBuilder("All stars", congrats).Pop(middle, 0.5f);

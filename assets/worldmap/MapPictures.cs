@@ -25,7 +25,7 @@ internal static class MapPictures
     private const string Mark = "M64 60 C64 38 98 38 98 62 C98 78 86 78 86 92 H74 C74 72 84 72 84 62 C84 52 74 52 74 62 Z M74 100 H87 V113 H74 Z";
 
     // Two cars side by side, a gate, and a dial.
-    private const string Abreast = "M50 54 C50 42 72 42 72 54 V66 H50 Z M50 71 H72 V90 H50 Z M50 95 H72 V114 C72 118 50 118 50 114 Z M88 54 C88 42 110 42 110 54 V66 H88 Z M88 71 H110 V90 H88 Z M88 95 H110 V114 C110 118 88 118 88 114 Z";
+    private const string TwoCars = "M50 54 C50 42 72 42 72 54 V66 H50 Z M50 71 H72 V90 H50 Z M50 95 H72 V114 C72 118 50 118 50 114 Z M88 54 C88 42 110 42 110 54 V66 H88 Z M88 71 H110 V90 H88 Z M88 95 H110 V114 C110 118 88 118 88 114 Z";
     private const string Gate = "M44 46 H116 V70 H106 V118 H96 V70 H64 V118 H54 V70 H44 Z";
     private const string Dial = "M38 104 A42 42 0 1 1 122 104 H108 A28 28 0 1 0 52 104 Z M74 106 L98 70 L88 110 A8 8 0 0 1 74 106 Z";
 
@@ -35,7 +35,7 @@ internal static class MapPictures
     /// <summary>Icons for the kinds of events of the day, each without a ground.</summary>
     public static readonly UIMapDaridIconFlashEvent.FlashEventIcons Kinds;
 
-    private static readonly Color _dealerGround = Color.FromHex(0x2D8C6A);
+    private static readonly Color _dealerBackground = Color.FromHex(0x2D8C6A);
     private static readonly Dictionary<string, Sprite> _sprites;
 
     static MapPictures()
@@ -45,12 +45,12 @@ internal static class MapPictures
         Add("Cup", Cup, UiStyle.Accent, Color.White);
         Add("Cup validated", Cup, UiStyle.Accent, UiStyle.Good);
         Add("Cup complete", Cup, Color.FromHex(0x8A6514), UiStyle.Gold);
-        Add("Cup locked", Key, Color.FromHex(0x4B5675), UiStyle.Quiet);
+        Add("Cup locked", Key, Color.FromHex(0x4B5675), UiStyle.Muted);
         Add("Versus", Cup, Color.FromHex(0x7A5CE0), Color.White);
         Add("Ticket", Cup, Color.FromHex(0x1F6FB2), Color.White);
         Add("Race", Flag, UiStyle.Ink, Color.White);
-        Add("Race locked", Key, Color.FromHex(0x4B5675), UiStyle.Quiet);
-        Add("Dealer", Car, _dealerGround, Color.White);
+        Add("Race locked", Key, Color.FromHex(0x4B5675), UiStyle.Muted);
+        Add("Dealer", Car, _dealerBackground, Color.White);
         Add("Lent car", Car, UiStyle.Accent, UiStyle.Gold);
         Add("Clock", Watch, UiStyle.Ink, Color.White);
         Add("League", Shield, Color.FromHex(0x7A5CE0), UiStyle.Gold);
@@ -60,8 +60,8 @@ internal static class MapPictures
         // What kind of race it is lies over these.
         foreach ((DailyEventRarity rarity, Color color) in _rarities) Add($"Daily {rarity}", null, color, Color.White);
         Add("Daily", null, Color.FromHex(0x54419C), Color.White);
-        Add("Daily locked", null, Color.FromHex(0x4B5675), UiStyle.Quiet);
-        foreach ((string name, string sign) in ((string, string)[])[("Duel", Abreast), ("Derby", Flag), ("Checkpoint", Gate), ("Radar", Dial), ("Unknown", Mark), ("Rest", Watch), ("Shut", Key)])
+        Add("Daily locked", null, Color.FromHex(0x4B5675), UiStyle.Muted);
+        foreach ((string name, string sign) in ((string, string)[])[("Duel", TwoCars), ("Derby", Flag), ("Checkpoint", Gate), ("Radar", Dial), ("Unknown", Mark), ("Rest", Watch), ("Shut", Key)])
         {
             names.Add(name);
             sheet.Add(name, Size, Size, canvas => Draw(canvas, sign, Color.White));
@@ -69,7 +69,7 @@ internal static class MapPictures
         names.Add("Star");
         sheet.Add("Star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Gold));
         names.Add("No star");
-        sheet.Add("No star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Quiet.WithAlpha(0.6f)));
+        sheet.Add("No star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Muted.WithAlpha(0.6f)));
         names.Add("Line");
         sheet.Add("Line", 16, 16, static canvas => canvas.DrawRect(0f, 0f, 16f, 16f, Picture.Fill(Color.White)));
         AddLight("Glow", [SKColors.White, SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0)], [0f, 0.62f, 1f]);
@@ -108,7 +108,7 @@ internal static class MapPictures
 
     // Each on its own, for what loads them by name.
     public static Texture DrawChampionship() => Picture.Draw("New championships", Size, Size, static canvas => DrawSign(canvas, Cup, UiStyle.Accent, Color.White));
-    public static Texture DrawDealer() => Picture.Draw("New dealer", Size, Size, static canvas => DrawSign(canvas, Car, _dealerGround, Color.White));
+    public static Texture DrawDealer() => Picture.Draw("New dealer", Size, Size, static canvas => DrawSign(canvas, Car, _dealerBackground, Color.White));
 
     private static readonly (DailyEventRarity Rarity, Color Color)[] _rarities =
     [

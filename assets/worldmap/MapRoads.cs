@@ -17,7 +17,7 @@ internal static class MapRoads
     private const float Dash = 1.5f, Gap = 1.3f, DashWidth = 0.5f, SignRoom = 7.5f;
 
     /// <summary>Each as a ring of points on the ground.</summary>
-    public static readonly Vector3[][] Lines = [.. SeriesCircuits.All.Select(Lay)];
+    public static readonly Vector3[][] Lines = [.. SeriesCircuits.All.Select(TraceCircuit)];
 
     /// <summary>How far it is to the nearest circuit.</summary>
     public static float DistanceAt(float x, float z)
@@ -42,11 +42,11 @@ internal static class MapRoads
             AddRibbon(roads, Lines[i], RoadWidth, 0.2f, static _ => Color.Lerp(Palette.Asphalt, Palette.Night, 0.35f));
             AddStart(roads, Lines[i]);
         }
-        AddWay(roads);
-        level.Child("Roads").Shows(roads.Build("Roads"), MapLand.Matte("Roads", 0.1f));
+        AddCareerPath(roads);
+        level.Child("Roads").WithMesh(roads.Build("Roads"), MapLand.Matte("Roads", 0.1f));
     }
 
-    private static Vector3[] Lay(CircuitPlan circuit)
+    private static Vector3[] TraceCircuit(CircuitPlan circuit)
     {
         Rect area = circuit.Road.AreaAround(0f);
         float scale = MathF.Min(Wide / area.Width, Deep / area.Height);
@@ -59,9 +59,9 @@ internal static class MapRoads
         })];
     }
 
-    private static Vector3 WayAt(Vector3[] line, int step) => (line[(step + 1) % line.Length] - line[(step + line.Length - 1) % line.Length]).Normalized;
+    private static Vector3 GetDirection(Vector3[] line, int step) => (line[(step + 1) % line.Length] - line[(step + line.Length - 1) % line.Length]).Normalized;
 
-    private static bool IsBend(Vector3[] line, int step) => Vector3.Dot(WayAt(line, (step + line.Length - 2) % line.Length), WayAt(line, step + 2)) < 0.93f;
+    private static bool IsBend(Vector3[] line, int step) => Vector3.Dot(GetDirection(line, (step + line.Length - 2) % line.Length), GetDirection(line, step + 2)) < 0.93f;
 
     private static void AddRibbon(MeshBuilder mesh, Vector3[] line, float width, float above, Func<int, Color> color)
     {
@@ -75,7 +75,7 @@ internal static class MapRoads
 
         (Vector3 Left, Vector3 Right) Sides(int i)
         {
-            Vector3 way = WayAt(line, i), aside = new Vector3(-way.Z, 0f, way.X).Normalized * (width * 0.5f), at = line[i % line.Length] + Vector3.Up * above;
+            Vector3 way = GetDirection(line, i), aside = new Vector3(-way.Z, 0f, way.X).Normalized * (width * 0.5f), at = line[i % line.Length] + Vector3.Up * above;
             return (at + aside, at - aside);
         }
     }
@@ -84,7 +84,7 @@ internal static class MapRoads
     private static void AddStart(MeshBuilder mesh, Vector3[] line)
     {
         const int garages = 7;
-        Vector3 forward = WayAt(line, 0), right = new(forward.Z, 0f, -forward.X);
+        Vector3 forward = GetDirection(line, 0), right = new(forward.Z, 0f, -forward.X);
         Quaternion turn = Quaternion.LookRotation(forward);
         mesh.Color = Palette.Paper;
         mesh.Add(Shapes.Box(RoadWidth, 0.05f, 0.3f), Matrix4x4.Compose(line[0] + Vector3.Up * 0.22f, turn, Vector3.One));
@@ -105,10 +105,10 @@ internal static class MapRoads
     }
 
     /// <summary>Dashes on the ground, with room for the signs.</summary>
-    private static void AddWay(MeshBuilder mesh)
+    private static void AddCareerPath(MeshBuilder mesh)
     {
         mesh.Color = Palette.Paper;
-        Vector3[] stops = [.. MapRecords.Way];
+        Vector3[] stops = [.. MapRecords.CareerPath];
         float walked = 0f, nextDash = 0f;
         for (int leg = 0; leg + 1 < stops.Length; leg++)
         {

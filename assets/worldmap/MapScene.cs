@@ -19,7 +19,7 @@ namespace Zorvik.Assets.WorldMap;
 internal sealed class MapScene : ContentPiece
 {
     // Metres.
-    private const float NearestView = 26f, FarthestView = 140f;
+    private const float MinViewDistance = 26f, MaxViewDistance = 140f;
 
     public override void Build(ContentOutput content)
     {
@@ -36,9 +36,9 @@ internal sealed class MapScene : ContentPiece
         map._mapInfoTransform = level.Child("Places").Transform;
         (map._decorRoot, map._decorRotatedRoot) = (level.Child("Decor").Transform, level.Child("Turned decor").Transform);
         map._colliderForCamera = flight;
-        map._cameraBoundingBox = level.Child("Bounds").Has<EditableBox>();
+        map._cameraBoundingBox = level.Child("Bounds").GetOrAdd<EditableBox>();
         map._cameraBoundingBox._size = new Vector3(250f, 10f, 180f);
-        map._championshipPathTemplate = MakeWay(level);
+        map._championshipPathTemplate = MakeUnlockTrail(level);
         AddCameras(level, map, flight);
         AddScreen(level, map, content);
         content.Scene(SceneNames.Map, level);
@@ -75,27 +75,27 @@ internal sealed class MapScene : ContentPiece
     {
         SceneObject light = new Landscape
         {
-            SunHeight = 32f, SunTurn = 58f, Sun = new Color(1f, 0.88f, 0.7f), SunStrength = 1.4f, LightFromAbove = Color.FromHex(0x8A9CC8),
+            SunHeight = 32f, SunAzimuth = 58f, Sun = new Color(1f, 0.88f, 0.7f), SunStrength = 1.4f, LightFromAbove = Color.FromHex(0x8A9CC8),
             Horizon = Color.FromHex(0xF0D9BE), FogStart = 190f, FogEnd = 900f,
         }.MakeLight();
-        light.GetComponent<RenderSettings>()!._postProcessEffects.Add(PictureEffects.Corners(0.4f));
+        light.GetComponent<RenderSettings>()!._postProcessEffects.Add(PictureEffects.Vignette(0.4f));
         light.Transform.SetParent(level.Transform, keepWorldPlace: false);
         map._sceneLight = light.Transform;
         QualityProfiles.Apply(level, GraphicsLevelType.Map);
     }
 
     /// <summary>Flies from a championship to one that it opens, with sparks at its tip.</summary>
-    private static Trail MakeWay(SceneObject level)
+    private static Trail MakeUnlockTrail(SceneObject level)
     {
         SceneObject holder = level.Child("Way").Off();
-        Trail way = holder.Has<Trail>();
+        Trail way = holder.GetOrAdd<Trail>();
         (way._createOnStart, way._completion, way._trailWidth, way._subDivisionCount) = (false, 0f, 0.7f, 32);
         (way._tangentStart, way._tangentEnd) = (Vector3.Up * 16f, Vector3.Up * 16f);
         (way._color, way._material) = (UiStyle.Gold, new Material(Shader.Find(GameShaders.Trail)!) { Name = "Way" });
         ParticleSystem tip = ParticleRecipes.Sparks("Tip", UiStyle.Gold);
         (tip._startSize, tip._stretch) = (new(0.3f, 0.7f), 0.1f);
         tip.Transform.SetParent(holder.Transform, keepWorldPlace: false);
-        TrailAnimator growth = holder.Child("Growth").Has<TrailAnimator>();
+        TrailAnimator growth = holder.Child("Growth").GetOrAdd<TrailAnimator>();
         (growth._trail, growth._particule1, growth._moveCurve) = (way, tip, AnimationCurve.Smooth((0f, 0f), (1f, 1f)));
         (growth._duration, growth._autoStart) = (1.8f, false);
         return way;
@@ -103,9 +103,9 @@ internal sealed class MapScene : ContentPiece
 
     private static void AddCameras(SceneObject level, global::Map.Map map, MeshCollider flight)
     {
-        CameraFreeRoam roaming = map._cameraFreeRoam = Eye("Camera", sound: true).Has<CameraFreeRoam>();
+        CameraFreeRoam roaming = map._cameraFreeRoam = Eye("Camera", sound: true).GetOrAdd<CameraFreeRoam>();
         roaming._aimCollider = flight;
-        (roaming._minDistance, roaming._maxDistance, roaming._startingDistanceRatio) = (NearestView, FarthestView, 0.5f);
+        (roaming._minDistance, roaming._maxDistance, roaming._startingDistanceRatio) = (MinViewDistance, MaxViewDistance, 0.5f);
         (roaming._pitchAtMinDistance, roaming._pitchAtMaxDistance, roaming._fovAtMinDistance, roaming._fovAtMaxDistance) = (34f, 56f, 48f, 44f);
         roaming._stickAppliedVelocity = 60f;
         // A gamepad's trigger brings it quickly through the middle, and softly to either end.
@@ -123,7 +123,7 @@ internal sealed class MapScene : ContentPiece
 
         CameraTravelParabolic Travels(string name, float height)
         {
-            CameraTravelParabolic travel = Eye(name, sound: false).Has<CameraTravelParabolic>();
+            CameraTravelParabolic travel = Eye(name, sound: false).GetOrAdd<CameraTravelParabolic>();
             travel._camera = travel.GetComponent<Camera>()!;
             (travel._speedCurve, travel._parabolicCurve) = (AnimationCurve.Smooth((0f, 0f), (1f, 1f)), AnimationCurve.Smooth((0f, 0f), (0.5f, 1f), (1f, 0f)));
             travel._parabolicHeight = height;

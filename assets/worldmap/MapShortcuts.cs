@@ -16,7 +16,7 @@ internal static class MapShortcuts
         Image strip = UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(0.9f), "Strip");
         strip.UiRect.Pivot = new Vector2(0.5f, 0f);
         strip.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
-        strip.CatchesPointers = true;
+        strip.BlocksPointers = true;
         UiRect root = UiKit.Box(strip, "Shortcuts").Fill();
         root.SceneObject.SetActive(false);
         root.SceneObject.AddComponent<CanvasGroup>();
@@ -25,8 +25,8 @@ internal static class MapShortcuts
         HorizontalLayout row = UiKit.Row(root, UiStyle.Gap).At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 800f, Height);
         (menu._buttonLeague, menu._buttonDailyEvent, menu._buttonShop) = (Sign("League", MapPictures.League, menu.OnButtonLeaguePressed),
             Sign("Event of the day", MapPictures.Secret, menu.OnButtonDailyEventPressed), Sign("Shop", MapPictures.Reward, menu.OnButtonShopPressed));
-        Beside(menu._buttonLeague).Says("LEAGUE_TITLE");
-        Label name = Beside(menu._buttonDailyEvent).Says("MAP_DAILY_OPEN");
+        Beside(menu._buttonLeague).WithText("LEAGUE_TITLE");
+        Label name = Beside(menu._buttonDailyEvent).WithText("MAP_DAILY_OPEN");
 
         var today = menu._buttonDailyEvent.SceneObject.AddComponent<UIMapShortCutFlashEvent>();
         Graphic face = menu._buttonDailyEvent.TargetGraphic!;
@@ -42,11 +42,11 @@ internal static class MapShortcuts
         Button Sign(string name, Sprite look, Action pressed)
         {
             Image place = UiKit.Shape(row, null, Color.Clear, name).Sized(Size + Gap + NameWidth, Height);
-            place.CatchesPointers = true;
+            place.BlocksPointers = true;
             var button = place.SceneObject.AddComponent<Button>();
             Image face = UiKit.Shape(place, look, Color.White, "Sign").At(UiAnchor.MiddleLeft, 0f, 0f, Size, Size);
             (button._targetGraphic, button._transition, button._navigation) = (face, Transition.SpriteSwap, default);
-            return button.Calls(pressed);
+            return button.OnClick(pressed);
         }
 
         static Label Beside(Button sign)

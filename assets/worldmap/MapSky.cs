@@ -17,7 +17,7 @@ internal static class MapSky
     public static MapClouds Add(SceneObject level, MapParameters parameters)
     {
         SceneObject sky = level.Child("Clouds");
-        MapClouds clouds = sky.Has<MapClouds>();
+        MapClouds clouds = sky.GetOrAdd<MapClouds>();
         clouds._mapParameters = parameters;
         foreach (MapRecords.Region region in MapRecords.Regions)
             clouds._clouds.Add(MakeBank(sky, $"Cloud {region.ZoneId}", region.Middle, region.Wide, region.Deep, region.ZoneId));
@@ -60,7 +60,7 @@ internal static class MapSky
                 int a = i * rows + j, d = a + rows;
                 bank.Face(a, a + 1, d + 1).Face(a, d + 1, d);
             }
-        return sky.Child(name, place with { Y = Height }).Shows(bank.Build(name),
+        return sky.Child(name, place with { Y = Height }).WithMesh(bank.Build(name),
             new Material(Shader.Find(GameShaders.CloudOpaque)!) { Name = "Cloud" }, new Material(Shader.Find(GameShaders.CloudAlpha)!) { Name = "Rim of a cloud" }).Off();
 
         float HeightAt(float x, float z)

@@ -55,7 +55,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
 
         VerticalLayout details = ground.Card();
         details.GetComponent<Image>()!.Color = UiStyle.Panel.WithAlpha(1f);
-        details.GetComponent<Image>()!.CatchesPointers = true;
+        details.GetComponent<Image>()!.BlocksPointers = true;
         details.UiRect.Pivot = new Vector2(1f, 0f);
         details.UiRect.Set(Vector2.One, Vector2.One, new Vector2(0f, 14f), new Vector2(DetailsWidth, 0f));
         details.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
@@ -68,8 +68,8 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         panel._playerStats._playerLegendPoints = Points(stats, "PLAYERCARD_LEGEND");
         panel._playerStats._bestSeasonText = Points(stats, "PLAYERCARD_BEST");
         panel._playerStats._previousSeasonText = Points(stats, "PLAYERCARD_PREVIOUS");
-        panel._viewCarButton = UiKit.Button(player, "", isMain: true).Sized(height: UiStyle.ButtonHeight).Calls(panel.OnButtonViewCarClicked).Says("PLAYERCARD_CAR").SceneObject;
-        panel._challengeButton = UiKit.Button(player, "").Sized(height: UiStyle.ButtonHeight).Calls(panel.OnButtonChallengeClicked).Says("PLAYERCARD_CHALLENGE").SceneObject;
+        panel._viewCarButton = UiKit.Button(player, "", isMain: true).Sized(height: UiStyle.ButtonHeight).OnClick(panel.OnButtonViewCarClicked).WithText("PLAYERCARD_CAR").SceneObject;
+        panel._challengeButton = UiKit.Button(player, "").Sized(height: UiStyle.ButtonHeight).OnClick(panel.OnButtonChallengeClicked).WithText("PLAYERCARD_CHALLENGE").SceneObject;
         panel._carStats = AddCar(panel, details, content);
         panel._challengeSetup = AddChallenge(panel, details);
         return panel;
@@ -85,8 +85,8 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         setup._betLimits = [Limit(5, 300), Limit(10, 1_000), Limit(20, 4_000), Limit(100, 16_000)];
         setup._textRounds = Line("PLAYERCARD_ROUNDS", setup.DecreaseRounds, setup.IncreaseRounds, out setup._buttonDecreaseRounds, out setup._buttonIncreaseRounds);
         setup._textBet = Line("PLAYERCARD_STAKE", setup.DecreaseBet, setup.IncreaseBet, out setup._buttonDecreaseBet, out setup._buttonIncreaseBet);
-        UiKit.Button(column, "", isMain: true).Sized(height: UiStyle.ButtonHeight).Calls(setup.CreateChallenge).Says("PLAYERCARD_SEND");
-        UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).Calls(panel.SwitchToPlayerInfo).Says("COMMON_BACK");
+        UiKit.Button(column, "", isMain: true).Sized(height: UiStyle.ButtonHeight).OnClick(setup.CreateChallenge).WithText("PLAYERCARD_SEND");
+        UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).OnClick(panel.SwitchToPlayerInfo).WithText("COMMON_BACK");
         return setup;
 
         static UIChallengeSetup.BetLimit Limit(int level, int most) => new() { _level = level, _maxBet = most };
@@ -94,7 +94,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         Label Line(string name, Action less, Action more, out Button fewer, out Button further)
         {
             UiRect row = UiKit.Box(column, name).Sized(height: UiStyle.RowHeight);
-            UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, 0f, 150f, UiStyle.RowHeight).Says(name);
+            UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 0f, 0f, 150f, UiStyle.RowHeight).WithText(name);
             UiRect left = UiKit.Box(row, "Less").At(UiAnchor.MiddleRight, -230f, 0f, 60f, 60f), right = UiKit.Box(row, "More").At(UiAnchor.MiddleRight, 0f, 0f, 60f, 60f);
             (fewer, further) = (UiKit.Arrow(left, isForward: false, less), UiKit.Arrow(right, isForward: true, more));
             return UiKit.Text(row, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -65f, 0f, 160f, UiStyle.RowHeight);
@@ -124,7 +124,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         car._carTexture._superSamplingRatio = 2f;
         car._offroadLogo = UiKit.Shape(car._background, MapPictures.Secret, Color.White, "Off the road").At(UiAnchor.TopRight, -10f, -10f, 48f, 48f).SceneObject;
         Image turns = UiKit.Shape(car._background, null, Color.Clear, "Turns").Fill();
-        turns.CatchesPointers = true;
+        turns.BlocksPointers = true;
         car._rotator = turns.SceneObject.AddComponent<UIObjectRotator>();
 
         UIVehicleSelector3D shown = car._vehicleSelector = figures.SceneObject.AddComponent<UIVehicleSelector3D>();
@@ -137,7 +137,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         AddParts(car, figures);
         (car._leagueSprites, car._roadTypeBackgrounds) = ([.. Enum.GetValues<LeagueLevel>().Select(GroundOf)], [.. _roads]);
         car._noDataText = column.Note("PLAYERCARD_NOCAR");
-        UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).Calls(panel.SwitchToPlayerInfo).Says("COMMON_BACK");
+        UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).OnClick(panel.SwitchToPlayerInfo).WithText("COMMON_BACK");
         return car;
 
         // Whoever plays in no league has the ground of none.
@@ -160,7 +160,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         (DynamicPointProgressBar Gauge, SceneObject Row) Part(string name)
         {
             UiRect row = UiKit.Box(figures, name).Sized(height: 36f);
-            UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 0f, 0f, 190f, 36f).Says(name);
+            UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.MiddleLeft, 0f, 0f, 190f, 36f).WithText(name);
             HorizontalLayout points = UiKit.Row(row, 5f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 240f, 36f);
             var gauge = points.SceneObject.AddComponent<DynamicPointProgressBar>();
             (gauge._pointsParent, gauge._pointImageTemplate) = (points.UiRect, UiKit.Shape(points, null, Color.White, "Point").Sized(24f, 14f).AsTemplate());

@@ -11,7 +11,7 @@ namespace Zorvik.Assets.WorldMap;
 internal sealed class PodiumStage : ContentPiece
 {
     private const string Steps = "GUI/Templates/League/PodiumSet";
-    private const float Step = 0.45f, Between = 4.6f, Length = 6.4f;
+    private const float Step = 0.45f, StepSpacing = 4.6f, Length = 6.4f;
 
     /// <summary>Ranks from the left, as the camera sees them.</summary>
     private static readonly int[] _ranks = [2, 1, 3];
@@ -21,7 +21,7 @@ internal sealed class PodiumStage : ContentPiece
     /// <param name="stage">Empty, and filmed by nobody else.</param>
     public static UIPodiumView Add(SceneObject stage, ContentOutput content)
     {
-        SceneObject eye = Showroom.MakeEye(stage.Child("Camera", new Vector3(0f, 3.4f, 13f), new Vector3(6.6f, 180f, 0f)), nearPlane: 0.3f);
+        SceneObject eye = Showroom.MakeCameraObject(stage.Child("Camera", new Vector3(0f, 3.4f, 13f), new Vector3(6.6f, 180f, 0f)), nearPlane: 0.3f);
         (eye.GetComponent<Camera>()!._background, eye.GetComponent<Camera>()!._fieldOfView) = (UiStyle.Panel.WithAlpha(1f), 34f);
         var filmed = eye.GetComponent<ZorvikCamera>()!;
         // Without effects there is no picture to show.
@@ -41,7 +41,7 @@ internal sealed class PodiumStage : ContentPiece
 
     public static UIPodiumView Add(SceneObject stage, Actor car)
     {
-        UIPodiumView view = stage.Has<UIPodiumView>();
+        UIPodiumView view = stage.GetOrAdd<UIPodiumView>();
         view._podiumSetParent = stage.Transform;
         // The winner's place comes first.
         SceneObject wait = MakeWait(stage.Child("Templates").Off());
@@ -55,20 +55,20 @@ internal sealed class PodiumStage : ContentPiece
         foreach (int rank in _ranks)
         {
             steps.Color = rank == 1 ? UiStyle.Gold : UiStyle.Raised;
-            steps.Add(Shapes.Box(Between - 0.3f, HeightOf(rank), Length, 0.08f), Matrix4x4.Translate(new Vector3(SideOf(rank), HeightOf(rank) * 0.5f, 0f)));
+            steps.Add(Shapes.Box(StepSpacing - 0.3f, HeightOf(rank), Length, 0.08f), Matrix4x4.Translate(new Vector3(SideOf(rank), HeightOf(rank) * 0.5f, 0f)));
         }
         var set = new SceneObject("Podium");
-        set.Shows(steps.Build("Podium"), MapLand.Matte("Podium", 0.2f));
+        set.WithMesh(steps.Build("Podium"), MapLand.Matte("Podium", 0.2f));
         return set;
     }
 
     private static float HeightOf(int rank) => (4 - rank) * Step;
-    private static float SideOf(int rank) => (1 - Array.IndexOf(_ranks, rank)) * Between;
+    private static float SideOf(int rank) => (1 - Array.IndexOf(_ranks, rank)) * StepSpacing;
 
     private static PodiumRacer MakePlace(SceneObject stage, int rank, Actor car, SceneObject wait)
     {
         SceneObject at = stage.Child($"Place {rank}", new Vector3(SideOf(rank), HeightOf(rank), 0f));
-        PodiumRacer place = at.Has<PodiumRacer>();
+        PodiumRacer place = at.GetOrAdd<PodiumRacer>();
         (place._actorParent, place._actorTemplate, place._podiumRacerAR) = (at.Transform, car, MakeCard(at.Transform));
         place._loaderObjectTemplate = wait;
         return place;

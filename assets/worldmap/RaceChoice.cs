@@ -62,7 +62,7 @@ internal sealed class RaceChoice : IScreenTexts
         UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
 
         menu._racePanel = RaceDescription.Add(box).At(UiAnchor.TopLeft, UiStyle.Margin, -Top, RaceDescription.Width, RaceDescription.Height);
-        menu._racePanel.GetComponent<Image>()!.CatchesPointers = true;
+        menu._racePanel.GetComponent<Image>()!.BlocksPointers = true;
         menu._ipDifficultyGauge = RaceDescription.AddGauge(menu._racePanel);
         menu._panelSuggestedIp = menu._ipDifficultyGauge._textChampionshipIp.Transform.Parent!.SceneObject;
         AddStrip(menu, box);
@@ -101,7 +101,7 @@ internal sealed class RaceChoice : IScreenTexts
     {
         // The widest and the highest circuit are seen whole, with the light around them.
         const float Distance = 4f, Seen = 18.8f;
-        SceneObject eye = Showroom.MakeEye(stage.Child("Course", new Vector3(0f, 0.3f, -Distance)), nearPlane: 0.1f);
+        SceneObject eye = Showroom.MakeCameraObject(stage.Child("Course", new Vector3(0f, 0.3f, -Distance)), nearPlane: 0.1f);
         var camera = eye.GetComponent<Camera>()!;
         (camera.CullingMask, camera._background, camera._fieldOfView) = (1 << SceneLayers.Track, UiStyle.Panel.WithAlpha(1f), Seen);
         var filmed = eye.GetComponent<ZorvikCamera>()!;
@@ -142,7 +142,7 @@ internal sealed class RaceChoice : IScreenTexts
     private static void AddCars(UIChooseRaceMenu menu, UiRect box, ContentOutput content)
     {
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Cars").At(UiAnchor.TopRight, -UiStyle.Margin, -Top - Strip - 16f, Width, CarHeight);
-        ground.CatchesPointers = true;
+        ground.BlocksPointers = true;
         UiRect all = UiKit.Box(ground, "Choice").Fill();
         (menu._panelCarBase, menu._carSelectionBasePanel) = (all.SceneObject, all);
         UiRect template = UiKit.Box(all, "Row").Fill();
@@ -152,12 +152,12 @@ internal sealed class RaceChoice : IScreenTexts
         ((UiRect)cars._postEffectImage!.Transform).Fill(4f, FiguresHeight + 8f, 4f, 4f);
         cars._imageClassBlazon = UiKit.Shape(template, null, Color.White, "Class").At(UiAnchor.TopLeft, 28f, -14f, 56f, 61f);
         cars._textCarName = UiKit.Fit(UiKit.Text(template, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 100f, -16f, 500f, 56f);
-        cars._imageManufacturer = UiKit.Shape(template, null, UiStyle.Quiet, "Maker").At(UiAnchor.TopLeft, 100f, -70f, 186f, 32f);
-        cars._imageManufacturer.KeepsShape = true;
+        cars._imageManufacturer = UiKit.Shape(template, null, UiStyle.Muted, "Maker").At(UiAnchor.TopLeft, 100f, -70f, 186f, 32f);
+        cars._imageManufacturer.KeepsAspectRatio = true;
         UiRect index = UiKit.Box(template, "Index").At(UiAnchor.TopRight, -32f, -16f, 240f, 56f);
         cars._panelIP = index.SceneObject;
-        UiKit.Text(index, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 56f).Says("CHOOSERACE_INDEX");
-        cars._textAnimatorIP = UiKit.Text(index, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 140f, 56f).Runs();
+        UiKit.Text(index, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 56f).WithText("CHOOSERACE_INDEX");
+        cars._textAnimatorIP = UiKit.Text(index, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 140f, 56f).AnimatesNumber();
 
         cars._wearBar = template.Wear<WearBarLight>(8f).At(UiAnchor.TopRight, -32f, -80f, 240f, 8f);
         HorizontalLayout figures = UiKit.Row(template, 0f).At(UiAnchor.BottomCenter, 0f, 0f, Width - 64f, FiguresHeight);
@@ -190,17 +190,17 @@ internal sealed class RaceChoice : IScreenTexts
         (TextAnimator Number, Gauge Bar) Figure(string name)
         {
             UiRect figure = UiKit.Box(figures, name).Sized(200f, FiguresHeight, flexible: 1f);
-            UiKit.Text(figure, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -4f, 200f, 30f).Says(name);
+            UiKit.Text(figure, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -4f, 200f, 30f).WithText(name);
             Image track = UiKit.Shape(figure, null, UiStyle.Line, "Scale").At(UiAnchor.BottomCenter, 0f, 10f, 150f, 5f), fill = UiKit.Shape(track, null, UiStyle.Accent, "Value").Fill();
             fill.Kind = ImageKind.Filled;
             var gauge = track.SceneObject.AddComponent<Gauge>();
             gauge._frontImage = fill;
-            return (UiKit.Fit(UiKit.Text(figure, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, 200f, 40f).Runs(), gauge);
+            return (UiKit.Fit(UiKit.Text(figure, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, 200f, 40f).AnimatesNumber(), gauge);
         }
 
         LocalizedRichText Missing(string text)
         {
-            Label label = UiKit.Paragraph(template, UiStyle.Action, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 700f, 200f).Says(text);
+            Label label = UiKit.Paragraph(template, UiStyle.Action, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 700f, 200f).WithText(text);
             label.SceneObject.SetActive(false);
             return label.Localized();
         }
@@ -208,8 +208,8 @@ internal sealed class RaceChoice : IScreenTexts
         (SceneObject Panel, UiRect Box) Lock(string reason)
         {
             UiRect locked = UiKit.Box(ground, reason).Fill();
-            UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 90f, 110f, 110f);
-            UiKit.Paragraph(locked, UiStyle.Action, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -16f, 760f, 90f).Says(reason);
+            UiKit.Shape(locked, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 90f, 110f, 110f);
+            UiKit.Paragraph(locked, UiStyle.Action, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -16f, 760f, 90f).WithText(reason);
             return (locked.SceneObject, locked);
         }
     }
@@ -221,7 +221,7 @@ internal sealed class RaceChoice : IScreenTexts
         var hub = place.SceneObject.AddComponent<UIVehicleSelectorCarDealersHub>();
         HorizontalLayout row = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -150f, Width - 64f, UiStyle.ButtonHeight);
         hub._hubTransform = row.UiRect;
-        ButtonClassic way = UiKit.Button(row, "").Sized(460f, UiStyle.ButtonHeight).Says("CHOOSERACE_DEALER").AsTemplate();
+        ButtonClassic way = UiKit.Button(row, "").Sized(460f, UiStyle.ButtonHeight).WithText("CHOOSERACE_DEALER").AsTemplate();
         Image sign = UiKit.Shape(way, MapPictures.Dealer, Color.White, "Sign").At(UiAnchor.MiddleLeft, 20f, 0f, 60f, 60f);
         way.GetComponentInChildren<Label>(includeInactive: true)!.Fill(left: 70f);
         MapIcons.AddSigns(sign);
@@ -234,8 +234,8 @@ internal sealed class RaceChoice : IScreenTexts
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, -UiStyle.Margin, -Top - RaceDescription.Height + UiStyle.ButtonHeight, Width, UiStyle.ButtonHeight);
         menu._textTicketCost = UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(120f, UiStyle.ButtonHeight);
-        menu._textCooldown = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(200f, UiStyle.ButtonHeight).Says("CHOOSERACE_WAIT");
-        menu._textLocInscription = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(380f, UiStyle.ButtonHeight).Says("CHOOSERACE_REGISTERFIRST");
+        menu._textCooldown = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)).Sized(200f, UiStyle.ButtonHeight).WithText("CHOOSERACE_WAIT");
+        menu._textLocInscription = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)).Sized(380f, UiStyle.ButtonHeight).WithText("CHOOSERACE_REGISTERFIRST");
         menu._buttonReroll = Button("CHOOSERACE_REROLL", 230f, isMain: false, menu.ButtonRerollPressed);
         menu._buttonVsFriends = Button("CHOOSERACE_FRIENDS", 280f, isMain: false, menu.ButtonVsFriendPressed);
         menu._buttonPractice = Button("CHOOSERACE_PRACTICE", 240f, isMain: false, menu.ButtonPracticePressed);
@@ -245,6 +245,6 @@ internal sealed class RaceChoice : IScreenTexts
         menu._textInscriptionCost = UiKit.Fit(UiKit.Text(menu._buttonInscription, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -24f, 0f, 130f, 50f);
         menu._buttonDefault = menu._buttonGo = Button("CHOOSERACE_GO", 420f, isMain: true, menu.ButtonGoPressed);
 
-        ButtonClassic Button(string text, float width, bool isMain, Action pressed) => UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text);
+        ButtonClassic Button(string text, float width, bool isMain, Action pressed) => UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight).OnClick(pressed).WithText(text);
     }
 }

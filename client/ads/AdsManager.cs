@@ -47,7 +47,7 @@ public sealed class AdsManager : Singleton<AdsManager>
     public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
 
     /// <summary>Whoever builds the game for a device that has such a network brings it before the player signs in. The game prefers it to its own films.</summary>
-    public void Use(IMobileAds network)
+    public void AddNetwork(IMobileAds network)
     {
         var api = new MobileAdsAPI(this, network);
         _adsAPIs.Add(api);

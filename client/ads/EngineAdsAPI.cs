@@ -28,7 +28,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     public Action<Result>? Callback => _callback;
 
-    private static IFilmService? Films => FilmScreen.TryGetInstance;
+    private static IVideoAdService? VideoAds => VideoAdScreen.TryGetInstance;
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
@@ -42,7 +42,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     public void InitializeEngineAds()
     {
-        if (Films is not { IsInitialized: false } films) return;
+        if (VideoAds is not { IsInitialized: false } films) return;
         Log("Initializing the films");
         films.Initialize(_adsManager.Settings?.EngineAdsAndroidAppID ?? "", _adsManager.DebugMode);
     }
@@ -60,7 +60,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
     {
     }
 
-    public override bool CanShowAd(string placementID) => Films?.IsReady(placementID) == true;
+    public override bool CanShowAd(string placementID) => VideoAds?.IsReady(placementID) == true;
     public override bool IsAdLoading(string placementID) => false;
     public override bool IsSupported() => true;
     public override bool IsShowingAds() => _state == State.Busy;
@@ -74,13 +74,13 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     public void ShowAd(string placementID)
     {
-        if (Films is { } films && films.IsReady(placementID))
+        if (VideoAds is { } films && films.IsReady(placementID))
         {
             Debug($"Show a rewarded video at placement {placementID}");
             films.Show(placementID, HandleShowResult);
             return;
         }
-        Logger.LogError(nameof(EngineAdsAPI), $"There is no film for {placementID}. The film service is {(Films is { IsInitialized: true } ? "busy, or doesn't know the place" : "not initialized")}.");
+        Logger.LogError(nameof(EngineAdsAPI), $"There is no film for {placementID}. The film service is {(VideoAds is { IsInitialized: true } ? "busy, or doesn't know the place" : "not initialized")}.");
         HandleShowResult(Result.Failed);
     }
 

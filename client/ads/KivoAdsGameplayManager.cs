@@ -32,7 +32,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     private const string LogTag = nameof(KivoAdsGameplayManager);
 
     /// <summary>Seconds after which the player may go on, though the services haven't answered yet.</summary>
-    private const float LongestWait = 10f;
+    private const float MaxWaitSeconds = 10f;
     private const float SecondsBetweenWarnings = 5f;
 
     private static readonly Dictionary<KivoAdType, AdIds> _adIds = new()
@@ -112,8 +112,8 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         return IsAdLoading(adType) ? State.Loading : State.Hidden;
     }
 
-    public bool CanDisplayAd(KivoAdType adType) => Ask(adType, static (api, placement) => api.CanShowAd(placement));
-    public bool IsAdLoading(KivoAdType adType) => Ask(adType, static (api, placement) => api.IsAdLoading(placement));
+    public bool CanDisplayAd(KivoAdType adType) => Query(adType, static (api, placement) => api.CanShowAd(placement));
+    public bool IsAdLoading(KivoAdType adType) => Query(adType, static (api, placement) => api.IsAdLoading(placement));
 
     /// <param name="button">Who asks; it needn't be there any more when the advert ends.</param>
     public void DisplayAd(KivoAdType adType, Component? button)
@@ -230,13 +230,13 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     /// <summary>Whoever loses the services has to reach what the game says about that.</summary>
     private void WaitForPayment(KivoAdType adType, GSManager backend)
     {
-        float end = Clock.RealTime + LongestWait;
+        float end = Clock.RealTime + MaxWaitSeconds;
         WaitingIndicator.TryGetInstance?.DisplayWaiting(
             RoutineTools.CustomWhile(() => _isWaitingForAdRequest && backend.IsConnected && Clock.RealTime < end, LogTag,
-                $"Waiting for ad request of type {adType} to be over...", SecondsBetweenWarnings), LongestWait + 1f, blockRaycasts: true);
+                $"Waiting for ad request of type {adType} to be over...", SecondsBetweenWarnings), MaxWaitSeconds + 1f, blockRaycasts: true);
     }
 
-    private bool Ask(KivoAdType adType, Func<AdsAPI, string, bool> question)
+    private bool Query(KivoAdType adType, Func<AdsAPI, string, bool> question)
     {
         if (_adsAPI is null) Logger.LogWarning(LogTag, "AdsAPI has not been initialized");
         else if (_adIds.TryGetValue(adType, out AdIds ids)) return question(_adsAPI, ids.PlacementID);

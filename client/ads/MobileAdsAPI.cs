@@ -157,7 +157,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
 
     private void CreateAndLoadAds()
     {
-        while (_wrappersToLoad.TryPop(out MobileAdWrapper? ad)) ad.Load(network, (what, detail) => OnHappened(ad, what, detail));
+        while (_wrappersToLoad.TryPop(out MobileAdWrapper? ad)) ad.Load(network, (what, detail) => OnAdEvent(ad, what, detail));
     }
 
     private void Prepare(KivoAdTypeWrapper wrapper)
@@ -180,7 +180,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         foreach (string device in configuration.TestDevices) Log($"Test device: {device}");
     }
 
-    private void OnHappened(MobileAdWrapper ad, MobileAdEvent what, string detail)
+    private void OnAdEvent(MobileAdWrapper ad, MobileAdEvent what, string detail)
     {
         switch (what)
         {

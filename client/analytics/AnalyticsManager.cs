@@ -19,7 +19,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
     /// <summary>Among the player's own files.</summary>
-    public const string NotesFolder = "Statistics";
+    public const string LogFolder = "Statistics";
 
     [Authored] internal AnalyticsTarget _target = AnalyticsTarget.MobileServer;
 
@@ -36,7 +36,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     private readonly HashSet<AnalyticsAPI> _unavailable = [];
 
     // The outside services.
-    public IProductAnalytics ProductAnalytics { get; set; } = new PlayNotes(Path.Combine(Device.PersistentFolder, NotesFolder));
+    public IProductAnalytics ProductAnalytics { get; set; } = new LocalAnalyticsLog(Path.Combine(Device.PersistentFolder, LogFolder));
     public IAttribution Attribution { get; set; } = new NoAttribution();
 
     /// <summary>None, unless somebody brings one.</summary>
@@ -56,7 +56,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public bool UseDeveloppementServer => _forceDevelopmentServer || !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive);
 
     /// <summary>Cheaper than a whole description of the player, for what happens often.</summary>
-    public bool IsPlayerHeard => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
+    public bool IsPlayerTracked => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
 
     // The player's visits to the game, in seconds. The service that counts them fills this.
 
@@ -84,11 +84,11 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>Whether anybody may be told of this player.</summary>
     public bool AreAnalyticsEnabled(PlayerData playerData) => _enableAnalytics && (_debugMode || playerData.AnalyticsEnabled);
 
-    public static string GetClientVersion() => NameVersion(Versions?.ClientVersion);
-    public static string GetMarketingVersion() => NameVersion(Versions?.MarketingVersion);
+    public static string GetClientVersion() => FormatVersion(Versions?.ClientVersion);
+    public static string GetMarketingVersion() => FormatVersion(Versions?.MarketingVersion);
 
     /// <summary>Once is enough: it doesn't change while the game runs.</summary>
-    public void SayUnavailable(AnalyticsAPI api)
+    public void LogUnavailable(AnalyticsAPI api)
     {
         if (_unavailable.Add(api)) Logger.Log(nameof(AnalyticsManager), $"{api} is not available");
     }
@@ -127,5 +127,5 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     }
 
     /// <summary>With the letter of everything that is neither a phone nor a tablet.</summary>
-    private static string NameVersion(string? version) => $"{version ?? "0.0"}w";
+    private static string FormatVersion(string? version) => $"{version ?? "0.0"}w";
 }

@@ -17,7 +17,7 @@ public sealed class AnalyticsVehicleStatistics
     private readonly List<QuorVehicleProfile> _waiting = [];
 
     /// <summary>On the road now. Whoever asks for it again wants what has changed meanwhile, so it waits once more.</summary>
-    private QuorVehicleProfile? _tested;
+    private QuorVehicleProfile? _measuredCar;
     private bool _isComputing;
     private Listeners<Action> _onLoadedEvent;
 
@@ -27,7 +27,7 @@ public sealed class AnalyticsVehicleStatistics
     private static bool IsDatabaseLoaded => DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true };
 
     /// <summary>Something is on the screen, and it isn't a race.</summary>
-    private static bool IsCalm => GameManager.TryGetInstance is not { } game || game.CurrentGameMode is { CurrentState: IGameMode.State.Active } and not IRaceMode;
+    private static bool IsOutsideRace => GameManager.TryGetInstance is not { } game || game.CurrentGameMode is { CurrentState: IGameMode.State.Active } and not IRaceMode;
 
     /// <summary>Also the cars that are lent to him.</summary>
     public void ComputeVehiclesIP(IPlayerProfile playerProfile)
@@ -54,7 +54,7 @@ public sealed class AnalyticsVehicleStatistics
         }
         if (change != VehicleChange.RemovedFromExtra) throw new NotImplementedException($"{change}");
         _waiting.Remove(vehicleProfile);
-        if (_tested == vehicleProfile) _tested = null;
+        if (_measuredCar == vehicleProfile) _measuredCar = null;
         foreach (Dictionary<int, int> cars in _vehiclesComputedIPs.Values) cars.Remove(vehicleProfile.UniqueID);
     }
 
@@ -67,25 +67,25 @@ public sealed class AnalyticsVehicleStatistics
     public override string ToString() =>
         $"[{string.Join(" | ", _vehiclesComputedIPs.Select(static road => $"{road.Key} : {string.Concat(road.Value.Select(static car => $"{car.Key}={car.Value};"))}"))}]";
 
-    private static int AddWork(int index) => index > 0 ? index + Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeIndexOfWork() : 0;
+    private static int AddWork(int index) => index > 0 ? index + Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndex() : 0;
 
     private IEnumerator ComputeVehiclesIPOperation()
     {
         while (_waiting is [var car, ..])
         {
             _waiting.RemoveAt(0);
-            _tested = car;
-            var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car)) { IsOthers = true };
+            _measuredCar = car;
+            var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car)) { IsOfOtherPlayer = true };
             foreach (RoadType road in _roadTypes)
             {
-                while (!IsCalm) yield return null;
+                while (!IsOutsideRace) yield return null;
                 yield return statistics.CreateComputeRoutine(road);
                 // The car may have gone meanwhile.
-                if (_tested != car) break;
+                if (_measuredCar != car) break;
                 _vehiclesComputedIPs[road][car.UniqueID] = (int)statistics.OverallIP;
             }
         }
-        _tested = null;
+        _measuredCar = null;
         _isComputing = false;
         _onLoadedEvent.Alive?.Invoke();
     }

@@ -22,7 +22,7 @@ internal static class GrandPrixAnalytics
     }
 
     /// <summary>How far the player was before he begins anew; null for who wasn't there.</summary>
-    public static GPEventRetryParameters? DescribeRetry(int seasonUID, int eventUID)
+    public static GPEventRetryParameters? GetRetryParameters(int seasonUID, int eventUID)
     {
         if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is not { GPEventSeries: { Count: > 0 } series } grandPrix
             || GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventUID) is not { } profile) return null;
@@ -37,5 +37,5 @@ internal static class GrandPrixAnalytics
 
     public static void Retry(GPEventRetryParameters retry) => Service?.Retry(Player, retry);
     public static void OpenLeaderboard() => KivoMainMenuService.Get()?.VisitGPLeaderboard(Player);
-    public static void OpenPrize() => KivoMainMenuService.Get()?.VisitMidYearReward(Player);
+    public static void ReportPrizeOpened() => KivoMainMenuService.Get()?.VisitMidYearReward(Player);
 }

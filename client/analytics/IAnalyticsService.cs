@@ -44,21 +44,21 @@ public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : 
     }
 
     /// <summary>One for each outside service.</summary>
-    internal void Use(params ReadOnlySpan<T> adapters)
+    internal void AddAdapters(params ReadOnlySpan<T> adapters)
     {
         foreach (T adapter in adapters) _internalAPIs[adapter.Provider] = adapter;
         foreach (T adapter in adapters) adapter.Initialize();
     }
 
-    protected void Tell(PlayerData playerData, Action<T> tell, [CallerMemberName] string eventName = "")
+    protected void Report(PlayerData playerData, Action<T> tell, [CallerMemberName] string eventName = "")
     {
         if (!AnalyticsManager.AreAnalyticsEnabled(playerData)) return;
-        TellAll(tell);
+        ReportToAll(tell);
         if (eventName.Length > 0) FireEvent_dbg(eventName);
     }
 
     /// <summary>Whoever fails keeps nobody else from hearing it, and the game goes on.</summary>
-    protected void TellAll(Action<T> tell)
+    protected void ReportToAll(Action<T> tell)
     {
         foreach (T adapter in _internalAPIs.Values)
         {

@@ -16,7 +16,7 @@ public static class PurchaseAnalyticsHelper
 
     /// <summary>Null while nobody may be told.</summary>
     public static ShopService? TryGetShopService() =>
-        AnalyticsManager.TryGetInstance is { IsPlayerHeard: true } analytics ? analytics.GetService<ShopService>() : null;
+        AnalyticsManager.TryGetInstance is { IsPlayerTracked: true } analytics ? analytics.GetService<ShopService>() : null;
 
     /// <param name="amount">What was spent is below 0.</param>
     public static void SendCurrencyEarnedAnalytics(string source, Consumable currency, int amount)

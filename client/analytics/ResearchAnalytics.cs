@@ -12,13 +12,13 @@ internal static class ResearchAnalytics
     private static UserService? User => AnalyticsManager.TryGetInstance?.GetService<UserService>();
 
     // Something that a player could pay for.
-    public static void Intend(string product, CurrencyType currency, float price) => Shop?.PurchaseIntent(Player, new PurchaseData(product, currency, price));
-    public static void Lack(string product, CurrencyType currency, float price) => Shop?.NotEnoughCurrency(Player, new PurchaseData(product, currency, price));
+    public static void ReportPurchaseIntent(string product, CurrencyType currency, float price) => Shop?.PurchaseIntent(Player, new PurchaseData(product, currency, price));
+    public static void ReportMissingCurrency(string product, CurrencyType currency, float price) => Shop?.NotEnoughCurrency(Player, new PurchaseData(product, currency, price));
     public static void Confirm(string product, CurrencyType currency, float price) => Shop?.PurchaseConfirm(Player, new PurchaseData(product, currency, price));
 
-    public static void Equip(PerformancePart part) => User?.EquipPart(Player, new RnDPartParameters { partID = part.UniqueID, partRarity = $"{part.Rarity}" });
+    public static void ReportPartEquipped(PerformancePart part) => User?.EquipPart(Player, new RnDPartParameters { partID = part.UniqueID, partRarity = $"{part.Rarity}" });
 
-    public static void Upgrade(PerformancePart part) => User?.UpgradePart(Player, new RnDPartUpgradedParameters
+    public static void ReportPartUpgraded(PerformancePart part) => User?.UpgradePart(Player, new RnDPartUpgradedParameters
     {
         partID = part.UniqueID, partRarity = $"{part.Rarity}", levelAfterUpgrade = part.Level, resourcePointsSpent = RnDHelpers.GetUpgradePrice(part, part.Level - 1),
     });
@@ -30,6 +30,6 @@ internal static class ResearchAnalytics
     });
 
     public static void Visit(VisitRnDData visit) => KivoMainMenuService.Get()?.VisitRnD(Player, visit);
-    public static void CollectBlueprint(IReadOnlyList<PerformancePartDescription> parts) => KivoMainMenuService.Get()?.LootBoxCollect(Player, parts, fasttracked: false, kivoCreditsSpent: 0);
-    public static void ResearchBesideAnother() => KivoMainMenuService.Get()?.LaunchParallelResearch(Player);
+    public static void ReportBlueprintCollected(IReadOnlyList<PerformancePartDescription> parts) => KivoMainMenuService.Get()?.LootBoxCollect(Player, parts, fasttracked: false, kivoCreditsSpent: 0);
+    public static void ReportParallelResearch() => KivoMainMenuService.Get()?.LaunchParallelResearch(Player);
 }

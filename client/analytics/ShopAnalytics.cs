@@ -11,7 +11,7 @@ internal static class ShopAnalytics
     private static KivoShopService? Shop => KivoShopService.Get();
     private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();
 
-    public static void Intend(IQuorStoreItem? item)
+    public static void ReportPurchaseIntent(IQuorStoreItem? item)
     {
         if (item is not null) Shop?.PurchaseIntent(Player, GeneratePurchaseData(item));
     }
@@ -22,13 +22,13 @@ internal static class ShopAnalytics
     }
 
     /// <summary>The player can't pay for it.</summary>
-    public static void Lack(IQuorStoreItem item, ConsumablesDictionary prices) =>
+    public static void ReportMissingCurrency(IQuorStoreItem item, ConsumablesDictionary prices) =>
         Shop?.NotEnoughCurrency(Player, item.StoreType == QuorStoreType.InGame ? GeneratePurchaseData(item, prices) : GeneratePurchaseData(item));
 
-    public static void ShowSeasonPass() => Shop?.DisplaySeasonPass(Player);
-    public static void ChooseSeasonPass(IQuorStoreItem item, string seasonPassUID) => Shop?.SeasonPassItemSelection(Player, new SeasonPassData(item.Name, item.Id, seasonPassUID));
-    public static void ShowVIP() => Shop?.DisplayVIP(Player);
-    public static void CollectVIPBox() => Shop?.CollectVIPDailyPack(Player);
+    public static void ReportSeasonPassShown() => Shop?.DisplaySeasonPass(Player);
+    public static void ReportSeasonPassChosen(IQuorStoreItem item, string seasonPassUID) => Shop?.SeasonPassItemSelection(Player, new SeasonPassData(item.Name, item.Id, seasonPassUID));
+    public static void ReportVIPShown() => Shop?.DisplayVIP(Player);
+    public static void ReportVIPBoxCollected() => Shop?.CollectVIPDailyPack(Player);
     public static void ChooseCard() => KivoMainMenuService.Get()?.ChooseCard(Player);
 
     private static PurchaseData GeneratePurchaseData(IQuorStoreItem item)

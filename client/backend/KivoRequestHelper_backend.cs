@@ -39,7 +39,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
     /// <summary>The map's first question, with which the career signs in.</summary>
     public void PerformGetAvailableEvents(
         IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
-        IHttpRequestEmitter? requestEmitter = null) => CareerConnection.Use(career =>
+        IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(career =>
     {
         if (career is not null && CareerConnection.Find<QuorEventService>() is { } service)
             service.PerformGetAvailableEvents(career, callback, delay, requestPool, requestEmitter);
@@ -59,7 +59,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
 
     /// <summary>Only the career's services know events of the map.</summary>
     public void PerformGetEventBoard(
-        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) => CareerConnection.Use(_ =>
+        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(_ =>
     {
         if (QuorEventService.Current is { } service) service.PerformGetEventBoard(eventBoard, callback);
         else callback.Call(false, eventBoard);
@@ -71,7 +71,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
 
     public void PerformGetRewards(
         IPlayerProfile profile, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null) => CareerConnection.Use(career =>
+        QuorHttpRestRequestPool? requestPool = null) => CareerConnection.WithCareer(career =>
     {
         if (career is not null && CareerConnection.Find<QuorRewardService>() is { } service) service.PerformGetRewards(career, callback, delay, requestPool);
         else callback.Alive?.Invoke(false, null);
@@ -88,7 +88,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
 
     public void PerformUploadGhost(
         IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
-        Action<QuorGhostUploadResult>? ghostCallback) => UnheardRuns.Send(ghost, rewardCallback, ghostCallback, (rewarded, noted) =>
+        Action<QuorGhostUploadResult>? ghostCallback) => PendingRuns.Send(ghost, rewardCallback, ghostCallback, (rewarded, noted) =>
     {
         if (CareerConnection.Find<QuorGhostManagerService>() is { } service)
         {
@@ -152,7 +152,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
     }
 
     /// <summary>Whether the player's career is signed in to its services. On the map it signs in now.</summary>
-    public void PerformMultiplayerConnection(Action<bool>? callback) => CareerConnection.Use(career =>
+    public void PerformMultiplayerConnection(Action<bool>? callback) => CareerConnection.WithCareer(career =>
     {
         if (GameManager.TryGetInstance?.PlayerProfile is { } player)
             player._MultiplayerState = career is not null ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;

@@ -4,7 +4,7 @@ using Zorvik.Network;
 // What the framework's server tells about itself.
 public sealed partial class ServerSettings
 {
-    private static readonly Server.Parameter[] _needed =
+    private static readonly Server.Parameter[] _requiredKeys =
     [
         QuorServer.Parameters.ServerVersion, QuorServer.Parameters.ClientVersion, QuorServer.Parameters.LeaderBoardTimeOut,
         QuorServer.Parameters.LeaderBoardMinPlayerCount, QuorServer.Parameters.LeaderBoardLiveTime, QuorServer.Parameters.Time,
@@ -24,7 +24,7 @@ public sealed partial class ServerSettings
     /// <summary>A text that lacks anything, or a time that makes no sense, changes nothing: the game's clock follows it.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json is null || !Array.TrueForAll(_needed, parameter => json.HasKey(parameter.Value))) return false;
+        if (json is null || !Array.TrueForAll(_requiredKeys, parameter => json.HasKey(parameter.Value))) return false;
         if (!DateTime.TryParseExact(json[QuorServer.Parameters.Time.Value].AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime time)) return false;
         _referenceUtcTime = time;

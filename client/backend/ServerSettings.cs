@@ -7,7 +7,7 @@ public sealed partial class ServerSettings : DataAsset
     private const string NoVersion = "0.0";
 
     /// <summary>Stands for a time that no server has told.</summary>
-    private static readonly DateTime _unset = DateTime.MaxValue;
+    private static readonly DateTime _unsetTime = DateTime.MaxValue;
 
     [Authored] internal string _serverVersion = NoVersion;
     [Authored] internal string _clientVersion = NoVersion;
@@ -20,10 +20,10 @@ public sealed partial class ServerSettings : DataAsset
     /// <summary>The state of the source that the game was built from; -1 when nobody noted it.</summary>
     [Authored] internal int _latestCL = -1;
 
-    private DateTime _referenceUtcTime = _unset;
+    private DateTime _referenceUtcTime = _unsetTime;
 
     /// <summary>What time it was on the server.</summary>
-    public DateTime ReferenceUtcTime => _referenceUtcTime == _unset ? ZorvikTime.UtcNow : _referenceUtcTime;
+    public DateTime ReferenceUtcTime => _referenceUtcTime == _unsetTime ? ZorvikTime.UtcNow : _referenceUtcTime;
 
     public string ServerVersion { get => _serverVersion; set => _serverVersion = value; }
     public string ClientVersion { get => _clientVersion; set => _clientVersion = value; }

@@ -5,7 +5,7 @@ using System.Diagnostics;
 public abstract partial class ICatalog
 {
     /// <summary>Seconds without an end after which a load counts as failed.</summary>
-    internal const float LongestWait = 60f;
+    internal const float LoadTimeout = 60f;
 
     private bool _isLoading;
     private bool _areExcludedFilesLoaded;
@@ -58,9 +58,9 @@ public abstract partial class ICatalog
         bool isSuccess = TryLoadFiles(catalog, loadingType, loadFilesAction, loadExcludedFiles, fileManager);
         for (float timer = 0f; isSuccess && fileManager.HasLoadingFiles; timer += GetFrameTime())
         {
-            if (timer > LongestWait)
+            if (timer > LoadTimeout)
             {
-                Logger.LogError(name, $"The files were not read within {LongestWait} seconds");
+                Logger.LogError(name, $"The files were not read within {LoadTimeout} seconds");
                 isSuccess = false;
             }
             else yield return null;

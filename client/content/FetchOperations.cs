@@ -11,7 +11,7 @@ public interface IFetch
     long Size { get; }
 
     /// <summary>So many of them are here.</summary>
-    long SizeDone { get; }
+    long DownloadedSize { get; }
 
     bool IsVisible();
 }
@@ -31,10 +31,10 @@ public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAs
 
     protected long ActiveSize => Sum(static fetch => fetch.HasRequest || !fetch.Waiting ? fetch.Size : 0);
     protected long VisibleSize => _finishedSize + Sum(static fetch => fetch.IsVisible() ? fetch.Size : 0);
-    protected long VisibleSizeDone => _finishedSize + Sum(static fetch => fetch.IsVisible() ? fetch.SizeDone : 0);
+    protected long VisibleDownloadedSize => _finishedSize + Sum(static fetch => fetch.IsVisible() ? fetch.DownloadedSize : 0);
 
-    public bool HasOneOperationVisible() => Has(static fetch => fetch.IsVisible());
-    public bool HasOneOperationCancelable() => Has(static fetch => fetch is { CanCancel: true, Silent: false });
+    public bool HasOneOperationVisible() => Any(static fetch => fetch.IsVisible());
+    public bool HasOneOperationCancelable() => Any(static fetch => fetch is { CanCancel: true, Silent: false });
 
     public int OperationActiveCount()
     {
@@ -47,14 +47,14 @@ public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAs
     public float ProgressVisible()
     {
         long size = VisibleSize;
-        return size < 1 ? 0f : Maths.Clamp01((float)((double)VisibleSizeDone / size));
+        return size < 1 ? 0f : Maths.Clamp01((float)((double)VisibleDownloadedSize / size));
     }
 
     public override void RemoveOperation(IAsyncOperation operation)
     {
         if (operation is T { Downloaded: true } fetch && fetch.IsVisible() && !_finished.Contains(fetch))
         {
-            _finishedSize += fetch.SizeDone;
+            _finishedSize += fetch.DownloadedSize;
             _finished.Add(fetch);
         }
         if (!_operations.Exists(static member => !member.IsSuccessFull)) _SetError("");
@@ -63,13 +63,13 @@ public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAs
 
     internal List<T> List() => [.. _operations.OfType<T>()];
 
-    protected void ForgetFinished()
+    protected void ClearFinished()
     {
         _finishedSize = 0;
         _finished.Clear();
     }
 
-    protected bool Has(Func<T, bool> fits)
+    protected bool Any(Func<T, bool> fits)
     {
         foreach (IAsyncOperation operation in _operations)
             if (operation is T fetch && fits(fetch)) return true;

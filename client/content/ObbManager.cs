@@ -21,7 +21,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
 {
     public static readonly string ObbFileName = "ObbExpansion.obb";
 
-    private const float SecondsBetweenLooks = 0.5f;
+    private const float SecondsBetweenChecks = 0.5f;
 
     [Authored] internal bool _enabled;
 
@@ -106,7 +106,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
                 main ??= Service.FindMainFile(folder);
                 if (_hasPatch) patch ??= Service.FindPatchFile(folder);
                 if (main is not null && (!_hasPatch || patch is not null)) break;
-                yield return SecondsBetweenLooks;
+                yield return SecondsBetweenChecks;
             }
             AssetBundlesPath = _hasPatch ? patch : main;
             Log($"AssetBundlePath {AssetBundlesPath}");

@@ -10,13 +10,13 @@ internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
     private const int None = -1;
 
     private int _uid = None;
-    private bool _isAskedFor;
+    private bool _isRequested;
     private Sprite? _sprite;
 
     public int UID
     {
         get => _uid;
-        set => (_uid, _isAskedFor, _sprite) = value == _uid ? (_uid, _isAskedFor, _sprite) : (value, false, null);
+        set => (_uid, _isRequested, _sprite) = value == _uid ? (_uid, _isRequested, _sprite) : (value, false, null);
     }
 
     /// <summary>None until it is loaded.</summary>
@@ -24,14 +24,14 @@ internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
     {
         get
         {
-            if (!_isAskedFor) Load(_uid);
+            if (!_isRequested) Load(_uid);
             return _sprite;
         }
     }
 
     private void Load(int uid)
     {
-        _isAskedFor = true;
+        _isRequested = true;
         if (uid == None || find(uid)?.IconPath.BundlePath is not { Length: > 0 } path) return;
         // Another one may have been chosen meanwhile.
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite => _sprite = uid == _uid ? sprite : _sprite, PriorityLoad.Instant);

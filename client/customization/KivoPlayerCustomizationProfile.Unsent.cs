@@ -9,13 +9,13 @@ public sealed partial class KivoPlayerCustomizationProfile
 {
     private const string UnsentKey = "UnsentLook";
 
-    public void KeepUnsent(KivoPlayerProfile player) => StoredPrefsHelper.SetString(UnsentKey, new JSONClass
+    public void StoreUnsent(KivoPlayerProfile player) => StoredPrefsHelper.SetString(UnsentKey, new JSONClass
     {
         [Keys.UID.Value] = player.ServerUID, [Keys.Player.CustomizationProfile.Value] = ToJSONString(ignoreDirty: true),
     }.ToString());
 
     /// <summary>The services have stored it, or never will. What was painted since then goes on waiting.</summary>
-    public void ForgetUnsent()
+    public void ClearUnsent()
     {
         if (!IsDirty()) StoredPrefsHelper.EmptyString(UnsentKey);
     }

@@ -36,10 +36,10 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
         bool keepsOwn = IsDirty() && _vehicleCustomizations.Count > 0;
         if (!keepsOwn) _vehicleCustomizations = [];
         if (playerJSON?[Keys.Player.CustomizationProfile.Value] is not { } told)
-            return Refuse("An error happend while trying to retrieve customization profile.");
+            return Fail("An error happend while trying to retrieve customization profile.");
         if (told[Keys.Customization.VehicleCustomizations.Value] is not { } customizations
             || !told.HasKey(Keys.Customization.SelectedVehicleCustomization.Value))
-            return Refuse("An error happend while trying to retrieve customizations.");
+            return Fail("An error happend while trying to retrieve customizations.");
         if (!keepsOwn)
         {
             _vehicleCustomizations = ReadAll(customizations);
@@ -73,7 +73,7 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
         return known;
     }
 
-    private static bool Refuse(string reason)
+    private static bool Fail(string reason)
     {
         Logger.LogError(nameof(KivoPlayerCustomizationProfile), reason);
         return false;

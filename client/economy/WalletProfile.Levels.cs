@@ -38,7 +38,7 @@ public sealed partial class WalletProfile
     {
         bool isHigher = newLevel > _level;
         _level = newLevel;
-        Utils.TellEach(_playerLevelChangedEvent.Alive, handler => handler(newLevel));
+        Utils.InvokeEach(_playerLevelChangedEvent.Alive, handler => handler(newLevel));
         if (isHigher) AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (int)newLevel);
     }
 
@@ -58,7 +58,7 @@ public sealed partial class WalletProfile
     public void _DebugGodModeChanged()
     {
         RaiseWalletChanged(silent: false);
-        Utils.TellEach(_playerLevelChangedEvent.Alive, handler => handler(QuorPlayerHelper.GetCurrentLevel()));
+        Utils.InvokeEach(_playerLevelChangedEvent.Alive, handler => handler(QuorPlayerHelper.GetCurrentLevel()));
         _playerXPChangedEvent.Alive?.Invoke(QuorPlayerHelper.GetCurrentXP());
     }
 }

@@ -38,14 +38,14 @@ public sealed partial class WalletProfile
     }
 
     /// <summary>How often the server has told what the player has: what was changed before that counts no more.</summary>
-    public int ServerWords { get; private set; }
+    public int ServerUpdateCount { get; private set; }
 
     /// <summary>What an answer has told beside other things.</summary>
-    public void TakeServerWord(ConsumablesDictionary balances)
+    public void ApplyServerBalances(ConsumablesDictionary balances)
     {
         foreach ((Consumable currency, float value) in balances)
-            if (IsHeld(currency)) TakeServerValue(currency, (int)value);
-        ServerWords++;
+            if (IsHeld(currency)) ApplyServerValue(currency, (int)value);
+        ServerUpdateCount++;
         RaiseWalletChanged(silent: false);
     }
 
@@ -70,7 +70,7 @@ public sealed partial class WalletProfile
         Logger.Log(nameof(WalletProfile), $"{name} set from server {enable}");
     }
 
-    private void TakeServerValue(Consumable currency, int value)
+    private void ApplyServerValue(Consumable currency, int value)
     {
         bool isHeldBack = !_enableSetFromServer[(int)currency];
         if (!isHeldBack) SetBalance(currency, value);

@@ -48,7 +48,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
             case Consumable.XP:
                 return _xp;
             default:
-                RefuseCurrency(currency);
+                LogUnknownCurrency(currency);
                 return 0f;
         }
     }
@@ -57,7 +57,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
     /// <param name="silent">Counters need not move.</param>
     public void ApplyCurrency(Consumable currency, float value, bool silent, bool raiseEvent)
     {
-        if (!IsHeld(currency)) RefuseCurrency(currency);
+        if (!IsHeld(currency)) LogUnknownCurrency(currency);
         else if (GetCurrency(currency) != value)
         {
             SetBalance(currency, value);
@@ -107,10 +107,10 @@ public sealed partial class WalletProfile : IProfile, ISavable
             Logger.LogError(nameof(WalletProfile), "An error happened while trying to retrieve a currency from the player currencies.");
             return false;
         }
-        TakeServerValue(Consumable.ResourcePoint, resources.AsInt);
-        TakeServerValue(Consumable.KivoTicket, tickets.AsInt);
-        TakeServerValue(Consumable.XP, xp.AsInt);
-        ServerWords++;
+        ApplyServerValue(Consumable.ResourcePoint, resources.AsInt);
+        ApplyServerValue(Consumable.KivoTicket, tickets.AsInt);
+        ApplyServerValue(Consumable.XP, xp.AsInt);
+        ServerUpdateCount++;
         RaiseWalletChanged(silent: false);
         return true;
     }
@@ -133,7 +133,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
 
     private static bool IsHeld(Consumable currency) => currency <= Consumable.XP;
 
-    private static void RefuseCurrency(Consumable currency) =>
+    private static void LogUnknownCurrency(Consumable currency) =>
         Logger.LogError(nameof(WalletProfile), $"Currency {currency} is not handled by wallet profile.");
 
     private void Add(Consumable currency, float value, CurrencyProvider source, bool silent, bool raiseEvent)

@@ -8,7 +8,7 @@ namespace SeasonalContent;
 public sealed class SeasonalManager : Singleton<SeasonalManager>
 {
     private const string SEASONAL_CONTENT_OFFSET_TIME_KEY = "SEASONAL_CONTENT_OFFSET_TIME";
-    private const float LongestSleep = 86400f;
+    private const float MaxSleepSeconds = 86400f;
 
     private readonly List<SeasonalContentAgent> _ongoingSeasonalContents = [];
     private bool _gameManagerStartAsked, _isEvaluated;
@@ -167,7 +167,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         SeasonalContentAgent agent = _ongoingSeasonalContents[index];
         if (agent.End())
         {
-            Utils.TellEach(_agentEndedEvent.Alive, handler => handler(agent));
+            Utils.InvokeEach(_agentEndedEvent.Alive, handler => handler(agent));
             agent.Delete();
         }
         _ongoingSeasonalContents.RemoveAt(index);
@@ -185,7 +185,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <summary>A second late, so that the content is open for certain.</summary>
     private IEnumerator WaitForNextAgentStart(TimeSpan remaining)
     {
-        yield return remaining.TotalDays > 1 ? LongestSleep : (float)remaining.TotalSeconds + 1f;
+        yield return remaining.TotalDays > 1 ? MaxSleepSeconds : (float)remaining.TotalSeconds + 1f;
         _updateToNextAgentRoutine = null;
         RefreshSeasonalContents(stopsSleep: false);
     }

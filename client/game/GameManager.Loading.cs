@@ -94,19 +94,19 @@ public sealed partial class GameManager
             if (IsSuperseded()) yield break;
             yield return transitions.StopTransition(cut: false);
         }
-        GarbageUtility.GiveBack();
+        GarbageUtility.ReleaseMemory();
 
         bool IsSuperseded() => !ReferenceEquals(_loading, loading);
     }
 
     private IEnumerator LoadAndStart(GameModeRuntimeData entry, Func<bool> isSuperseded)
     {
-        LoadingPace.Begin(entry);
+        LoadingFrameRate.Begin(entry);
         try
         {
             IAsyncOperation levels = SceneManager.Instance.LoadLevelWithDependencies(entry.SceneName, entry.Rule?.AttachedScenes);
             _wantedGameLoopState = GameLoopState.LevelLoading;
-            Utils.TellEach(_gameModeLoadingStartedEvent.Alive, handler => handler(entry));
+            Utils.InvokeEach(_gameModeLoadingStartedEvent.Alive, handler => handler(entry));
             while (!levels.IsDone) yield return null;
             if (isSuperseded()) yield break;
             EventSystemCleaner.CleanCurrentInputModule();
@@ -125,7 +125,7 @@ public sealed partial class GameManager
         }
         finally
         {
-            LoadingPace.End(entry);
+            LoadingFrameRate.End(entry);
         }
     }
 
@@ -214,7 +214,7 @@ public sealed partial class GameManager
         try
         {
             mode.PreStartGameMode(entry, ref operations);
-            Utils.TellEach(_gameModePreStartOperationsQueued.Alive, handler => handler(mode, operations));
+            Utils.InvokeEach(_gameModePreStartOperationsQueued.Alive, handler => handler(mode, operations));
         }
         catch (Exception error)
         {
@@ -264,6 +264,6 @@ public sealed partial class GameManager
         {
             Log.Exception(error, mode);
         }
-        Utils.TellEach(_gameModeStarted.Alive, handler => handler(mode));
+        Utils.InvokeEach(_gameModeStarted.Alive, handler => handler(mode));
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class GameManager
         Count = 5,
     }
 
-    private const float SecondsToResume = 0.1f, SlowestTime = 0.01f;
+    private const float SecondsToResume = 0.1f, MinTimeScale = 0.01f;
 
     private bool _canPause = true;
     private GameLoopState _currentGameLoopState = GameLoopState.PreStart;
@@ -29,7 +29,7 @@ public sealed partial class GameManager
     private float _timeScaleChangeTimer, _timeScaleChangeDuration, _timeScaleStartValue, _timeScaleEndValue;
 
     private Listeners<Action<GameLoopState, GameLoopState>> _loopStateChangedEvent;
-    private Listeners<Action> _gameStartAsked, _gameStarted;
+    private Listeners<Action> _gameStartRequested, _gameStarted;
     private Listeners<Action<bool>> _gamePausedEvent;
 
     /// <summary>Tells the old state and the new one.</summary>
@@ -40,7 +40,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>Raised before the first mode is pushed.</summary>
-    public event Action GameStartAsked { add => _gameStartAsked.Add(value); remove => _gameStartAsked.Remove(value); }
+    public event Action GameStartAsked { add => _gameStartRequested.Add(value); remove => _gameStartRequested.Remove(value); }
 
     /// <summary>Raised when the loop leaves its first state.</summary>
     public event Action GameStarted { add => _gameStarted.Add(value); remove => _gameStarted.Remove(value); }
@@ -86,7 +86,7 @@ public sealed partial class GameManager
             return;
         }
         _wantedGameLoopState = GameLoopState.InGame;
-        Utils.TellEach(_gameStartAsked.Alive, static handler => handler());
+        Utils.InvokeEach(_gameStartRequested.Alive, static handler => handler());
         PushCorrectGameMode();
     }
 
@@ -127,13 +127,13 @@ public sealed partial class GameManager
         if (wanted == GameLoopState.PreStart) PushStartContext();
         if (wanted == GameLoopState.InGame) wanted = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
         _currentGameLoopState = _wantedGameLoopState = wanted;
-        if (old == GameLoopState.PreStart) Utils.TellEach(_gameStarted.Alive, static handler => handler());
-        TellPause(old, wanted);
-        Utils.TellEach(_loopStateChangedEvent.Alive, handler => handler(old, wanted));
+        if (old == GameLoopState.PreStart) Utils.InvokeEach(_gameStarted.Alive, static handler => handler());
+        RaisePauseEvents(old, wanted);
+        Utils.InvokeEach(_loopStateChangedEvent.Alive, handler => handler(old, wanted));
         return true;
     }
 
-    private void TellPause(GameLoopState old, GameLoopState now)
+    private void RaisePauseEvents(GameLoopState old, GameLoopState now)
     {
         if (old is GameLoopState.Running or GameLoopState.Paused) _lastValidIngameLoopState = old;
         // A game that begins paused has nothing to pause. One that was paused before another level came resumes all the same.
@@ -141,7 +141,7 @@ public sealed partial class GameManager
         bool resumes = now == GameLoopState.Running && _lastValidIngameLoopState == GameLoopState.Paused;
         if (!pauses && !resumes) return;
         if (resumes) ScaleTime(SecondsToResume, 0f, 1f);
-        Utils.TellEach(_gamePausedEvent.Alive, handler => handler(pauses));
+        Utils.InvokeEach(_gamePausedEvent.Alive, handler => handler(pauses));
         if (pauses) PauseManager.Instance.PauseGame();
         else PauseManager.Instance.ResumeGame();
         _lastValidIngameLoopState = GameLoopState.Count;
@@ -158,6 +158,6 @@ public sealed partial class GameManager
         }
         _timeScaleChangeTimer += Clock.UnscaledFrameTime;
         float scale = Maths.Lerp(_timeScaleStartValue, _timeScaleEndValue, _timeScaleChangeTimer / _timeScaleChangeDuration);
-        DynamicsManager.Instance.TimeScale = MathF.Max(scale, SlowestTime);
+        DynamicsManager.Instance.TimeScale = MathF.Max(scale, MinTimeScale);
     }
 }

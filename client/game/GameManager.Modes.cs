@@ -211,7 +211,7 @@ public sealed partial class GameManager
                 Log.Exception(error, mode);
             }
             _stoppedGameModesWaitingPostStop.Add(mode);
-            Utils.TellEach(_gameModeStopped.Alive, handler => handler(mode));
+            Utils.InvokeEach(_gameModeStopped.Alive, handler => handler(mode));
             _oldGameModeType = entry.ModeType;
             entry.RuntimeGameMode = null;
         }

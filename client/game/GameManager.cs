@@ -86,7 +86,7 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     protected override void OnFirstFrame()
     {
-        TellContexts(static context => context.OnStart());
+        NotifyContexts(static context => context.OnStart());
         LevelManager.Instance.LevelStatusChanged += OnLevelStatusChanged;
         CountLaunches();
         DunvikDebugSettings debug = DunvikDebugManager.Instance.DebugSettings;
@@ -96,16 +96,16 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     protected override void OnFrame()
     {
-        TellContexts(static context => context.OnUpdate());
+        NotifyContexts(static context => context.OnUpdate());
         UpdateTimeScale();
     }
 
-    protected override void OnAppFocus(bool focused) => TellContexts(context => context.OnAppFocus(focused));
-    protected override void OnAppPause(bool paused) => TellContexts(context => context.OnAppPause(paused));
+    protected override void OnAppFocus(bool focused) => NotifyContexts(context => context.OnAppFocus(focused));
+    protected override void OnAppPause(bool paused) => NotifyContexts(context => context.OnAppPause(paused));
 
     protected override void OnAppQuit()
     {
-        TellContexts(static context => context.OnAppQuit());
+        NotifyContexts(static context => context.OnAppQuit());
         OdrManager.Instance?.Shutdown();
     }
 
@@ -150,11 +150,11 @@ public sealed partial class GameManager : Singleton<GameManager>
         _gameContexts.Add(new KivoServerInfoGameContext(this) { ServerSettings = _serverSettings });
         _gameContexts.Add(new KivoInitializerGameContext(this));
         _gameContexts.Add(new KivoErrorGameContext(this));
-        TellContexts(static context => context.OnCreate());
+        NotifyContexts(static context => context.OnCreate());
     }
 
     /// <summary>Tells all contexts of a moment. One that fails keeps it from none of the others.</summary>
-    private void TellContexts(Action<IGameContext> tell)
+    private void NotifyContexts(Action<IGameContext> tell)
     {
         for (int i = 0; i < _gameContexts.Count; i++)
         {

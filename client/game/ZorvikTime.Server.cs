@@ -6,7 +6,7 @@ using Zorvik.Network;
 // Asking the servers what time it is.
 public sealed partial class ZorvikTime
 {
-    private bool _isSecondTry;
+    private bool _isRetry;
 
     /// <summary>A duel runs on one time from start to end: it forbids updates meanwhile.</summary>
     public void AllowServerTimeUpdate(bool allowed) => _isServerTimeUpdateAllowed = allowed;
@@ -21,12 +21,12 @@ public sealed partial class ZorvikTime
         }
         LastUpdateNetworkResult = NetworkResult.None;
         _waitingServerTime = true;
-        bool isSecondTry = _isSecondTry;
-        (_isUpdateDue, _isSecondTry) = (false, false);
+        bool isSecondTry = _isRetry;
+        (_isUpdatePending, _isRetry) = (false, false);
         RequestHelper.Instance.PerformGetServerTime((isSuccess, referenceTime) =>
         {
             OnServerTimeReceived(isSuccess, referenceTime);
-            if (!isSuccess && !isSecondTry) _isUpdateDue = _isSecondTry = true;
+            if (!isSuccess && !isSecondTry) _isUpdatePending = _isRetry = true;
         });
     }
 

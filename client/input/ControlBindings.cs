@@ -10,12 +10,12 @@ namespace Zorvik.Inputs;
 /// </summary>
 public static class ControlBindings
 {
-    public const int PadPlace = 2, Places = 3;
+    public const int GamepadSlot = 2, SlotCount = 3;
 
     internal const string StoredName = "Controls.";
 
     /// <summary>Without one of these nobody can race. Who has no button for pauses makes one with each that leads back in menus.</summary>
-    private static readonly InputActionType[] _needed = [Accel, InputActionType.Brake, SteerLeft, SteerRight, Pause];
+    private static readonly InputActionType[] _requiredActions = [Accel, InputActionType.Brake, SteerLeft, SteerRight, Pause];
 
     private static readonly (InputActionType Action, Key Key, Key OtherKey, InputControlType Control)[] _defaults =
     [
@@ -51,13 +51,13 @@ public static class ControlBindings
     public static int Version { get; private set; }
 
     /// <summary>The gamepad's while the player uses one, else the first key.</summary>
-    public static int PlaceInUse => InputManager.CurrentMainInputStyle == InputStyle.Windows ? 0 : PadPlace;
+    public static int ActiveSlot => InputManager.CurrentMainInputStyle == InputStyle.Windows ? 0 : GamepadSlot;
 
     /// <summary>The player drives with the stick that turns his view otherwise.</summary>
-    public static bool IsRightStickTaken => Array.Exists(_defaults, static line => GetControl(line.Action) is >= RightStickUp and <= RightStickRight);
+    public static bool IsRightStickBound => Array.Exists(_defaults, static line => GetControl(line.Action) is >= RightStickUp and <= RightStickRight);
 
     /// <summary>The player drives with the pad that only leads through menus otherwise.</summary>
-    internal static bool IsDirectionalPadTaken => Array.Exists(_needed, static action => GetControl(action) is >= DPadUp and <= DPadRight);
+    internal static bool IsDirectionalPadBound => Array.Exists(_requiredActions, static action => GetControl(action) is >= DPadUp and <= DPadRight);
 
     private static int[][] Codes => _codes ??= Load();
 
@@ -65,16 +65,16 @@ public static class ControlBindings
 
     /// <param name="place">The first key or the second.</param>
     public static Key GetKey(InputActionType action, int place) => (Key)Codes[(int)action][place];
-    public static InputControlType GetControl(InputActionType action) => (InputControlType)Codes[(int)action][PadPlace];
+    public static InputControlType GetControl(InputActionType action) => (InputControlType)Codes[(int)action][GamepadSlot];
 
     /// <summary>The control of an action until the player chooses another.</summary>
-    public static InputControlType GetUsualControl(InputActionType action) => Array.Find(_defaults, line => line.Action == action).Control;
+    public static InputControlType GetDefaultControl(InputActionType action) => Array.Find(_defaults, line => line.Action == action).Control;
 
     /// <summary>Has an action listen to the keys and the control that were chosen for it.</summary>
     public static void Bind(PlayerAction action)
     {
         var bindings = new List<BindingSource>();
-        for (int place = 0; place < PadPlace; place++)
+        for (int place = 0; place < GamepadSlot; place++)
             if (GetKey(action.ActionType, place) is not Key.None and var key) bindings.Add(new KeyBindingSource(key));
         if (GetControl(action.ActionType) is not InputControlType.None and var control) bindings.Add(new DeviceBindingSource(control));
         action.ReplaceBindings(bindings);
@@ -87,18 +87,18 @@ public static class ControlBindings
 
     /// <summary>Answers false for the last key of something that a driver can't do without: it stays there.</summary>
     public static bool Set(InputActionType action, int place, Key key) =>
-        place >= PadPlace || key is Key.None or Key.Escape || Set(action, place, (int)key);
+        place >= GamepadSlot || key is Key.None or Key.Escape || Set(action, place, (int)key);
 
     /// <summary>The same for a control of the gamepad.</summary>
     public static bool Set(InputActionType action, InputControlType control) =>
-        control == InputControlType.None || Set(action, PadPlace, (int)control);
+        control == InputControlType.None || Set(action, GamepadSlot, (int)control);
 
     public static void Reset()
     {
         foreach (InputActionType action in Actions) StoredPrefsHelper.DeleteKey(StoredName + action);
         Preferences.Save();
         _codes = null;
-        Tell();
+        RaiseChanged();
     }
 
     /// <summary>An action that had the key until now gets the old one for it.</summary>
@@ -106,27 +106,27 @@ public static class ControlBindings
     {
         if (IsFixed(action, place)) return true;
         int old = Codes[(int)action][place];
-        if (old == 0 && Array.Exists(_needed, other => other != action && IsLast(other, place, code))) return false;
+        if (old == 0 && Array.Exists(_requiredActions, other => other != action && IsLast(other, place, code))) return false;
         foreach (InputActionType other in Actions)
         {
             int[] codes = Codes[(int)other];
-            for (int i = 0; i < Places; i++)
+            for (int i = 0; i < SlotCount; i++)
             {
-                if (i == PadPlace != (place == PadPlace) || codes[i] != code) continue;
+                if (i == GamepadSlot != (place == GamepadSlot) || codes[i] != code) continue;
                 codes[i] = old;
                 Store(other);
             }
         }
         Codes[(int)action][place] = code;
         Store(action);
-        Tell();
+        RaiseChanged();
         return true;
     }
 
     /// <summary>Nothing else on the same device does it.</summary>
     private static bool IsLast(InputActionType action, int place, int code)
     {
-        ReadOnlySpan<int> codes = place == PadPlace ? Codes[(int)action].AsSpan(PadPlace) : Codes[(int)action].AsSpan(0, PadPlace);
+        ReadOnlySpan<int> codes = place == GamepadSlot ? Codes[(int)action].AsSpan(GamepadSlot) : Codes[(int)action].AsSpan(0, GamepadSlot);
         return codes.Contains(code) && !codes.ContainsAnyExcept(code, 0);
     }
 
@@ -141,8 +141,8 @@ public static class ControlBindings
         {
             if (Read(action) is not { } chosen) continue;
             codes[(int)action] = chosen;
-            keys.UnionWith(chosen[..PadPlace]);
-            controls.Add(chosen[PadPlace]);
+            keys.UnionWith(chosen[..GamepadSlot]);
+            controls.Add(chosen[GamepadSlot]);
         }
         // Actions that came later leave the player what he has chosen for others.
         foreach ((InputActionType action, Key key, Key otherKey, InputControlType control) in _defaults)
@@ -156,17 +156,17 @@ public static class ControlBindings
     {
         if (!StoredPrefsHelper.TryGetString(StoredName + action, out string stored)) return null;
         string[] parts = stored.Split(' ');
-        int[] codes = new int[Places];
-        if (parts.Length != Places) return null;
-        for (int i = 0; i < Places; i++)
+        int[] codes = new int[SlotCount];
+        if (parts.Length != SlotCount) return null;
+        for (int i = 0; i < SlotCount; i++)
         {
             if (!int.TryParse(parts[i], CultureInfo.InvariantCulture, out codes[i])) return null;
-            if (i == PadPlace ? !Enum.IsDefined((InputControlType)codes[i]) : !Enum.IsDefined((Key)codes[i])) return null;
+            if (i == GamepadSlot ? !Enum.IsDefined((InputControlType)codes[i]) : !Enum.IsDefined((Key)codes[i])) return null;
         }
         return codes;
     }
 
-    private static void Tell()
+    private static void RaiseChanged()
     {
         Version++;
         _changed.Alive?.Invoke();

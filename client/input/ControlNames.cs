@@ -8,7 +8,7 @@ public static class ControlNames
 {
     private const string None = "–";
 
-    private static readonly Dictionary<Key, string> _signs = new()
+    private static readonly Dictionary<Key, string> _keyNames = new()
     {
         [Key.None] = None, [Key.UpArrow] = "↑", [Key.DownArrow] = "↓", [Key.LeftArrow] = "←", [Key.RightArrow] = "→",
         [Key.Escape] = "Esc", [Key.Tab] = "Tab", [Key.KeypadPeriod] = "Num .", [Key.KeypadDivide] = "Num /",
@@ -26,30 +26,30 @@ public static class ControlNames
         [DPadDown] = ("D-Pad ↓", "D-Pad ↓"), [DPadLeft] = ("D-Pad ←", "D-Pad ←"), [DPadRight] = ("D-Pad →", "D-Pad →"),
     };
 
-    public static string Of(Key key)
+    public static string GetName(Key key)
     {
-        if (_signs.TryGetValue(key, out string? sign)) return sign;
+        if (_keyNames.TryGetValue(key, out string? sign)) return sign;
         if (key is >= Key.Keypad0 and <= Key.Keypad9) return $"Num {key - Key.Keypad0}";
         if (key is >= Key.F1 and <= Key.F12 or Key.Pause or Key.Menu) return key.ToString();
-        if (Keyboard.SignOf(key) is { Length: > 0 } printed) return printed;
+        if (Keyboard.GetKeyLabel(key) is { Length: > 0 } printed) return printed;
         string name = DatabaseManager.HasInstance ? LocalizationTools.GetText($"KEY_{key.ToString().ToUpperInvariant()}") : "";
         return name.Length > 0 ? name : key.ToString();
     }
 
     /// <summary>The name of a control as on the gamepad that is in use, or else the first one.</summary>
-    public static string Of(InputControlType control) => Of(control, StyleInUse);
+    public static string GetName(InputControlType control) => GetName(control, StyleInUse);
 
     /// <param name="place">One of the places of the bindings.</param>
-    public static string Of(InputActionType action, int place) =>
-        place == ControlBindings.PadPlace ? Of(ControlBindings.GetControl(action)) : Of(ControlBindings.GetKey(action, place));
+    public static string GetName(InputActionType action, int place) =>
+        place == ControlBindings.GamepadSlot ? GetName(ControlBindings.GetControl(action)) : GetName(ControlBindings.GetKey(action, place));
 
     /// <summary>For the one who holds that device.</summary>
-    public static string Of(InputActionType action, InputDevice device) =>
-        device is KeyboardInputDevice ? Of(action, 0) : Of(ControlBindings.GetControl(action), device.InputStyle);
+    public static string GetName(InputActionType action, InputDevice device) =>
+        device is KeyboardInputDevice ? GetName(action, 0) : GetName(ControlBindings.GetControl(action), device.InputStyle);
 
     private static InputStyle StyleInUse => InputManager.CurrentMainInputStyle is InputStyle.Windows && InputManager.ActiveDevices.Count > 0
         ? InputManager.ActiveDevices[0].InputStyle : InputManager.CurrentMainInputStyle;
 
-    private static string Of(InputControlType control, InputStyle style) => !_controls.TryGetValue(control, out (string Letters, string Shapes) name) ? None
+    private static string GetName(InputControlType control, InputStyle style) => !_controls.TryGetValue(control, out (string Letters, string Shapes) name) ? None
         : style is InputStyle.PS3 or InputStyle.PS4 ? name.Shapes : name.Letters;
 }

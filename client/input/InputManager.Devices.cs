@@ -7,14 +7,14 @@ namespace Zorvik.Inputs;
 public static partial class InputManager
 {
     /// <summary>The number of no device.</summary>
-    private const int Nobody = 0;
+    private const int NoDevice = 0;
 
     private static readonly List<InputDevice> _devices = [], _activeDevices = [], _devicesToRemove = [], _devicesToAdd = [];
 
     private static InputDevice? _mainDevice;
 
     /// <summary>Nobody's, until whoever has lost his lets go of what he presses on it.</summary>
-    private static InputDevice? _takenUp;
+    private static InputDevice? _claimedDevice;
 
     private static ulong _lastTouchTick;
     private static bool _deviceNeeded, _deviceSystemSelectionShown;
@@ -40,7 +40,7 @@ public static partial class InputManager
         get
         {
             for (int i = 0; i < _playersDevices.Count && !HasOnePlayer; i++)
-                if (_playersDevices[i] is var number and not Nobody && !HasDevice(number) && IsNeeded(number)) return i;
+                if (_playersDevices[i] is var number and not NoDevice && !HasDevice(number) && IsDeviceNeeded(number)) return i;
             return -1;
         }
     }
@@ -55,9 +55,9 @@ public static partial class InputManager
     internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
 
     /// <summary>Somebody who plays holds a key or a button, or pushes a stick or pedal that far.</summary>
-    internal static bool IsInHand(float least) => HasOnePlayer ? MainDevice.IsInHand(least) : _activeDevices.Exists(device => device.IsInHand(least));
+    internal static bool IsAnyControlHeld(float least) => HasOnePlayer ? MainDevice.IsAnyControlHeld(least) : _activeDevices.Exists(device => device.IsAnyControlHeld(least));
 
-    private static int Room => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
+    private static int DeviceLimit => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
 
     public static bool HasMainDevice() =>
         IsSetup && !ReferenceEquals(MainDevice, InputDevice.Null) && MainDevice.IsAttached && IsDeviceAllowed();
@@ -150,15 +150,15 @@ public static partial class InputManager
     {
         _playersDevices.Clear();
         // Whoever takes up the keys next does so because he wants to.
-        if (devices.IsEmpty && FindStandIn() is { } keys) Number(keys, keys.Slot);
+        if (devices.IsEmpty && FindReplacementKeyboard() is { } keys) Number(keys, keys.Slot);
         foreach (InputDevice device in devices) _playersDevices.Add(device.JoystickId);
         UpdateActiveDevices();
     }
 
     /// <summary>Nobody waits for him any longer. Until players are chosen again the others keep their places.</summary>
-    internal static void ForgetLostPlayer()
+    internal static void ClearLostPlayer()
     {
-        if (LostPlayer is var player and >= 0) _playersDevices[player] = Nobody;
+        if (LostPlayer is var player and >= 0) _playersDevices[player] = NoDevice;
     }
 
     /// <summary>Everything that is plugged in, whoever may use it.</summary>
@@ -210,32 +210,32 @@ public static partial class InputManager
     /// Whoever has lost his device goes on with any that is nobody's, once he has pressed something on it. The press is for this alone. When nobody
     /// waits, the next gamepad takes the place of keys that stand in for one, but not while somebody drives with them.
     /// </summary>
-    private static void TakeUpDevices(ulong tick)
+    private static void AssignFreeDevices(ulong tick)
     {
         int player = LostPlayer;
-        InputDevice? keys = player < 0 && !IsRacing ? FindStandIn() : null;
+        InputDevice? keys = player < 0 && !IsRacing ? FindReplacementKeyboard() : null;
         if (keys is not null) player = _playersDevices.IndexOf(keys.JoystickId);
         if (player < 0)
         {
-            _takenUp = null;
+            _claimedDevice = null;
             return;
         }
         foreach (InputDevice device in _devices)
         {
             // Clicks may answer the question what to do without him.
-            if (device.LastUseTick == tick && !_playersDevices.Contains(device.JoystickId) && !(device is KeyboardInputDevice && _isPointing)) _takenUp = device;
+            if (device.LastUseTick == tick && !_playersDevices.Contains(device.JoystickId) && !(device is KeyboardInputDevice && _isPointing)) _claimedDevice = device;
         }
-        if (_takenUp is not { IsAttached: true, IsPressed: false } taken) return;
-        if (keys is not null) GetDeviceManager<EngineInputDeviceManager>()?.RenewKeyboard();
+        if (_claimedDevice is not { IsAttached: true, IsPressed: false } taken) return;
+        if (keys is not null) GetDeviceManager<EngineInputDeviceManager>()?.ReattachKeyboards();
         Number(taken, _playersDevices[player]);
-        _takenUp = null;
+        _claimedDevice = null;
         UpdateActiveDevices();
     }
 
-    private static InputDevice? FindStandIn()
+    private static InputDevice? FindReplacementKeyboard()
     {
         foreach (InputDevice device in _devices)
-            if (device is KeyboardInputDevice { IsStandIn: true }) return device;
+            if (device is KeyboardInputDevice { IsReplacement: true }) return device;
         return null;
     }
 
@@ -250,7 +250,7 @@ public static partial class InputManager
     private static bool IsRacing => GameManager.TryGetInstance is { CurrentGameMode: IRaceMode { IsFinished: false, Sequencer.CurrentSequence: IIntroSequence or IRunSequence } } game
         && !game.IsPaused();
 
-    private static bool IsNeeded(int number) =>
+    private static bool IsDeviceNeeded(int number) =>
         GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode race || race == null || race.NeedsDevice(number);
 
     private static bool HasDevice(int number)
@@ -265,7 +265,7 @@ public static partial class InputManager
         _devicesToRemove.Clear();
         foreach (InputDevice device in _activeDevices)
             if (!device.IsAttached || !CanAddDeviceToActiveDeviceList(device)) _devicesToRemove.Add(device);
-        for (int i = _activeDevices.Count - 1; i >= 0 && _activeDevices.Count - _devicesToRemove.Count > Room; i--)
+        for (int i = _activeDevices.Count - 1; i >= 0 && _activeDevices.Count - _devicesToRemove.Count > DeviceLimit; i--)
             if (!_devicesToRemove.Contains(_activeDevices[i])) _devicesToRemove.Add(_activeDevices[i]);
 
         for (int i = 0; i < _devicesToRemove.Count; i++)
@@ -282,7 +282,7 @@ public static partial class InputManager
         _devicesToAdd.Clear();
         foreach (InputDevice device in _devices)
         {
-            if (_activeDevices.Count + _devicesToAdd.Count >= Room) break;
+            if (_activeDevices.Count + _devicesToAdd.Count >= DeviceLimit) break;
             if (CanAddDeviceToActiveDeviceList(device) && !_activeDevices.Contains(device)) _devicesToAdd.Add(device);
         }
 

@@ -86,10 +86,10 @@ public static partial class InputManager
     {
         Engine.Platform.IPhonePlayer => InputStyle.iOS,
         Engine.Platform.Android => InputStyle.Android,
-        _ => IsDesk ? InputStyle.Windows : InputStyle.Unknown,
+        _ => IsDesktop ? InputStyle.Windows : InputStyle.Unknown,
     };
 
-    private static void TellChanges()
+    private static void RaiseChanges()
     {
         if (_touchActive != IsTouchActive)
         {

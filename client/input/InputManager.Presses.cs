@@ -4,10 +4,10 @@ namespace Zorvik.Inputs;
 // began, so that all actions on one key mean the same press.
 public static partial class InputManager
 {
-    private static readonly ulong[] _usedPresses = new ulong[16];
+    private static readonly ulong[] _consumedPresses = new ulong[16];
 
-    private static int _lastUsedPress;
-    private static ulong _usedUntil;
+    private static int _lastConsumedPress;
+    private static ulong _consumedUntil;
     private static bool _isPointing;
     private static Listeners<Action<bool>> _pointingChanged;
 
@@ -21,25 +21,25 @@ public static partial class InputManager
     public static bool UsesSelection => !_isPointing && HasMainDevice();
 
     /// <summary>The press that holds the control, or has just ended.</summary>
-    public static void UsePress(InputControlBase control) => UsePress(control.PressTick);
+    public static void ConsumePress(InputControlBase control) => ConsumePress(control.PressTick);
 
     /// <summary>Takes all presses that have begun by now, so that nobody else acts on them.</summary>
-    public static void UsePresses() => _usedUntil = CurrentTick;
+    public static void ConsumePresses() => _consumedUntil = CurrentTick;
 
-    public static bool IsPressUsed(InputControlBase control) =>
-        control.PressTick > 0 && (control.PressTick <= _usedUntil || Array.IndexOf(_usedPresses, control.PressTick) >= 0);
+    public static bool IsPressConsumed(InputControlBase control) =>
+        control.PressTick > 0 && (control.PressTick <= _consumedUntil || Array.IndexOf(_consumedPresses, control.PressTick) >= 0);
 
-    private static void UsePress(ulong tick)
+    private static void ConsumePress(ulong tick)
     {
-        _lastUsedPress = (_lastUsedPress + 1) % _usedPresses.Length;
-        _usedPresses[_lastUsedPress] = tick;
+        _lastConsumedPress = (_lastConsumedPress + 1) % _consumedPresses.Length;
+        _consumedPresses[_lastConsumedPress] = tick;
     }
 
     private static void FollowPointer(ulong tick)
     {
         bool isPointing = _isPointing;
-        if (Touches.Count > 0 || Mouse.Delta != Vector2.Zero || Mouse.WentDown(Mouse.Left)) isPointing = true;
-        else if (Keyboard.AnyWentDown) isPointing = false;
+        if (Touches.Count > 0 || Mouse.Delta != Vector2.Zero || Mouse.WasPressed(Mouse.Left)) isPointing = true;
+        else if (Keyboard.WasAnyPressed) isPointing = false;
         else
         {
             foreach (InputDevice device in _devices)
@@ -50,9 +50,9 @@ public static partial class InputManager
         _pointingChanged.Alive?.Invoke(isPointing);
     }
 
-    private static void ForgetPresses()
+    private static void ClearPresses()
     {
-        Array.Clear(_usedPresses);
-        (_usedUntil, _isPointing) = (0, false);
+        Array.Clear(_consumedPresses);
+        (_consumedUntil, _isPointing) = (0, false);
     }
 }

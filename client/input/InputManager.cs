@@ -16,7 +16,7 @@ public static partial class InputManager
     private static VersionInfo? _engineVersion;
     private static bool _isUpdating;
 
-    static InputManager() => GameLoop.Ended += Forget;
+    static InputManager() => GameLoop.Ended += ClearState;
 
     public static VersionInfo Version { get; } = VersionInfo.ZorvikInputVersion();
     public static VersionInfo EngineVersion => _engineVersion ??= VersionInfo.EngineVersion();
@@ -42,14 +42,14 @@ public static partial class InputManager
 
     public static SiriRemoteHandler? SiriRemoteHandler { get; private set; }
 
-    private static bool IsDesk => Device.Platform is Engine.Platform.WindowsEditor or Engine.Platform.WindowsPlayer
+    private static bool IsDesktop => Device.Platform is Engine.Platform.WindowsEditor or Engine.Platform.WindowsPlayer
         or Engine.Platform.OSXEditor or Engine.Platform.OSXPlayer or Engine.Platform.LinuxPlayer;
 
     /// <summary>Answers false when that was done before.</summary>
     public static bool SetupInternal()
     {
         if (IsSetup) return false;
-        Platform = $"{(IsDesk ? "Windows" : Device.Platform)} {Device.Model}".ToUpperInvariant();
+        Platform = $"{(IsDesktop ? "Windows" : Device.Platform)} {Device.Model}".ToUpperInvariant();
         Logger.Log(Tag, $"Platform: {Platform}");
         _initialTime = _currentTime = _lastUpdateTime = 0;
         CurrentTick = 0;
@@ -59,7 +59,7 @@ public static partial class InputManager
         _devices.Clear();
         _mainDevice = null;
         _playerActionSets.Clear();
-        ForgetPresses();
+        ClearPresses();
         SiriRemoteHandler ??= new SiriRemoteHandler();
         IsSetup = true;
         RaiseSetup();
@@ -185,10 +185,10 @@ public static partial class InputManager
         UpdatePlayerActionSets(seconds);
         UpdateActiveDevices();
         FollowPointer(tick);
-        TakeUpDevices(tick);
+        AssignFreeDevices(tick);
         ManageInputNeeded();
         OnUpdate?.Invoke(tick, seconds);
-        TellChanges();
+        RaiseChanges();
     }
 
     private static void ReadDevices(ulong tick, float seconds)
@@ -219,17 +219,17 @@ public static partial class InputManager
     }
 
     /// <summary>The next game in this process finds nothing of this one.</summary>
-    private static void Forget()
+    private static void ClearState()
     {
         if (IsSetup) ResetInternal();
         _activeDevices.Clear();
         _playersDevices.Clear();
-        _takenUp = null;
+        _claimedDevice = null;
         OnSetup = OnReset = OnDeviceSystemSelectionShown = null;
         OnInputDeviceNeeded = null;
         _mainInputStyleChanged = default;
         _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = _pointingChanged = default;
-        ForgetPresses();
+        ClearPresses();
         (CurrentTick, CurrentMainInputStyle, _forceGamepadControls) = (0, InputStyle.Windows, true);
         InvertYAxis = MenuWasPressed = _hadDevice = _deviceNeeded = false;
         _touchActive = true;

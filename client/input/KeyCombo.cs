@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>Keys that are pressed together, at most eight. They are kept by their places in the table of keys.</summary>
 public readonly struct KeyCombo
 {
-    private const int MostKeys = 8, BitsPerKey = 8;
+    private const int MaxKeys = 8, BitsPerKey = 8;
 
     private readonly int _size;
     private readonly ulong _data;
@@ -38,7 +38,7 @@ public readonly struct KeyCombo
         return 0;
     }
 
-    private KeyCombo With(int key) => _size == MostKeys ? this : new KeyCombo(_size + 1, _data | ((ulong)key << (_size * BitsPerKey)));
+    private KeyCombo With(int key) => _size == MaxKeys ? this : new KeyCombo(_size + 1, _data | ((ulong)key << (_size * BitsPerKey)));
 }
 
 /// <summary>One key of a combination; those that exist twice count wherever they lie.</summary>

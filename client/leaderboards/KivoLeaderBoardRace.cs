@@ -24,11 +24,11 @@ public static class KivoLeaderBoardRace
             (float time, bool hasFinished) = FindTime(race, racer, car, heroFrames, isQualifying);
             int lapsBehind = isHeroOnRoad || isQualifying ? 0 : CountLapsBehind(progression, race.RaceModeSettings?.LapCount ?? 1, reference);
             var row = new KivoRankFieldRace(pilot, time, time - reference, hasFinished, lapsBehind);
-            if (race.IsLocalChampionship) row.Standing = race.SharedScreenData!.GetRanking(car.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID);
+            if (race.IsLocalChampionship) row.ChampionshipResult = race.SharedScreenData!.GetRanking(car.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID);
             rows.Add(row);
         }
         // In a championship the places that brought points count.
-        if (race.IsLocalChampionship) rows.Sort(static (a, b) => (a.Standing?._previousRaceRanking ?? int.MaxValue).CompareTo(b.Standing?._previousRaceRanking ?? int.MaxValue));
+        if (race.IsLocalChampionship) rows.Sort(static (a, b) => (a.ChampionshipResult?._previousRaceRanking ?? int.MaxValue).CompareTo(b.ChampionshipResult?._previousRaceRanking ?? int.MaxValue));
         else rows.Sort(SortByValue);
         UpdateDeltaTime(rows);
         return rows;

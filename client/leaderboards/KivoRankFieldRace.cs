@@ -37,6 +37,6 @@ public sealed class KivoRankFieldRace : RankField
     public bool HasFinished { get; }
 
     /// <summary>In the championship of players on one screen, with this race; none outside of one.</summary>
-    public MainMenuData.ChampionshipRanking? Standing { get; set; }
+    public MainMenuData.ChampionshipRanking? ChampionshipResult { get; set; }
     public override bool IsPlayer => _isPlayer;
 }

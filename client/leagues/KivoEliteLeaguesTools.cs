@@ -21,14 +21,14 @@ public static class KivoEliteLeaguesTools
     private static readonly string[] _icons = [TextIcon.ELITE_1, TextIcon.ELITE_2, TextIcon.ELITE_3, TextIcon.ELITE_4];
 
     // A screen asks for the same season and tier more than once.
-    private static string? _refusedCode;
+    private static string? _invalidCode;
     private static int? _tierWithoutPack;
 
     // They are asked each second, and change once a month.
     private static (int Year, int Month, string Code) _season = (0, 0, "");
     private static (string Name, int Year, char Separator, string Title) _title = ("", 0, ' ', "");
 
-    static KivoEliteLeaguesTools() => GameLoop.Ended += static () => (_refusedCode, _tierWithoutPack) = (null, null);
+    static KivoEliteLeaguesTools() => GameLoop.Ended += static () => (_invalidCode, _tierWithoutPack) = (null, null);
 
     private static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
 
@@ -51,8 +51,8 @@ public static class KivoEliteLeaguesTools
     {
         if (partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var yearText, var monthText] && Read(yearText) is { } year && Read(monthText) is { } month
             && year >= DateTime.MinValue.Year && year <= DateTime.MaxValue.Year && month < 12) return new DateTime(year, month + 1, MiddleDay);
-        if (_refusedCode != partitionCode) Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"Partition code {partitionCode} is invalid");
-        _refusedCode = partitionCode;
+        if (_invalidCode != partitionCode) Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"Partition code {partitionCode} is invalid");
+        _invalidCode = partitionCode;
         return DateTime.MinValue;
 
         static int? Read(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;

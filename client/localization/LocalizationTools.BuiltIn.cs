@@ -6,7 +6,7 @@ public static partial class LocalizationTools
     private static StaticLanguage _currentLanguage = StaticLanguage.eng;
     private static bool _languageRetrieved;
 
-    static LocalizationTools() => GameLoop.Ended += ForgetLanguage;
+    static LocalizationTools() => GameLoop.Ended += ResetLanguage;
 
     /// <summary>Empty for an identifier that isn't built in.</summary>
     public static string RetrieveStaticLocalizedString(string identifier)
@@ -38,7 +38,7 @@ public static partial class LocalizationTools
         _languageRetrieved = true;
     }
 
-    internal static void ForgetLanguage() => _languageRetrieved = false;
+    internal static void ResetLanguage() => _languageRetrieved = false;
 
     /// <summary>"Updating local data : 3/12".</summary>
     public static string GetNFIsUpdateText(int currentNFIIndex, int totalNFIsToUpdate) =>

@@ -16,7 +16,7 @@ public static partial class LocalizationTools
     /// <summary>Countdowns are asked each second, and say the same for up to an hour. Several run at a time.</summary>
     private static readonly string[] _lastDurations = new string[8];
     private static int _nextDuration;
-    private static char[] _letters = new char[32];
+    private static char[] _textBuffer = new char[32];
 
     /// <summary>What stands between the two parts of a duration.</summary>
     public enum TimeSeparator
@@ -53,9 +53,9 @@ public static partial class LocalizationTools
             if (span.Hours == 0) Add(span.Seconds, HandledTimeSpanUnits.Seconds);
         }
         if (_formatBuilder.Length == 0) return "-";
-        if (_formatBuilder.Length > _letters.Length) _letters = new char[_formatBuilder.Length * 2];
-        _formatBuilder.CopyTo(0, _letters, _formatBuilder.Length);
-        return _letters.AsSpan(0, _formatBuilder.Length);
+        if (_formatBuilder.Length > _textBuffer.Length) _textBuffer = new char[_formatBuilder.Length * 2];
+        _formatBuilder.CopyTo(0, _textBuffer, _formatBuilder.Length);
+        return _textBuffer.AsSpan(0, _formatBuilder.Length);
 
         void Add(int amount, HandledTimeSpanUnits unit)
         {

@@ -35,7 +35,7 @@ public static partial class LocalizationTools
     }
 
     /// <summary>What the player has chosen; km/h as long as nobody is known.</summary>
-    public static SpeedUnit PlayersSpeedUnit => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
+    public static SpeedUnit PlayerSpeedUnit => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
 
     public static string GetSpeedUnit(SpeedUnit unit)
     {

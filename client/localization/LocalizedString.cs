@@ -17,7 +17,7 @@ public sealed class LocalizedString
     [Authored, DtdSerializeField] internal string _identifier = "";
 
     private string _text = "";
-    private string? _wantedIdentifier;
+    private string? _pendingIdentifier;
     private bool _initialized;
     private Listeners<TextLoadedDelegate> _textLoadedEvent;
 
@@ -66,7 +66,7 @@ public sealed class LocalizedString
     public bool SetIdentifier(string identifier)
     {
         Init();
-        _wantedIdentifier = null;
+        _pendingIdentifier = null;
         if (_catalog != null && _catalog.HasString(identifier))
         {
             _identifier = identifier;
@@ -80,7 +80,7 @@ public sealed class LocalizedString
             SetText(text);
             return true;
         }
-        if (!_initialized) _wantedIdentifier = identifier;
+        if (!_initialized) _pendingIdentifier = identifier;
         return false;
     }
 
@@ -100,7 +100,7 @@ public sealed class LocalizedString
         _identifier = other._identifier;
         _text = other._text;
         _initialized = other._initialized;
-        _wantedIdentifier = other._wantedIdentifier;
+        _pendingIdentifier = other._pendingIdentifier;
     }
 
     public void OnCatalogLoaded(ICatalog catalog)
@@ -128,7 +128,7 @@ public sealed class LocalizedString
     private void Resolve()
     {
         _initialized = true;
-        if (_wantedIdentifier is not { } wanted || !SetIdentifier(wanted)) ReloadText();
+        if (_pendingIdentifier is not { } wanted || !SetIdentifier(wanted)) ReloadText();
     }
 
     private void SetText(string text)

@@ -46,14 +46,14 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
 
     public void OnCatalogLoaded(ICatalog catalog)
     {
-        foreach (LocalizedString text in GetLiving()) text.OnCatalogLoaded(catalog);
+        foreach (LocalizedString text in GetAliveStrings()) text.OnCatalogLoaded(catalog);
         // That event forgets its listeners each time.
         if (_isRunning) LocalizationCatalogBuilder.CatalogLoadedEvent += OnCatalogLoaded;
     }
 
     public void OnLanguageChanged(string languageCode)
     {
-        foreach (LocalizedString text in GetLiving()) text.ReloadText();
+        foreach (LocalizedString text in GetAliveStrings()) text.ReloadText();
     }
 
     public void StartSampling() => _profilingStartCount = Count;
@@ -70,7 +70,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         int index = 0;
         while (_isRunning)
         {
-            lock (_locker) index = Sweep(index);
+            lock (_locker) index = RemoveDeadReferences(index);
             yield return null;
         }
     }
@@ -94,11 +94,11 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
     private void OnDatabaseLoaded()
     {
         DatabaseManager.Instance.LoadedEvent -= OnDatabaseLoaded;
-        foreach (LocalizedString text in GetLiving()) text.Init();
+        foreach (LocalizedString text in GetAliveStrings()) text.Init();
     }
 
     /// <summary>Looks at the next references and drops those of strings that are gone.</summary>
-    private int Sweep(int index)
+    private int RemoveDeadReferences(int index)
     {
         for (int i = Math.Min(REF_CLEARED_BY_FRAME, _strings?.Count ?? 0); i > 0 && _strings!.Count > 0; i--)
         {
@@ -110,7 +110,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
     }
 
     /// <summary>A copy: whoever hears of a new text may make strings.</summary>
-    internal List<LocalizedString> GetLiving()
+    internal List<LocalizedString> GetAliveStrings()
     {
         lock (_locker)
         {

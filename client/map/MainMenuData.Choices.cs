@@ -14,17 +14,17 @@ public sealed partial class MainMenuData
         public PlayerControls? _playerControls;
 
         /// <summary>The player's number in a championship, which he keeps when others leave it.</summary>
-        internal int _seat = -1;
+        internal int _championshipNumber = -1;
 
-        private bool _hasStandIn;
+        private bool _hasSubstituteKeys;
 
         /// <summary>It is plugged in. Keys that only stand in for a gamepad are no device of his own.</summary>
-        internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasStandIn;
+        internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasSubstituteKeys;
 
         /// <summary>Keys that he has borrowed stay borrowed when they have their own number again.</summary>
-        internal void Take(InputDevice device)
+        internal void AssignDevice(InputDevice device)
         {
-            if (device != _inputdevice) (_inputdevice, _hasStandIn) = (device, device is KeyboardInputDevice { IsStandIn: true });
+            if (device != _inputdevice) (_inputdevice, _hasSubstituteKeys) = (device, device is KeyboardInputDevice { IsReplacement: true });
         }
     }
 

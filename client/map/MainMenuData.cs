@@ -40,7 +40,7 @@ public sealed partial class MainMenuData : IGameModeData
     public PlayerInformationsContainer?[]? PlayerInformations { get => _playerInformations; set => _playerInformations = value; }
 
     /// <summary>Also those who have gone: whoever comes back finds his car again, and his place in the championship.</summary>
-    internal List<PlayerInformationsContainer> Everybody { get; init; } = [];
+    internal List<PlayerInformationsContainer> AllPlayers { get; init; } = [];
 
     /// <summary>The classes of which cars may be.</summary>
     public Class[]? CategoriesChosen { get; set; }
@@ -66,8 +66,8 @@ public sealed partial class MainMenuData : IGameModeData
     public bool IsChampionshipOver => RunningChampionship is { Races.Count: var races } && ChampionshipRacesDone >= races;
 
     /// <summary>It has races left, and all who play now are in it.</summary>
-    public bool CanChampionshipGoOn => ChampionshipRacesDone > 0 && RunningChampionship is not null && !IsChampionshipOver
-        && Array.TrueForAll(_playerInformations ?? [], player => player is not null && GetRanking(player._seat) is not null);
+    public bool CanContinueChampionship => ChampionshipRacesDone > 0 && RunningChampionship is not null && !IsChampionshipOver
+        && Array.TrueForAll(_playerInformations ?? [], player => player is not null && GetRanking(player._championshipNumber) is not null);
 
     /// <summary>The players have gone on to something else, and will ask for their menu themselves.</summary>
     internal bool IsLeft { get; set; }
@@ -95,43 +95,43 @@ public sealed partial class MainMenuData : IGameModeData
     /// Says who plays from now on. Players are known by their devices, also when they have sat out. What is left over goes to those who have gone: first
     /// to whoever has lost his device, and to the last ones before others. Or there are new ones.
     /// </summary>
-    internal void SeatPlayers(IEnumerable<InputDevice> devices)
+    internal void AssignPlayers(IEnumerable<InputDevice> devices)
     {
         List<InputDevice> left = [.. devices];
-        FollowDevices(left);
-        PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(Everybody)];
-        Everybody.AddRange(known.Except(Everybody));
+        UpdateDevices(left);
+        PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(AllPlayers)];
+        AllPlayers.AddRange(known.Except(AllPlayers));
         // Who has borrowed a friend's keys gives them back as soon as there is something else for him.
         bool hasOther = left.Exists(device => !Array.Exists(known, player => player._inputdevice == device));
         List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
         Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));
         foreach (InputDevice device in left)
         {
-            if (!gone.TryDequeue(out PlayerInformationsContainer? player)) Everybody.Add(player = new PlayerInformationsContainer());
-            player.Take(device);
+            if (!gone.TryDequeue(out PlayerInformationsContainer? player)) AllPlayers.Add(player = new PlayerInformationsContainer());
+            player.AssignDevice(device);
             seated.Add(player);
         }
         // Whoever has taken up what a friend had left there keeps it.
         foreach (PlayerInformationsContainer player in gone)
             if (seated.Exists(other => other.HasDevice && other._inputdevice == player._inputdevice)) player._inputdevice = null;
-        _playerInformations = [.. Everybody.Where(seated.Contains)];
+        _playerInformations = [.. AllPlayers.Where(seated.Contains)];
     }
 
     /// <summary>Whatever players have taken up for a lost device has its number, until numbers are given anew.</summary>
-    internal void FollowDevices(IEnumerable<InputDevice> devices)
+    internal void UpdateDevices(IEnumerable<InputDevice> devices)
     {
         foreach (PlayerInformationsContainer? player in _playerInformations ?? [])
-            if (devices.FirstOrDefault(device => device.JoystickId == player?._inputdevice?.JoystickId) is { } device) player!.Take(device);
+            if (devices.FirstOrDefault(device => device.JoystickId == player?._inputdevice?.JoystickId) is { } device) player!.AssignDevice(device);
     }
 
     /// <summary>Players sit down anew. While a championship goes on, whoever takes up a guest's gamepad may well be one who has lost his own.</summary>
-    internal void ForgetGuests()
+    internal void RemoveGuests()
     {
         if (_championshipRankings is null) return;
-        Everybody.RemoveAll(IsGuest);
+        AllPlayers.RemoveAll(IsGuest);
         _playerInformations = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(player => !IsGuest(player))];
 
-        bool IsGuest(PlayerInformationsContainer player) => GetRanking(player._seat) is null;
+        bool IsGuest(PlayerInformationsContainer player) => GetRanking(player._championshipNumber) is null;
     }
 
     /// <summary>
@@ -145,9 +145,9 @@ public sealed partial class MainMenuData : IGameModeData
         if (_championshipRankings is null)
         {
             // Whoever has gone before takes no place in what begins now.
-            Everybody.Clear();
-            Everybody.AddRange(players);
-            for (int i = 0; i < players.Count; i++) players[i]._seat = i;
+            AllPlayers.Clear();
+            AllPlayers.AddRange(players);
+            for (int i = 0; i < players.Count; i++) players[i]._championshipNumber = i;
         }
         return [.. players.Select(player => new PlayerVehicleData(
             FindCar(player), player._inputdevice!, player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)))];
@@ -155,9 +155,9 @@ public sealed partial class MainMenuData : IGameModeData
 
     private QuorVehicleProfile FindCar(PlayerInformationsContainer player)
     {
-        ChampionshipRanking? line = GetRanking(player._seat);
+        ChampionshipRanking? line = GetRanking(player._championshipNumber);
         if (line is { _vehicleProfile: { } known } && known.ModelDescUniqueID == player._vehicleProfile!.ModelDescUniqueID) return known;
-        var car = new QuorVehicleProfile(player._vehicleProfile!, player._seat);
+        var car = new QuorVehicleProfile(player._vehicleProfile!, player._championshipNumber);
         if (line is not null) line._vehicleProfile = car;
         return car;
     }

@@ -16,7 +16,7 @@ public sealed partial class Map
     /// <summary>Shows each part that the player hasn't seen, once he looks at the map and the camera has time for it.</summary>
     private void DiscoverZones()
     {
-        if (_discovering is null && MapInfoList.Exists(IsNewZone)) _discovering = StartRoutine(Discover());
+        if (_discovering is null && MapInfoList.Exists(IsNewZone)) _discovering = StartRoutine(DiscoverRoutine());
     }
 
     private static bool IsNewZone(MapInfo place) => place.Type == MapInfo.MapInfoType.NewZone;
@@ -24,7 +24,7 @@ public sealed partial class Map
     /// <summary>Nothing lies over the map, and nothing moves over it.</summary>
     private bool IsFree() => !CameraTravelManager!.IsTravelling() && MenuContext.MenuContextManager.GetLastContext() is MapUIMenuContext;
 
-    private IEnumerator Discover()
+    private IEnumerator DiscoverRoutine()
     {
         // Between a wish and its menu the map can lie open for a frame.
         for (int frames = 0; frames < FreeFrames; frames = IsFree() ? frames + 1 : 0) yield return null;
@@ -49,17 +49,17 @@ public sealed partial class Map
                 yield return Wait(_mapParameters.DiscoverZonePopIntervalDuration);
             }
             yield return Wait(_mapParameters.DiscoverZoneDelayBeforeMenu);
-            foreach (object? step in ShowNews(zone.UniqueID)) yield return step;
+            foreach (object? step in ShowNewStuff(zone.UniqueID)) yield return step;
             yield return Wait(_mapParameters.DiscoverZoneDelayCameraOut);
             CameraTravelManager.MoveCamera(from, distance, _mapParameters.DiscoverZoneCameraOutDuration, _cameraTravel, forcedCameraTransform: null);
-            KeepDiscovered(zone);
+            StoreDiscoveredZone(zone);
             while (CameraTravelManager.IsTravelling()) yield return null;
         }
         RemoveAllInteractionPreventers(this);
         _discovering = null;
     }
 
-    private void KeepDiscovered(MapInfo zone)
+    private void StoreDiscoveredZone(MapInfo zone)
     {
         if (GameManager.TryGetInstance?.PlayerProfile is { } player)
             Network.RequestHelper.Instance.PerformDiscoverZone(zone.UniqueID, discovered: true, player, callback: null);
@@ -70,7 +70,7 @@ public sealed partial class Map
     }
 
     /// <summary>The cards stay until they have been read.</summary>
-    private IEnumerable<object?> ShowNews(int zone)
+    private IEnumerable<object?> ShowNewStuff(int zone)
     {
         UIMapNewStuffMenu? news = null;
         NewStuffMenuInitialized += Remember;

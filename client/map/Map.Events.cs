@@ -9,11 +9,11 @@ namespace Map;
 public sealed partial class Map
 {
     /// <summary>Seconds until the services are asked again for what is open.</summary>
-    private const double PatientSeconds = 60.0;
+    private const double RefreshTimeout = 60.0;
 
     /// <summary>The operation whose answer isn't on the map yet.</summary>
-    private MapEventOperation? _awaitedEvents;
-    private double _nextQuestion;
+    private MapEventOperation? _pendingEventOperation;
+    private double _nextRefreshTime;
     private Listeners<Action<MapInfo>> _flashEventAddedEvent;
     private Listeners<Action> _rankingBoardRetrievedEvent;
 
@@ -77,21 +77,21 @@ public sealed partial class Map
     private static bool IsContest(MapInfo place) => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true, IsRanked: false };
 
     /// <summary>The day or the week may turn while the map is open, and the services may be slow. Who looks at an event isn't disturbed.</summary>
-    private void FollowEvents()
+    private void ObserveEvents()
     {
         if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) return;
-        if (_awaitedEvents is { IsTold: true })
+        if (_pendingEventOperation is { HasResponse: true })
         {
-            _awaitedEvents = null;
+            _pendingEventOperation = null;
             RefreshDailyEvents();
             RefreshContests();
         }
-        else if (Clock.RealTime >= _nextQuestion && HasEndedEvents())
+        else if (Clock.RealTime >= _nextRefreshTime && HasEndedEvents())
         {
-            _nextQuestion = Clock.RealTime + PatientSeconds;
+            _nextRefreshTime = Clock.RealTime + RefreshTimeout;
             var questions = new QueuedAsyncOperations();
-            questions.AddOperation(new MapUnheardOperation());
-            questions.AddOperation(_awaitedEvents = new MapEventOperation());
+            questions.AddOperation(new MapPendingReportsOperation());
+            questions.AddOperation(_pendingEventOperation = new MapEventOperation());
             questions.Execute();
         }
     }

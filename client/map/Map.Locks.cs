@@ -16,7 +16,7 @@ public sealed partial class Map
 
     /// <summary>On whose name a finger was put, and where.</summary>
     private UIMapDaridIcon? _touchedIcon;
-    private Vector2 _touchedAt;
+    private Vector2 _touchTime;
     private Listeners<Action> _preventerChanged;
 
     /// <summary>Somebody has taken or given back a lock.</summary>
@@ -72,9 +72,9 @@ public sealed partial class Map
     public void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
     {
         if (phase == TouchPhase.Moved && _lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnSlide();
-        if (phase == TouchPhase.Began) (_touchedIcon, _touchedAt) = (DaridIconMenu?.FindNameUnder(position), position);
+        if (phase == TouchPhase.Began) (_touchedIcon, _touchTime) = (DaridIconMenu?.FindNameUnder(position), position);
         // Whoever drags the land along by a name means the land.
-        else if (phase == TouchPhase.Ended && EventSystem.Current is { } events && Vector2.Distance(position, _touchedAt) <= events.DragThreshold
+        else if (phase == TouchPhase.Ended && EventSystem.Current is { } events && Vector2.Distance(position, _touchTime) <= events.DragThreshold
             && _touchedIcon is { ButtonNormal: { } button } && _touchedIcon != null) button.OnSubmit(new EventData(events));
     }
 
@@ -93,7 +93,7 @@ public sealed partial class Map
         if (!_tmpPaused)
         {
             _tmpPaused = true;
-            HearTouches(false);
+            SetTouchInput(false);
         }
         base.OnGamePaused();
     }
@@ -103,7 +103,7 @@ public sealed partial class Map
         base.OnGameResumed();
         if (!_tmpPaused) return;
         _tmpPaused = false;
-        HearTouches(true);
+        SetTouchInput(true);
     }
 
     private void StartInputs()
@@ -112,14 +112,14 @@ public sealed partial class Map
         _lockPinchPreventer.Changed += OnPreventerChanged;
         _lockClickMapInfoPreventer.Changed += OnPreventerChanged;
         _onlyAllowedMapInfo.Changed += OnPreventerChanged;
-        HearTouches(true);
+        SetTouchInput(true);
         _tmpPaused = false;
         if (DeviceHelper.IsTouchMainController()) InitShortcutMenuEvents();
     }
 
     private void StopInputs()
     {
-        HearTouches(false);
+        SetTouchInput(false);
         StopHoldRoutine();
         if (ShortcutsMenu is not { } shortcuts) return;
         shortcuts.ButtonShopPressed -= OnButtonShopShortcutPressed;
@@ -135,7 +135,7 @@ public sealed partial class Map
         _onlyAllowedMapInfo.Delete();
     }
 
-    private void HearTouches(bool hears)
+    private void SetTouchInput(bool hears)
     {
         TouchDeviceInputManager.Pinched -= OnPinch;
         TouchDeviceInputManager.Touch -= OnTouch;

@@ -101,7 +101,7 @@ public sealed partial class Map
         SetSortingLayers(trail.Transform, PathOrder);
         if (trail.SceneObject.GetComponentInChildren<TrailAnimator>(includeInactive: true) is not { } animator) return;
         animator.Play();
-        StartRoutine(AwaitPath(trail, animator, start, end));
+        StartRoutine(WaitForPath(trail, animator, start, end));
 
         MapInfo? Find(int id) => _allChampSoloList.Find(place => place.UniqueID == id);
     }
@@ -135,7 +135,7 @@ public sealed partial class Map
     }
 
     /// <summary>The animator switches itself off at the end.</summary>
-    private IEnumerator AwaitPath(Trail trail, TrailAnimator animator, MapInfo start, MapInfo target)
+    private IEnumerator WaitForPath(Trail trail, TrailAnimator animator, MapInfo start, MapInfo target)
     {
         while (animator != null && animator.SceneObject.ActiveSelf) yield return null;
         if (animator != null) OnChampionshipTrailAnimFinished(trail, start, target);

@@ -109,7 +109,7 @@ public sealed partial class Map
         else if (place.UsedRace is { } race) DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, place.LevelName, null!, (cancelled, _, _, _) =>
         {
             if (cancelled) callback?.Invoke(false);
-            else Zorvik.Race.CareerRuns.TellWin(today, Enter);
+            else Zorvik.Race.CareerRuns.ReportWin(today, Enter);
         });
 
         void Enter()
@@ -180,7 +180,7 @@ public sealed partial class Map
     public void OnDownloadCarDealerElementsFinished(bool cancelled, Element element, string sceneName, IGameModeData gameModeData)
     {
         if (cancelled) return;
-        Transitions.TransitionManager.TryGetInstance?.LeadWithoutBlack();
+        Transitions.TransitionManager.TryGetInstance?.SkipNextFadeToBlack();
         GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.VehicleDealer, gameModeData);
     }
 

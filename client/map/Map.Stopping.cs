@@ -39,7 +39,7 @@ public sealed partial class Map
         DeletePreventers();
         if (MenuContextContainer.HasInstance && MenuContext.MenuContextManager is MenuContextManagerMap contexts) contexts.RemoveAll();
         (SelectedMapInfo, CurrentEventBoard) = (null, null);
-        DropListeners();
+        RemoveListeners();
         IconVisibility?.Delete();
         IconVisibility = null;
         _daridIconMenu.UninitializePools();
@@ -72,7 +72,7 @@ public sealed partial class Map
     }
 
     /// <summary>Who waits for ranks goes on waiting.</summary>
-    private void DropListeners()
+    private void RemoveListeners()
     {
         (_gameModeStartedEvent, _updateEverySecondEvent, _preventerChanged) = (default, default, default);
         (_tryStartRaceEvent, _startRaceEvent, _flashEventAddedEvent, _zoneUnlockFinishedEvent) = (default, default, default, default);

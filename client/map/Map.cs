@@ -61,29 +61,29 @@ public sealed partial class Map : IGameMode
     /// <summary>The map while it is open.</summary>
     public static Map? Current { get; private set; }
 
-    public Transform? DecorRoot => Existing(_decorRoot);
-    public Transform? DecorRotatedRoot => Existing(_decorRotatedRoot);
-    public MapClouds? MapClouds => Existing(_mapClouds);
-    public CameraFreeRoam? CameraFreeRoam => Existing(_cameraFreeRoam);
+    public Transform? DecorRoot => NullIfDestroyed(_decorRoot);
+    public Transform? DecorRotatedRoot => NullIfDestroyed(_decorRotatedRoot);
+    public MapClouds? MapClouds => NullIfDestroyed(_mapClouds);
+    public CameraFreeRoam? CameraFreeRoam => NullIfDestroyed(_cameraFreeRoam);
     public CameraTravelParabolic CameraTravel => _cameraTravel;
-    public CameraTravelParabolic? CameraDezoom => Existing(_cameraDezoom);
-    public CameraTravelParabolic? CameraNewZone => Existing(_cameraNewZone);
-    public UIChampionshipMenu? ChampionshipMenu => Existing(_championshipMenu);
-    public UIChooseRaceMenu? ChooseRaceMenu => Existing(_chooseRaceMenu);
+    public CameraTravelParabolic? CameraDezoom => NullIfDestroyed(_cameraDezoom);
+    public CameraTravelParabolic? CameraNewZone => NullIfDestroyed(_cameraNewZone);
+    public UIChampionshipMenu? ChampionshipMenu => NullIfDestroyed(_championshipMenu);
+    public UIChooseRaceMenu? ChooseRaceMenu => NullIfDestroyed(_chooseRaceMenu);
     public UIMapDaridIconMenu DaridIconMenu => _daridIconMenu;
-    public UIHeaderMenu? HeaderMenu => Existing(_headerMenu);
-    public UIMapShortcuts? ShortcutsMenu => Existing(_shortcutsMenu);
-    public UIChallengesMenu? ChallengesMenu => Existing(_challengesMenu);
-    public CarEventMenus? CarEvents => Existing(_carEvents);
+    public UIHeaderMenu? HeaderMenu => NullIfDestroyed(_headerMenu);
+    public UIMapShortcuts? ShortcutsMenu => NullIfDestroyed(_shortcutsMenu);
+    public UIChallengesMenu? ChallengesMenu => NullIfDestroyed(_challengesMenu);
+    public CarEventMenus? CarEvents => NullIfDestroyed(_carEvents);
     public Transform MapInfoTransform => _mapInfoTransform;
-    public EditableBox? CameraBoundingBox => Existing(_cameraBoundingBox);
+    public EditableBox? CameraBoundingBox => NullIfDestroyed(_cameraBoundingBox);
     public MapParameters MapParameters => _mapParameters;
-    public MeshCollider? ColliderForCamera => Existing(_colliderForCamera);
-    public Transform? SceneLight => Existing(_sceneLight);
+    public MeshCollider? ColliderForCamera => NullIfDestroyed(_colliderForCamera);
+    public Transform? SceneLight => NullIfDestroyed(_sceneLight);
     public SoundClip? SoundIconPop => _soundIconPop;
     public SoundClip? SoundZoneUnlock => _soundZoneUnlock;
-    public CursorNavigator? CursorNavigator => Existing(_cursorNavigator);
-    public CursorDaridIconSelector? CursorDaridIconSelector => Existing(_cursorDaridIconSelector);
+    public CursorNavigator? CursorNavigator => NullIfDestroyed(_cursorNavigator);
+    public CursorDaridIconSelector? CursorDaridIconSelector => NullIfDestroyed(_cursorDaridIconSelector);
 
     /// <summary>The races of a championship lie below it.</summary>
     public List<MapInfo> MapInfoList { get; } = [];
@@ -157,10 +157,10 @@ public sealed partial class Map : IGameMode
         var operations = new ParallelAsyncOperations();
         if (Debug.IgnoreRefreshEventInMap)
             Logger.LogWarning(nameof(Map), "IgnoreRefreshEventInMap activated in Debug Settings : you have only custom event setted in DebugAvailableEvent");
-        else operations.AddOperation(_awaitedEvents = new MapEventOperation());
+        else operations.AddOperation(_pendingEventOperation = new MapEventOperation());
         operations.AddOperation(new MapGetRewardOperation());
         operations.AddOperation(MakeLeagueDecor());
-        gameModeRequiredOperations.AddOperation(new MapUnheardOperation());
+        gameModeRequiredOperations.AddOperation(new MapPendingReportsOperation());
         gameModeRequiredOperations.AddOperation(operations);
     }
 
@@ -170,7 +170,7 @@ public sealed partial class Map : IGameMode
         IconVisibility = new IconVisibility(MapInfoList, _challengeMapInfoList);
         _daridIconMenu.InitializePools();
         LoadAndCreateAllIcons();
-        if (_awaitedEvents is { IsTold: true }) _awaitedEvents = null;
+        if (_pendingEventOperation is { HasResponse: true }) _pendingEventOperation = null;
     }
 
     protected override void OnGameModeStart()
@@ -217,7 +217,7 @@ public sealed partial class Map : IGameMode
         if (_secondsToUpdate > 0f) return;
         _secondsToUpdate += Second;
         UpdateEverySecondFunction();
-        FollowEvents();
+        ObserveEvents();
         OpenLeague();
     }
 
@@ -251,5 +251,5 @@ public sealed partial class Map : IGameMode
 
     private static DunvikDebugSettings Debug => DunvikDebugManager.Instance.DebugSettings;
 
-    private static T? Existing<T>(T? part) where T : EngineObject => part != null ? part : null;
+    private static T? NullIfDestroyed<T>(T? part) where T : EngineObject => part != null ? part : null;
 }

@@ -63,9 +63,9 @@ public static class MapIconToFocusHelper
         IconToFocus.NextRaceSolo => FindNextRace(map),
         IconToFocus.DeduzazovudIrad => (null, map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DeduzazovudIrad)),
         IconToFocus.NextDailyEvent => (null, map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)),
-        IconToFocus.LastUnfinishedChampionshipSolo => (null, Unfinished(FindStored(map, Map.LastChampionshipSoloKey))),
+        IconToFocus.LastUnfinishedChampionshipSolo => (null, NullIfFinished(FindStored(map, Map.LastChampionshipSoloKey))),
         IconToFocus.LastUnfinishedChampionship =>
-            (null, FindStored(map, Map.LastChampionshipKey) is { } last ? last.IsPvP ? last : Unfinished(last) : null),
+            (null, FindStored(map, Map.LastChampionshipKey) is { } last ? last.IsPvP ? last : NullIfFinished(last) : null),
         IconToFocus.LastCarEvent => (null, FindStored(map, Map.LastCarEventKey)),
         _ => default,
     };
@@ -83,7 +83,7 @@ public static class MapIconToFocusHelper
     private static MapInfo? FindStored(Map map, string key) => StoredPrefsHelper.TryGetInt(key, out int id) ? Find(map, id) : null;
     private static MapInfo? Find(Map map, int id) => map.MapInfoList.Find(place => place.UniqueID == id);
 
-    private static MapInfo? Unfinished(MapInfo? championship) =>
+    private static MapInfo? NullIfFinished(MapInfo? championship) =>
         championship is not null && !QuorPlayerProgressionHelper.IsChampionshipSoloFinished(championship.UniqueID) ? championship : null;
 
     private static MapInfo? FindNextChampionship(Map map, bool reverse)

@@ -31,7 +31,7 @@ public sealed partial class MapInfo
         get => DaridIcon is { } icon && icon != null && icon.SceneObject.ActiveSelf;
         set
         {
-            if (value) TakeIcon();
+            if (value) AcquireIcon();
             if (DaridIcon == null) return;
             DaridIcon.SceneObject.SetActive(value);
             DaridIcon.Canvas3d?.SceneObject.SetActive(value);
@@ -51,7 +51,7 @@ public sealed partial class MapInfo
     }
 
     /// <summary>An icon from the pool may have shown another place until now.</summary>
-    private void TakeIcon()
+    private void AcquireIcon()
     {
         if (DaridIcon != null || PoolSystem is not { } pool) return;
         UIMapDaridIcon icon = pool.GetFreeObject(this);

@@ -10,19 +10,19 @@ namespace Map;
 /// Tells the services what they haven't heard of. It counts for its own day and season, which may end with the next question. No answer holds that back
 /// for long.
 /// </summary>
-public sealed class MapUnheardOperation : IAsyncOperation
+public sealed class MapPendingReportsOperation : IAsyncOperation
 {
     private bool _hasBegun;
 
     public override IEnumerator OnExecute()
     {
-        if (!UnheardRuns.HasAny || QuorPlayerProgressionHelper.GetProfile() is null || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
-        CareerConnection.Use(career =>
+        if (!PendingRuns.HasAny || QuorPlayerProgressionHelper.GetProfile() is null || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
+        CareerConnection.WithCareer(career =>
         {
-            Zorvik.Race.CareerRuns.TellAgain(career);
+            Zorvik.Race.CareerRuns.ResendPending(career);
             _hasBegun = true;
         });
-        for (double end = Clock.RealTime + MapEventOperation.LongestWait; (!_hasBegun || UnheardRuns.AreOnTheirWay) && Clock.RealTime < end;) yield return 1;
+        for (double end = Clock.RealTime + MapEventOperation.Timeout; (!_hasBegun || PendingRuns.IsSending) && Clock.RealTime < end;) yield return 1;
     }
 }
 
@@ -32,17 +32,17 @@ public sealed class MapEventOperation : IAsyncOperation
     private const int _reponsesNeeded = 4;
 
     /// <summary>Seconds.</summary>
-    internal const double LongestWait = 5d;
+    internal const double Timeout = 5d;
 
     private int _reponseReceived;
 
     /// <summary>The services have told it, perhaps after this has ended.</summary>
-    public bool IsTold { get; private set; }
+    public bool HasResponse { get; private set; }
 
     public void OnGetAvailableEvents(bool success)
     {
         _reponseReceived = _reponsesNeeded;
-        IsTold = success;
+        HasResponse = success;
     }
 
     public override IEnumerator OnExecute()
@@ -50,7 +50,7 @@ public sealed class MapEventOperation : IAsyncOperation
         // The first question signs the career in.
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
-        for (double end = Clock.RealTime + LongestWait; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;
+        for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;
     }
 }
 
@@ -78,7 +78,7 @@ public sealed class MapGetRewardOperation : IAsyncOperation
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && GameManager.Instance.PlayerProfile?.IsSigned() == true)
         {
             RequestHelper.Instance.PerformGetRewards(player, OnGetRewardEvents);
-            for (double end = Clock.RealTime + MapEventOperation.LongestWait; !_reponse && !_networkError && Clock.RealTime < end;) yield return 1;
+            for (double end = Clock.RealTime + MapEventOperation.Timeout; !_reponse && !_networkError && Clock.RealTime < end;) yield return 1;
         }
         if (_errors is { } errors) errors.OnErrorHandled -= OnNetworkError;
     }

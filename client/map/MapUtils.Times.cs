@@ -10,7 +10,7 @@ public static partial class MapUtils
     private const float DaysPerYear = 365.2425f, DaysPerMonth = 30.436875f;
 
     /// <summary>An event without an end is told as far as a year ahead.</summary>
-    private static readonly TimeSpan _farthest = TimeSpan.FromDays(366);
+    private static readonly TimeSpan _maxTimeLeft = TimeSpan.FromDays(366);
 
     /// <summary>When a timed event begins or ends, or what it still needs. Its place keeps what was told.</summary>
     /// <inheritdoc cref="GetTimeEventAvailableInfos(DateTime, DateTime, DateTime, Event?, out string, out string, out bool, out bool)"/>
@@ -61,7 +61,7 @@ public static partial class MapUtils
     public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
     {
         List<DateTime> times = [];
-        DateTime current = curDate, end = mapInfo.DateEnd - curDate > _farthest ? curDate + _farthest : mapInfo.DateEnd;
+        DateTime current = curDate, end = mapInfo.DateEnd - curDate > _maxTimeLeft ? curDate + _maxTimeLeft : mapInfo.DateEnd;
         int days = 0;
         while (current < end)
         {

@@ -31,7 +31,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     private MapRace? _currentRace;
     private AsyncOperationWaiting? _waiter;
     private bool _canViewCar = true, _hideOnOverflow;
-    private MapInfo? _challengePlace;
+    private MapInfo? _challengeLocation;
 
     /// <summary>The panel goes when the first one has left the other.</summary>
     private UiRect? _followerRect, _containerRect;
@@ -44,7 +44,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     public SceneObject? ViewCarButton => _viewCarButton;
     public QuorPlayerProfile? Player { get; private set; }
 
-    private bool IsOwn => Player?.AuthLogin == QuorPlayerProgressionHelper.FindProfile()?.AuthLogin;
+    private bool IsOwnProfile => Player?.AuthLogin == QuorPlayerProgressionHelper.FindProfile()?.AuthLogin;
 
     public void ShowContent(bool isShown) => _content.SetActive(isShown);
 
@@ -58,9 +58,9 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         _canViewCar = canViewCar && currentEvent is not null && currentRace is not null && _carStats != null;
         if (_playerInfo != null) _playerInfo.Init(player);
         if (_playerStats != null) _playerStats.Init(player);
-        _challengePlace = _challengeSetup != null && !IsOwn && currentEvent is ChampionshipSolo && currentRace is not null && global::Map.Map.Current is { } map
+        _challengeLocation = _challengeSetup != null && !IsOwnProfile && currentEvent is ChampionshipSolo && currentRace is not null && global::Map.Map.Current is { } map
             ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID) : null;
-        Show(_details, _canViewCar || _challengePlace is not null || (_playerStats != null && _playerStats.SceneObject.ActiveSelf));
+        Show(_details, _canViewCar || _challengeLocation is not null || (_playerStats != null && _playerStats.SceneObject.ActiveSelf));
         InitButtons();
         SwitchToPlayerInfo();
         InitBoundsParameters();
@@ -91,11 +91,11 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     public void OnButtonChallengeClicked()
     {
-        if (_challengePlace is not { } place || place == null || Player is not { } shown || _challengeSetup is not { } setup) return;
+        if (_challengeLocation is not { } place || place == null || Player is not { } shown || _challengeSetup is not { } setup) return;
         Show(_playerPanel, false);
         setup.SceneObject.SetActive(true);
         setup.RequestChallenge(shown.AuthLogin, NicknameManager.Instance.RetrieveProfileName(shown), place, SocialType.Dunvik);
-        TakeSelection();
+        SelectFirst();
     }
 
     public void SwitchToCarStats()
@@ -105,7 +105,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         car.ShowContent(false);
         car.ShowHeader(false);
         car.SceneObject.SetActive(true);
-        TakeSelection();
+        SelectFirst();
         EndWaiting();
         _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter((UiRect)car.Transform, buttonsToDisable: null);
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service)
@@ -119,7 +119,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (_carStats != null) _carStats.SceneObject.SetActive(false);
         if (_challengeSetup != null) _challengeSetup.SceneObject.SetActive(false);
         Show(_playerPanel, true);
-        TakeSelection();
+        SelectFirst();
     }
 
     protected override void OnFrame()
@@ -131,7 +131,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     protected override void OnDestroy()
     {
         EndWaiting();
-        (Player, _currentEvent, _currentRace, _followerRect, _containerRect, _visitPerfshopEvent, _challengePlace) = (null, null, null, null, null, default, null);
+        (Player, _currentEvent, _currentRace, _followerRect, _containerRect, _visitPerfshopEvent, _challengeLocation) = (null, null, null, null, null, default, null);
         base.OnDestroy();
     }
 
@@ -141,7 +141,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     }
 
     /// <summary>With keys the player goes on in the card, if there is anything to press, and afterwards where he was.</summary>
-    private void TakeSelection()
+    private void SelectFirst()
     {
         if (InputManager.UsesSelection && GetFirstSelectable() is { } first && UINavigationUtils.CanBeSelected(first.GetComponent<Selectable>())) EventSystem.Current?.Select(first);
     }
@@ -149,9 +149,9 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     /// <summary>Nobody visits himself.</summary>
     private void InitButtons()
     {
-        if (IsOwn) Show(_visitPerfshopButton, false);
+        if (IsOwnProfile) Show(_visitPerfshopButton, false);
         Show(_viewCarButton, _canViewCar);
-        Show(_challengeButton, _challengePlace is not null);
+        Show(_challengeButton, _challengeLocation is not null);
     }
 
     /// <summary>The player may have gone on to somebody else since.</summary>

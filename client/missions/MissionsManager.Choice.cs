@@ -28,7 +28,7 @@ public sealed partial class MissionsManager
 
     public IMission? PickNextDailyMission()
     {
-        IMission? mission = Draw(MissionsSettingsData?.DailyMissions.OfType<IMission>() ?? []);
+        IMission? mission = PickRandom(MissionsSettingsData?.DailyMissions.OfType<IMission>() ?? []);
         if (mission is null) Logger.LogError("MissionManager", "No daily mission available, that should not happen.");
         return mission;
     }
@@ -40,7 +40,7 @@ public sealed partial class MissionsManager
     {
         if (MissionsSettingsData?.PredefinedMissions.Find(mission => mission is not null && IsMissionPickable(mission)) is { } first) return first;
         foreach (MissionDuration duration in _durations.OrderByDescending(duration => duration.Equals(data)))
-            if (Draw(_proceduralMissions.GetValueOrDefault(duration) ?? []) is { } mission) return mission;
+            if (PickRandom(_proceduralMissions.GetValueOrDefault(duration) ?? []) is { } mission) return mission;
         Logger.LogError(nameof(MissionsManager), "There are no mission on any duration available in the procedural mission list. This should never happen, "
             + "and it means that the MissionSettings is not correctly setup...");
         return null;
@@ -91,7 +91,7 @@ public sealed partial class MissionsManager
         }
     }
 
-    protected override bool ReplaceObsoleteMissionsOnProgressionLoaded() => FillEmptyPlaces();
+    protected override bool ReplaceObsoleteMissionsOnProgressionLoaded() => FillEmptySlots();
 
     protected override bool CheckMissionsOnProgressionLoaded()
     {
@@ -124,7 +124,7 @@ public sealed partial class MissionsManager
     }
 
     /// <summary>Answers whether there was any.</summary>
-    private bool FillEmptyPlaces()
+    private bool FillEmptySlots()
     {
         bool wasAny = false;
         for (int i = 0; i < CurrentMissions.Count; i++)
@@ -149,6 +149,6 @@ public sealed partial class MissionsManager
             _proceduralMissions[duration] = [.. MissionsSettingsData?.ProceduralMissions.OfType<IMission>().Where(mission => mission.Duration == duration) ?? []];
     }
 
-    private IMission? Draw(IEnumerable<IMission> missions) =>
+    private IMission? PickRandom(IEnumerable<IMission> missions) =>
         missions.Where(IsMissionPickable).ToArray() is { Length: > 0 } pickable ? pickable[SharedRandom.Range(0, pickable.Length)] : null;
 }

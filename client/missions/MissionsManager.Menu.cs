@@ -71,7 +71,7 @@ public sealed partial class MissionsManager : IModalWindow
         _windowClosedEvent.Alive?.Invoke(this);
     }
 
-    private void ForgetMenu()
+    private void UnsubscribeFromMenu()
     {
         MissionsMenu.MenuToggleEvent -= OnMenuToggled;
         _windowClosedEvent = default;

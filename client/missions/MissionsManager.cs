@@ -113,7 +113,7 @@ public sealed partial class MissionsManager : IMissionsManager
         if (DailyMission is { } daily) DeactivateMission(daily);
         DailyMission = null;
         (_enableSkipMissionEvent, _dailyMissionChangedEvent, _skipMissionUnlockedEvent) = (default, default, default);
-        ForgetMenu();
+        UnsubscribeFromMenu();
         base.OnDestroy();
     }
 
@@ -126,7 +126,7 @@ public sealed partial class MissionsManager : IMissionsManager
 
     protected override void OnMissionInitSuccess()
     {
-        if (FillEmptyPlaces())
+        if (FillEmptySlots())
         {
             _progression!.SetCurrentMissions(CurrentMissions);
             Save(SaveProgressionOrigin.CurrentMissionsChanged);

@@ -23,7 +23,7 @@ public abstract partial class IPlayerProfile
     public virtual List<PlayerExtraVehicle>? ExtraVehicles => null;
 
     /// <summary>The player's cars were never told. Only the earlier servers, which keep the cars of a profile, ask for it.</summary>
-    public virtual bool IsDefaultVehicleProfile { get => throw OnlyEarlier(); set => throw OnlyEarlier(); }
+    public virtual bool IsDefaultVehicleProfile { get => throw CreateCareerOnlyException(); set => throw CreateCareerOnlyException(); }
 
     /// <summary>People whose invitation brought the player here.</summary>
     public DirtyList<GodfatherProfile> GodFathers { get; } = new();
@@ -131,7 +131,7 @@ public abstract partial class IPlayerProfile
 
     protected void RaiseVehiclesChanged(QuorVehicleProfile vehicle, VehicleChange change) => _vehiclesChanged.Alive?.Invoke(vehicle, change);
 
-    private static NotSupportedException OnlyEarlier() => new("Only players of the world map's career keep their cars in the profile");
+    private static NotSupportedException CreateCareerOnlyException() => new("Only players of the world map's career keep their cars in the profile");
 
     private bool ReadAchievements(JSONArray? achievements, Func<JSONNode, bool> read)
     {

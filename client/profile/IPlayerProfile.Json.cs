@@ -31,7 +31,7 @@ public abstract partial class IPlayerProfile
             if (playerJSON[Keys.Debug.Url.Value] is { } url) DebugLogUrl = url.AsText;
 
             // Below zero: a subscription without an end.
-            TakeVipSubscriptionEnd(playerJSON[Keys.Player.VipSubscriptionEndDate.Value].AsLong < 0
+            SetVipSubscriptionEndFromServer(playerJSON[Keys.Player.VipSubscriptionEndDate.Value].AsLong < 0
                 ? DateTime.MaxValue : GSExtensions.GetDate(playerJSON, Keys.Player.VipSubscriptionEndDate.Value));
         }
         catch (Exception error)

@@ -7,7 +7,7 @@ namespace Zorvik.Common.Player;
 public abstract partial class IPlayerProfile
 {
     private const string LOGIN_PLAYER_PREF_KEY = "Login";
-    private const int LongestModelName = 20;
+    private const int MaxModelNameLength = 20;
 
     /// <summary>In logins that several devices once shared.</summary>
     private const string SharedLogin = "lerpz";
@@ -26,10 +26,10 @@ public abstract partial class IPlayerProfile
     public string GetAuthLoginFromFile()
     {
         if (INetworkManager.HasInstance && INetworkManager.Instance.StealIdentity) return INetworkManager.Instance.StolenIdentity;
-        if (TryReadProfileFromPrefs(out string login) && login == Usable(login)
+        if (TryReadProfileFromPrefs(out string login) && login == CleanLogin(login)
             && !login.Contains(SharedLogin, StringComparison.OrdinalIgnoreCase)) return login;
         string model = Device.Model;
-        login = Usable(model[..Math.Clamp(model.Length - 1, 0, LongestModelName)] + Guid.NewGuid().ToString("N"));
+        login = CleanLogin(model[..Math.Clamp(model.Length - 1, 0, MaxModelNameLength)] + Guid.NewGuid().ToString("N"));
         if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)
             Logger.Log(nameof(IPlayerProfile), "A new login was generated");
         _SaveLoginToPrefs(login);
@@ -52,5 +52,5 @@ public abstract partial class IPlayerProfile
     public void _DeleteLoginFromPrefs() => KeyStore.Delete(LOGIN_PLAYER_PREF_KEY);
 
     /// <summary>Letters, digits, "-", "." and "_".</summary>
-    private static string Usable(string login) => login.RemoveSpecialCharacters("");
+    private static string CleanLogin(string login) => login.RemoveSpecialCharacters("");
 }

@@ -181,13 +181,13 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     /// <summary>The main menu shows it at once.</summary>
     public void _SetVipSubscriptionEndDate(DateTime date)
     {
-        TakeVipSubscriptionEnd(date);
+        SetVipSubscriptionEndFromServer(date);
         Logger.Log(nameof(IPlayerProfile), string.Create(CultureInfo.InvariantCulture, $"VIP Subscription end date set to {date:u}"));
         MainMenu.MainMenu.Current?.TriggerPlayerProfileUpdatedEvent();
     }
 
     /// <summary>For who is VIP already, a later end means that he goes on.</summary>
-    private void TakeVipSubscriptionEnd(DateTime date)
+    private void SetVipSubscriptionEndFromServer(DateTime date)
     {
         bool isRenewed = IsVIP && date > _vipSubscriptionEndDate;
         _vipSubscriptionEndDate = date;
@@ -222,7 +222,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
     /// <summary>As the backend has it: nobody needs to be told.</summary>
-    protected void TakeFlagCountryCode(string code) => _flagCountryCode = code;
+    protected void SetFlagCountryCodeFromServer(string code) => _flagCountryCode = code;
 
     private bool Change<T>(ref T field, T value, ProfileFieldsFlag flag) where T : IEquatable<T>
     {

@@ -6,29 +6,29 @@ namespace Zorvik.Kivo.Player;
 /// <summary>What one player has driven so far: as the backend tells it, and what it doesn't know yet.</summary>
 public sealed class KivoDrivingRecords(KivoPlayerProfile player)
 {
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
         [Keys.Stats.TotalDistanceDrivenMeters.Value, Keys.Stats.JoinedGPEventsCount.Value, Keys.Stats.TracksRecords.Value];
 
     private readonly KivoUnconfirmedDrives _unconfirmed = new();
-    private readonly HashSet<string> _underWay = [];
+    private readonly HashSet<string> _idsBeingSent = [];
     private Dictionary<int, KivoTrackRecords> _tracksRecords = [];
     private int _joinedGPEventsCount;
     private long _totalDistanceDrivenMeters;
 
-    public long TotalDistanceDrivenMeters => _totalDistanceDrivenMeters + _unconfirmed.Of(player.ServerUID).Sum(static drive => drive.DistanceMeters);
+    public long TotalDistanceDrivenMeters => _totalDistanceDrivenMeters + _unconfirmed.GetDrives(player.ServerUID).Sum(static drive => drive.DistanceMeters);
     public int JoinedGPEventsCount => _joinedGPEventsCount;
 
     /// <summary>Null for a track that the player doesn't know.</summary>
     public KivoTrackRecords? Find(int trackUID)
     {
-        _unconfirmed.TakeEarlier(trackUID);
+        _unconfirmed.ImportOldRecord(trackUID);
         KivoTrackRecords? best = _tracksRecords.GetValueOrDefault(trackUID);
-        foreach (KivoDrive drive in _unconfirmed.Of(player.ServerUID))
-            if (drive.Records.TrackUID == trackUID) best = KivoTrackRecords.Best(best, drive.Records);
+        foreach (KivoDrive drive in _unconfirmed.GetDrives(player.ServerUID))
+            if (drive.Records.TrackUID == trackUID) best = KivoTrackRecords.MergeBest(best, drive.Records);
         return best;
     }
 
-    public int GetTopSpeedAllTimeKMH() => _tracksRecords.Values.Concat(_unconfirmed.Of(player.ServerUID).Select(static drive => drive.Records))
+    public int GetTopSpeedAllTimeKMH() => _tracksRecords.Values.Concat(_unconfirmed.GetDrives(player.ServerUID).Select(static drive => drive.Records))
         .Select(static records => records.TopSpeedKMH).DefaultIfEmpty().Max();
 
     public void Clear()
@@ -40,16 +40,16 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
     /// <summary>Takes the place of all that the backend told before.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.Stats.Value] is not { } stats) return Refuse("No stats field found on provided JSON");
-        if (!Array.TrueForAll(_needed, stats.HasKey)) return Refuse("No stats JSON found or it's incorrectly formated");
+        if (playerJSON?[Keys.Player.Stats.Value] is not { } stats) return Fail("No stats field found on provided JSON");
+        if (!Array.TrueForAll(_requiredKeys, stats.HasKey)) return Fail("No stats JSON found or it's incorrectly formated");
         _totalDistanceDrivenMeters = stats[Keys.Stats.TotalDistanceDrivenMeters.Value].AsLong;
         _joinedGPEventsCount = stats[Keys.Stats.JoinedGPEventsCount.Value].AsInt;
-        if (stats[Keys.Stats.TracksRecords.Value] is not JSONArray tracks) return Refuse("No tracks records array found in JSON");
+        if (stats[Keys.Stats.TracksRecords.Value] is not JSONArray tracks) return Fail("No tracks records array found in JSON");
         var records = new Dictionary<int, KivoTrackRecords>();
         foreach (JSONNode? track in tracks)
         {
-            if (KivoTrackRecords.Read(track) is not { } best) Refuse("Unable to set track records from provided JSON");
-            else if (!records.TryAdd(best.TrackUID, best)) Refuse($"Track record already added for track {best.TrackUID}");
+            if (KivoTrackRecords.Read(track) is not { } best) Fail("Unable to set track records from provided JSON");
+            else if (!records.TryAdd(best.TrackUID, best)) Fail($"Track record already added for track {best.TrackUID}");
         }
         _tracksRecords = records;
         return true;
@@ -66,18 +66,18 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
     internal void SendUnconfirmed()
     {
         if (!player.IsSigned()) return;
-        _unconfirmed.GiveTo(player.ServerUID);
-        foreach (KivoDrive drive in _unconfirmed.Of(player.ServerUID).ToArray()) Send(drive);
+        _unconfirmed.AssignToPlayer(player.ServerUID);
+        foreach (KivoDrive drive in _unconfirmed.GetDrives(player.ServerUID).ToArray()) Send(drive);
     }
 
     private void Send(KivoDrive drive)
     {
         if (GSManager.TryGetInstance is not { } backend)
         {
-            Refuse("No backend manager was found");
+            Fail("No backend manager was found");
             return;
         }
-        if (!_underWay.Add(drive.Id)) return;
+        if (!_idsBeingSent.Add(drive.Id)) return;
         (int track, int lap, int speed) = drive.Records;
         GSUpdateTrackRecordsRequest? request = null;
         request = new GSUpdateTrackRecordsRequest(track, lap, speed, drive.DistanceMeters, OnTrackRecordsUpdated, drive.Id);
@@ -85,15 +85,15 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
 
         void OnTrackRecordsUpdated(bool success, JSONNode? responseJSON)
         {
-            _underWay.Remove(drive.Id);
+            _idsBeingSent.Remove(drive.Id);
             // What the backend refuses it would refuse each time.
-            if (success || request is { IsRefused: true }) _unconfirmed.Confirm(drive);
-            if (!success) Refuse("Track records update failed !");
-            else if (drive.PlayerId == player.ServerUID && !SetFromJSON(responseJSON)) Refuse("Failed to set values from returned JSON");
+            if (success || request is { IsRejected: true }) _unconfirmed.Confirm(drive);
+            if (!success) Fail("Track records update failed !");
+            else if (drive.PlayerId == player.ServerUID && !SetFromJSON(responseJSON)) Fail("Failed to set values from returned JSON");
         }
     }
 
-    private static bool Refuse(string reason)
+    private static bool Fail(string reason)
     {
         Logger.LogError(nameof(KivoPlayerStats), reason);
         return false;

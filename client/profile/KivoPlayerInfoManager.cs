@@ -62,7 +62,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
     public void DispatchCurrencyBalanceChangedEvent(Consumable consumable, int delta, int balance, bool force) =>
-        Utils.TellEach(_currencyBalanceChangedEvent.Alive, handler => handler(consumable, delta, balance, force));
+        Utils.InvokeEach(_currencyBalanceChangedEvent.Alive, handler => handler(consumable, delta, balance, force));
 
     protected override void OnWake()
     {
@@ -111,7 +111,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         _league = (previousLeague, nextLeague, newHighestLeague);
         DispatchLeagueChangeEvent(previousLeague, nextLeague, newHighestLeague, shopProfile);
         if (IsInMainMenu) _league = (nextLeague, nextLeague, false);
-        Report(previousLeague, nextLeague);
+        ReportLeagueChange(previousLeague, nextLeague);
     }
 
     /// <summary>The player moves, and everybody hears of it.</summary>
@@ -119,7 +119,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     {
         if (KivoPlayerProfile.Current?.Ranking is { } ranking)
         {
-            ranking.ReachLeague(nextLeague);
+            ranking.SetLeague(nextLeague);
             // Whoever comes into the elite league for the first time begins at its foot.
             if (newHighestLeague && Leagues is { Description: { } ladder, Configuration: { } rules } && nextLeague == rules.EliteLeagueIndex)
                 ranking.EnterEliteLeague(ladder.GetEliteLeaguesCount() - 1);
@@ -130,7 +130,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
             if (newHighestLeague) GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(player, null));
             if (shopProfile.Count > 0) player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
         }
-        Utils.TellEach(_leagueChangedEvent.Alive, handler => handler(previousLeague, nextLeague, newHighestLeague));
+        Utils.InvokeEach(_leagueChangedEvent.Alive, handler => handler(previousLeague, nextLeague, newHighestLeague));
     }
 
     private void OnEliteLeagueChanged(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
@@ -138,15 +138,15 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         _eliteLeague = (previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
         DispatchEliteLeagueChangeEvent(previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
         if (IsInMainMenu) _eliteLeague = (nextEliteLeague, nextEliteLeague, false);
-        Report(previousEliteLeague, nextEliteLeague);
+        ReportLeagueChange(previousEliteLeague, nextEliteLeague);
     }
 
     /// <summary>0 stands for the foot of the elite league.</summary>
     private void DispatchEliteLeagueChangeEvent(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
     {
-        KivoPlayerProfile.Current?.Ranking.ReachEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
+        KivoPlayerProfile.Current?.Ranking.SetEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
             ? ladder.GetEliteLeaguesCount() - 1 : nextEliteLeague);
-        Utils.TellEach(_eliteLeagueChangedEvent.Alive, handler => handler(previousEliteLeague, nextEliteLeague, newHighestEliteLeague));
+        Utils.InvokeEach(_eliteLeagueChangedEvent.Alive, handler => handler(previousEliteLeague, nextEliteLeague, newHighestEliteLeague));
     }
 
     private void OnCurrencyBalanceChanged(Consumable consumable, int delta, int balance)
@@ -166,7 +166,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     /// <summary>The services have paid what it brings. Whoever shows it takes that over; without anybody the player is asked for anew.</summary>
     private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
     {
-        if (_levelChangedEvent.Alive is { } listeners) Utils.TellEach(listeners, handler => handler(level, gained, currencies, rewards));
+        if (_levelChangedEvent.Alive is { } listeners) Utils.InvokeEach(listeners, handler => handler(level, gained, currencies, rewards));
         else if (rewards.Count > 0 && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
@@ -197,10 +197,10 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         {
             (int previous, int next, bool isHighest) = change;
             change = (next, next, false);
-            Utils.TellEach(listeners.Alive, handler => handler(previous, next, isHighest));
+            Utils.InvokeEach(listeners.Alive, handler => handler(previous, next, isHighest));
         }
     }
 
-    private static void Report(int previousLeague, int nextLeague) => AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LeagueChanged(
+    private static void ReportLeagueChange(int previousLeague, int nextLeague) => AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LeagueChanged(
         IPlayerProfileGameContext.GetAnalyticsPlayerData(), nextLeague >= previousLeague ? LeagueChange.Down : LeagueChange.Up);
 }

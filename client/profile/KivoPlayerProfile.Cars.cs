@@ -14,7 +14,7 @@ public sealed partial class KivoPlayerProfile
     public override List<PlayerExtraVehicle>? ExtraVehicles => ReferenceEquals(Current, this) ? QuorPlayerProgressionHelper.FindProfile()?.ExtraVehicles : null;
 
     /// <summary>Before the catalogs are loaded nobody knows which cars there are.</summary>
-    public DirtyList<QuorVehicleProfile> ListCars()
+    public DirtyList<QuorVehicleProfile> GetCars()
     {
         if (_areCarsListed || !ReferenceEquals(Current, this) || DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is null) return Vehicles;
         _areCarsListed = true;
@@ -23,9 +23,9 @@ public sealed partial class KivoPlayerProfile
     }
 
     /// <summary>A car that was bought elsewhere comes to him as it is, in place of the one that his inventory stands for.</summary>
-    public void TakeCar(QuorVehicleProfile car)
+    public void AddPurchasedCar(QuorVehicleProfile car)
     {
-        ListCars();
+        GetCars();
         car.UniqueID = car.DescUniqueID;
         Vehicles._CleanRemoveAll(own => own.ModelDescUniqueID == car.ModelDescUniqueID);
         Vehicles._CleanAdd(car);

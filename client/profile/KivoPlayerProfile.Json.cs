@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Player;
 // The player as the backend tells it, at each sign-in and whenever the menus ask.
 public sealed partial class KivoPlayerProfile
 {
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
     [
         Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value, Keys.Player.GamertagBanner.Value,
         Keys.Player.GamertagBadge.Value, Keys.Player.FlagCountryCode.Value, Keys.Player.CreationDate.Value,
@@ -23,7 +23,7 @@ public sealed partial class KivoPlayerProfile
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         base.SetFromJSON(playerJSON);
-        if (playerJSON is null || !Array.TrueForAll(_needed, playerJSON.HasKey)) return false;
+        if (playerJSON is null || !Array.TrueForAll(_requiredKeys, playerJSON.HasKey)) return false;
         try
         {
             if (!Array.TrueForAll(_readers, read => read(playerJSON))) return false;
@@ -39,7 +39,7 @@ public sealed partial class KivoPlayerProfile
                 $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}", error);
             return false;
         }
-        Utils.TellEach(_playerProfileUpdatedEvent.Alive, handler => handler(this));
+        Utils.InvokeEach(_playerProfileUpdatedEvent.Alive, handler => handler(this));
         return true;
     }
 
@@ -106,8 +106,8 @@ public sealed partial class KivoPlayerProfile
         _gamertagBannerID = player[Keys.Player.GamertagBanner.Value].AsInt;
         _gamertagBadgeID = player[Keys.Player.GamertagBadge.Value].AsInt;
         // Who hasn't chosen a flag yet keeps the one of the device's country.
-        _isFlagKnown = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
-        if (_isFlagKnown) TakeFlagCountryCode(player[Keys.Player.FlagCountryCode.Value].AsText);
+        _isFlagSent = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
+        if (_isFlagSent) SetFlagCountryCodeFromServer(player[Keys.Player.FlagCountryCode.Value].AsText);
         _CreationDate = GSExtensions.GetDate(player, Keys.Player.CreationDate.Value);
         _LastLoginDate = GSExtensions.GetDate(player, Keys.Player.LastLoginDate.Value);
         ServerUID = player[Keys.UID.Value].AsText;

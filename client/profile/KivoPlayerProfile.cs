@@ -19,12 +19,12 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     /// <summary>The player of the running game, once he is known.</summary>
     public static KivoPlayerProfile? Current => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
 
-    private readonly CatalogCheck _assetsCheck;
+    private readonly CatalogLoadedAction _assetsCheck;
     private KivoSettingsProfile _settingsProfile = new();
     private string _shortName = "";
 
     /// <summary>By the services: who has chosen none yet goes by his device's country.</summary>
-    private bool _isFlagKnown;
+    private bool _isFlagSent;
     private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
     private Dictionary<string, IPassData> _seasonPassesData = [];
     private bool _serverMigrationHappened, _hasSubscribedToNewsletter;
@@ -35,7 +35,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoPlayerProfile()
     {
         DrivingRecords = new KivoDrivingRecords(this);
-        _assetsCheck = new CatalogCheck(nameof(KivoPlayerProfile), CheckPlayerAssetsIntegrityAfterLoading);
+        _assetsCheck = new CatalogLoadedAction(nameof(KivoPlayerProfile), CheckPlayerAssetsIntegrityAfterLoading);
         KivoInventoryProfile.Changed += OnInventoryChanged;
         _readers =
         [
@@ -85,10 +85,10 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         ? FlagCountryCode : Defaults?.DefaultFlagCountryCode ?? FlagCountryCode;
 
     /// <summary>The flag that the player sees beside his own name is the one that others see there.</summary>
-    internal void TellFlag()
+    internal void SendFlag()
     {
-        if (!IsSigned() || _isFlagKnown || GSManager.TryGetInstance is not { } services) return;
-        _isFlagKnown = true;
+        if (!IsSigned() || _isFlagSent || GSManager.TryGetInstance is not { } services) return;
+        _isFlagSent = true;
         services.AddRequest(new GSChangePlayerDetailsRequest(this, Nickname, ShortName, Number, Helmet, ShownFlagCountryCode,
             GamerTagBannerUID, GamerTagBadgeUID, null));
     }

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Player;
 /// <summary>A driver's standing in the leagues, where a smaller tier is a better one. The backend decides it.</summary>
 public sealed class KivoPlayerRanking
 {
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
     [
         Keys.Ranking.CupsPoints.Value, Keys.Ranking.CupsVariance.Value, Keys.Ranking.MaxCupsPoints.Value, Keys.Ranking.LeagueTier.Value,
         Keys.Ranking.EliteLeagueTier.Value, Keys.Ranking.HighestLeagueReached.Value, Keys.Ranking.HighestEliteLeagueReached.Value,
@@ -119,7 +119,7 @@ public sealed class KivoPlayerRanking
             Logger.LogError(nameof(KivoPlayerRanking), "An error happened while trying to retrieve player ranking JSON.");
             return false;
         }
-        if (!Array.TrueForAll(_needed, ranking.HasKey))
+        if (!Array.TrueForAll(_requiredKeys, ranking.HasKey))
         {
             Logger.LogError(nameof(KivoPlayerRanking), "An error happened while trying to retrieve a data from the player ranking.");
             return false;
@@ -190,7 +190,7 @@ public sealed class KivoPlayerRanking
     public void OverrideSafetyRatingValue(float value) => _safetyRating = value;
 
     /// <summary>The backend has moved the player.</summary>
-    internal void ReachLeague(int tier)
+    internal void SetLeague(int tier)
     {
         LeagueTier = tier;
         _highestLeagueReached = Math.Min(_highestLeagueReached, tier);
@@ -199,7 +199,7 @@ public sealed class KivoPlayerRanking
     /// <summary>The player enters the elite league for the first time.</summary>
     internal void EnterEliteLeague(int tier) => EliteLeagueTier = _highestEliteLeagueReached = tier;
 
-    internal void ReachEliteLeague(int tier)
+    internal void SetEliteLeague(int tier)
     {
         EliteLeagueTier = tier;
         _highestEliteLeagueReached = Math.Min(_highestEliteLeagueReached, tier);

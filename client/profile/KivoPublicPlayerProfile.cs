@@ -12,7 +12,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     private const int None = -1;
     private const string ComputerPilot = "ComputerPilotProfile";
 
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
     [
         Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value, Keys.Player.GamertagBanner.Value,
         Keys.Player.GamertagBadge.Value, Keys.VIP.Value,
@@ -57,7 +57,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
             Logger.LogError(nameof(KivoPublicPlayerProfile), "Failed to parse base public player profile.");
             return false;
         }
-        if (!Array.TrueForAll(_needed, json!.HasKey) || !Car.SetFromJSON(json) || !_ranking.SetFromJSON(json))
+        if (!Array.TrueForAll(_requiredKeys, json!.HasKey) || !Car.SetFromJSON(json) || !_ranking.SetFromJSON(json))
         {
             Logger.LogError(nameof(KivoPublicPlayerProfile), "Failed to parse Kivo public player profile.");
             return false;

@@ -66,7 +66,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     public void Clear()
     {
         Use3DTouch = false;
-        CameraType = Stored(KivoConstants.CAMERA_VIEW_CHOICE, RaceModeCameraType.Follow, RaceModeCameraType.Count);
+        CameraType = GetStoredFloat(KivoConstants.CAMERA_VIEW_CHOICE, RaceModeCameraType.Follow, RaceModeCameraType.Count);
         DisplaySocialPicture = true;
         GameDifficulty = GameDifficulty.Medium;
         ControllerConfig = StoredPrefsHelper.TryGetInt(KivoConstants.CONTROLLER_CONFIG_KEY, out int config)
@@ -78,15 +78,15 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     /// <summary>Stored values that make no sense count as not stored.</summary>
     public void GetAssistsAndControls()
     {
-        AssistancesMode = Stored(KivoConstants.ASSISTANCE_MODE_KEY, AssistancesProfile.Mode.Novice, AssistancesProfile.Mode.Count);
-        CustomAssistSteering = Stored(KivoConstants.ASSISTANCE_CUSTOM_STEERING_KEY, 0f);
-        CustomAssistBrakes = Stored(KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY, 0f);
-        CustomAssistStability = Stored(KivoConstants.ASSISTANCE_CUSTOM_STABILITY_KEY, 0f);
+        AssistancesMode = GetStoredFloat(KivoConstants.ASSISTANCE_MODE_KEY, AssistancesProfile.Mode.Novice, AssistancesProfile.Mode.Count);
+        CustomAssistSteering = GetStoredFloat(KivoConstants.ASSISTANCE_CUSTOM_STEERING_KEY, 0f);
+        CustomAssistBrakes = GetStoredFloat(KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY, 0f);
+        CustomAssistStability = GetStoredFloat(KivoConstants.ASSISTANCE_CUSTOM_STABILITY_KEY, 0f);
         AssistancesProfile.TryApplyAssistancesProfileToPlayerSettings();
-        AccelerometerSensitivity = Stored(KivoConstants.SENSITIVITY_KEY, DefaultSensitivity);
-        RacingLineDrawMode = Stored(KivoConstants.RACING_LINE_DRAW_MODE_KEY, RacingLineDrawMode.Colored3d, RacingLineDrawMode.Count);
+        AccelerometerSensitivity = GetStoredFloat(KivoConstants.SENSITIVITY_KEY, DefaultSensitivity);
+        RacingLineDrawMode = GetStoredFloat(KivoConstants.RACING_LINE_DRAW_MODE_KEY, RacingLineDrawMode.Colored3d, RacingLineDrawMode.Count);
         if (RaceFxManager.GetRacingLineDrawOptions() is { } line) line.Mode = RacingLineDrawMode;
-        ControllerMode = Stored(KivoConstants.CONTROLLER_MODE_KEY, ControllerMode.TiltA, ControllerMode._count);
+        ControllerMode = GetStoredFloat(KivoConstants.CONTROLLER_MODE_KEY, ControllerMode.TiltA, ControllerMode._count);
         if (!StoredPrefsHelper.TryGetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, out int isForced))
             StoredPrefsHelper.SetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, isForced = 1);
         InputManager.ForceGamepadControls = isForced == 1;
@@ -145,10 +145,10 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     private static bool IsOn(string key) => !StoredPrefsHelper.TryGetInt(key, out int value) || value != 0;
 
-    private static float Stored(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
+    private static float GetStoredFloat(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
 
     /// <param name="count">Ends the values that can be chosen.</param>
-    private static T Stored<T>(string key, T otherwise, T count) where T : struct, Enum =>
+    private static T GetStoredFloat<T>(string key, T otherwise, T count) where T : struct, Enum =>
         StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count)
             ? (T)Enum.ToObject(typeof(T), value) : otherwise;
 

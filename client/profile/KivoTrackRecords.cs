@@ -16,7 +16,7 @@ public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedK
     }
 
     /// <summary>The better of each; a lap that wasn't driven is no better.</summary>
-    public static KivoTrackRecords Best(KivoTrackRecords? one, KivoTrackRecords other)
+    public static KivoTrackRecords MergeBest(KivoTrackRecords? one, KivoTrackRecords other)
     {
         if (one is null) return other;
         int lap = one.LapTimeMS == 0 || other.LapTimeMS == 0 ? one.LapTimeMS + other.LapTimeMS : Math.Min(one.LapTimeMS, other.LapTimeMS);

@@ -9,11 +9,11 @@ internal sealed class KivoUnconfirmedDrives
     private const string StoredName = "UnconfirmedDrives";
 
     /// <summary>With the track behind it: a best lap from the time when the device alone kept them, as "milliseconds km/h".</summary>
-    private const string EarlierName = "TrackRecords.";
+    private const string OldRecordPrefix = "TrackRecords.";
 
     private List<KivoDrive>? _drives;
 
-    public IEnumerable<KivoDrive> Of(string playerId) => Drives.Where(drive => drive.PlayerId.Length == 0 || drive.PlayerId == playerId);
+    public IEnumerable<KivoDrive> GetDrives(string playerId) => Drives.Where(drive => drive.PlayerId.Length == 0 || drive.PlayerId == playerId);
 
     private List<KivoDrive> Drives => _drives ??= StoredPrefsHelper.TryGetString(StoredName, out string stored)
         ? [.. JSONNode.Parse(stored).AsArray.Select(KivoDrive.Read).OfType<KivoDrive>()] : [];
@@ -32,18 +32,18 @@ internal sealed class KivoUnconfirmedDrives
     }
 
     /// <summary>Whoever signs in first gets what was driven without a player.</summary>
-    public void GiveTo(string playerId)
+    public void AssignToPlayer(string playerId)
     {
         foreach (KivoTrack track in DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values ?? Enumerable.Empty<KivoTrack>())
-            TakeEarlier(track.UniqueID);
+            ImportOldRecord(track.UniqueID);
         if (!Drives.Exists(static drive => drive.PlayerId.Length == 0)) return;
         _drives = Drives.ConvertAll(drive => drive.PlayerId.Length == 0 ? drive with { PlayerId = playerId } : drive);
         Store();
     }
 
-    public void TakeEarlier(int trackUID)
+    public void ImportOldRecord(int trackUID)
     {
-        string name = EarlierName + trackUID.ToString(CultureInfo.InvariantCulture);
+        string name = OldRecordPrefix + trackUID.ToString(CultureInfo.InvariantCulture);
         if (!StoredPrefsHelper.TryGetString(name, out string stored)) return;
         if (stored.Split(' ') is [var lap, var speed] && int.TryParse(lap, CultureInfo.InvariantCulture, out int lapTimeMS)
             && int.TryParse(speed, CultureInfo.InvariantCulture, out int topSpeedKMH))

@@ -17,7 +17,7 @@ public interface IPassGiftShop
     void ChooseHelmet();
 
     /// <summary>The menu is as always again.</summary>
-    void Leave();
+    void ReturnToMenu();
 }
 
 /// <summary>Lets the player choose a car and then a helmet, which come with the pass of a season. Who has them all isn't asked.</summary>
@@ -102,7 +102,7 @@ public static class PendingRewardHelper
         {
             if (success)
             {
-                Tell(ref _carGiftClaimedCallback);
+                InvokeOnce(ref _carGiftClaimedCallback);
                 PrepareStepAfterCar(pendingRewardUID);
                 return;
             }
@@ -119,8 +119,8 @@ public static class PendingRewardHelper
         {
             if (success)
             {
-                PurchaseHelper.PutOn(int.Parse(helmetShortCode, CultureInfo.InvariantCulture));
-                Tell(ref _helmetGiftClaimedCallback);
+                PurchaseHelper.WearHelmet(int.Parse(helmetShortCode, CultureInfo.InvariantCulture));
+                InvokeOnce(ref _helmetGiftClaimedCallback);
             }
             else Logger.LogError(nameof(PendingRewardHelper), "Couldn't claim Season Pass Gift Helmet");
             _helmetGiftClaimedCallback = null;
@@ -131,7 +131,7 @@ public static class PendingRewardHelper
     /// <summary>Once: the player may be on another page long since.</summary>
     public static void FinishPendingRewardSequence()
     {
-        if (_isChoosing) Shop?.Leave();
+        if (_isChoosing) Shop?.ReturnToMenu();
         _isChoosing = false;
     }
 
@@ -143,7 +143,7 @@ public static class PendingRewardHelper
         if (KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSClaimPassGiftRequest(player, pass, car, helmet, (success, _) => callback?.Invoke(success)));
     }
 
-    private static void Tell(ref Action? callback)
+    private static void InvokeOnce(ref Action? callback)
     {
         Action? told = callback;
         callback = null;

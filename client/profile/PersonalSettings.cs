@@ -23,10 +23,10 @@ public static class PersonalSettings
     public const string JoinedFolder = "joined";
 
     /// <summary>How he called himself last, wherever that was. Empty while nobody knows.</summary>
-    public static (string Nickname, string ShortName) GivenName =>
+    public static (string Nickname, string ShortName) LastName =>
         StoredPrefsHelper.TryGetString(NicknameKey, out string nickname) && StoredPrefsHelper.TryGetString(ShortNameKey, out string shortName) ? (nickname, shortName) : ("", "");
 
-    public static void NoteName(KivoPlayerProfile player)
+    public static void StoreName(KivoPlayerProfile player)
     {
         if (player.Nickname.Length == 0 || player.Nickname == KivoPlayerAssets.Defaults?.DefaultNickname) return;
         StoredPrefsHelper.SetString(NicknameKey, player.Nickname);
@@ -34,18 +34,18 @@ public static class PersonalSettings
     }
 
     /// <summary>The folder of his own game, for that of any game he plays.</summary>
-    public static string HomeOf(string folder) => new DirectoryInfo(folder).Parent is { Name: JoinedFolder, Parent: { } home } ? home.FullName : folder;
+    public static string GetHomeFolder(string folder) => new DirectoryInfo(folder).Parent is { Name: JoinedFolder, Parent: { } home } ? home.FullName : folder;
 
     /// <summary>Has them in a host's folder that is new: from his own game, or else from the host with whom he has played last.</summary>
-    public static void TakeAlong(string folder)
+    public static void CopyToJoinedFolder(string folder)
     {
-        string home = HomeOf(folder);
+        string home = GetHomeFolder(folder);
         var joined = new DirectoryInfo(Path.Combine(home, JoinedFolder));
         IEnumerable<DirectoryInfo> hosts = joined.Exists ? joined.GetDirectories().OrderByDescending(static host => host.LastWriteTimeUtc) : [];
-        foreach (string known in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.HandOn(known, folder, Contains);
+        foreach (string known in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.CopyToNewFolder(known, folder, Contains);
     }
 
     /// <summary>That he has been asked for his name belongs to the account which got it.</summary>
     public static bool Contains(string key) => _keys.Contains(key) || key.StartsWith(ControlBindings.StoredName, StringComparison.Ordinal)
-        || (key.StartsWith(TutorialManager.TUTORIAL_SAVE_PREFIX, StringComparison.Ordinal) && key != $"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameLesson}");
+        || (key.StartsWith(TutorialManager.TUTORIAL_SAVE_PREFIX, StringComparison.Ordinal) && key != $"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}");
 }

@@ -44,19 +44,19 @@ public sealed class PreferencesProfile
     public float MusicVolume
     {
         get => _musicVolumePreference;
-        set => Keep(ref _musicVolumePreference, value, MusicVolumeStoredPrefKey);
+        set => StoreBool(ref _musicVolumePreference, value, MusicVolumeStoredPrefKey);
     }
 
     public float SoundVolume
     {
         get => _soundVolumePreference;
-        set => Keep(ref _soundVolumePreference, value, SoundVolumeStoredPrefKey);
+        set => StoreBool(ref _soundVolumePreference, value, SoundVolumeStoredPrefKey);
     }
 
     public float UISoundVolume
     {
         get => _uiSoundVolumePreference;
-        set => Keep(ref _uiSoundVolumePreference, value, UISoundVolumeStoredPrefKey);
+        set => StoreBool(ref _uiSoundVolumePreference, value, UISoundVolumeStoredPrefKey);
     }
 
     public float OldMusicVolume
@@ -92,13 +92,13 @@ public sealed class PreferencesProfile
     public bool HasAcceptedTermsOfUse
     {
         get => _hasAcceptedTermsOfUse;
-        set => Keep(ref _hasAcceptedTermsOfUse, value, TermsOfUseStoredPrefKey);
+        set => StoreBool(ref _hasAcceptedTermsOfUse, value, TermsOfUseStoredPrefKey);
     }
 
     public bool UseHapticFeedbacks
     {
         get => _useHapticFeedbacks;
-        set => Keep(ref _useHapticFeedbacks, value, HapticFeedbackStoredPrefKey);
+        set => StoreBool(ref _useHapticFeedbacks, value, HapticFeedbackStoredPrefKey);
     }
 
     /// <summary>Draws half as many pictures.</summary>
@@ -108,8 +108,8 @@ public sealed class PreferencesProfile
         set
         {
             if (_useBatteryEconomy == value) return;
-            RememberSyncMode();
-            Keep(ref _useBatteryEconomy, value, BatteryEconomyStoredPrefKey);
+            StoreSyncMode();
+            StoreBool(ref _useBatteryEconomy, value, BatteryEconomyStoredPrefKey);
             UpdateBatteryEconomy();
         }
     }
@@ -123,10 +123,10 @@ public sealed class PreferencesProfile
         RetrieveOldSoundValues();
         _speedUnitPreference = StoredPrefsHelper.TryGetInt(SpeedUnitStoredPrefKey, out int unit) && unit == (int)SpeedUnit.KMH
             ? SpeedUnit.KMH : SpeedUnit.MPH;
-        Retrieve(ref _hasAcceptedTermsOfUse, TermsOfUseStoredPrefKey);
-        RememberSyncMode();
-        Retrieve(ref _useBatteryEconomy, BatteryEconomyStoredPrefKey);
-        Retrieve(ref _useHapticFeedbacks, HapticFeedbackStoredPrefKey);
+        TryLoadFloat(ref _hasAcceptedTermsOfUse, TermsOfUseStoredPrefKey);
+        StoreSyncMode();
+        TryLoadFloat(ref _useBatteryEconomy, BatteryEconomyStoredPrefKey);
+        TryLoadFloat(ref _useHapticFeedbacks, HapticFeedbackStoredPrefKey);
         UpdateBatteryEconomy();
     }
 
@@ -139,46 +139,46 @@ public sealed class PreferencesProfile
 
     public void RetrieveSoundValues()
     {
-        Retrieve(ref _musicVolumePreference, MusicVolumeStoredPrefKey);
-        Retrieve(ref _soundVolumePreference, SoundVolumeStoredPrefKey);
-        Retrieve(ref _uiSoundVolumePreference, UISoundVolumeStoredPrefKey);
+        TryLoadFloat(ref _musicVolumePreference, MusicVolumeStoredPrefKey);
+        TryLoadFloat(ref _soundVolumePreference, SoundVolumeStoredPrefKey);
+        TryLoadFloat(ref _uiSoundVolumePreference, UISoundVolumeStoredPrefKey);
     }
 
     public void RetrieveOldSoundValues()
     {
-        if (!(Retrieve(ref _oldMusicVolumePreference, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey)
-            & Retrieve(ref _oldSoundVolumePreference, OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey)
-            & Retrieve(ref _oldUiSoundVolumePreference, OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey)))
+        if (!(TryLoadFloat(ref _oldMusicVolumePreference, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey)
+            & TryLoadFloat(ref _oldSoundVolumePreference, OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey)
+            & TryLoadFloat(ref _oldUiSoundVolumePreference, OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey)))
             Logger.LogWarning(nameof(PreferencesProfile), "Can't retrieve old volume player from StoredPrefs.");
     }
 
-    private void RememberSyncMode()
+    private void StoreSyncMode()
     {
         if (!_useBatteryEconomy && QualityProfile is { } quality) _originalSyncMode = quality.VSyncCount;
     }
 
-    private static void Keep(ref bool held, bool value, string key)
+    private static void StoreBool(ref bool held, bool value, string key)
     {
         if (held == value) return;
         held = value;
         StoredPrefsHelper.SetBool(key, value);
     }
 
-    private static void Keep(ref float held, float value, string key)
+    private static void StoreBool(ref float held, float value, string key)
     {
         if (held == value) return;
         held = value;
         StoredPrefsHelper.SetFloat(key, value);
     }
 
-    private static bool Retrieve(ref float held, string key)
+    private static bool TryLoadFloat(ref float held, string key)
     {
         if (!StoredPrefsHelper.TryGetFloat(key, out float value)) return false;
         held = value;
         return true;
     }
 
-    private static void Retrieve(ref bool held, string key)
+    private static void TryLoadFloat(ref bool held, string key)
     {
         if (StoredPrefsHelper.TryGetBool(key, out bool value)) held = value;
     }

@@ -114,7 +114,7 @@ public static class QuorPlayerHelper
     public static List<QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IJobsOwnerProfile? forcedOwnerProfile = null)
     {
         if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner) return [];
-        List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.ListCars() : owner.Vehicles];
+        List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.GetCars() : owner.Vehicles];
         if (!includeExtraVehicles || owner.ExtraVehicles is not { } lent) return cars;
         // What he has bought in a car event stays there until the event is over. It is one car.
         cars.RemoveAll(own => lent.Exists(extra => extra is QuorPlayerCarEventGoalVehicle && extra.VehicleProfile?.ModelDescUniqueID == own.ModelDescUniqueID));

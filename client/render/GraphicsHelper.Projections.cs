@@ -13,7 +13,7 @@ public abstract partial class GraphicsHelper
     /// <param name="fov">In degrees, from top to bottom.</param>
     public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
         Vector3 position, Vector3 forward, Vector3 up) =>
-        matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * LookAlong(position, forward, up);
+        matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * CreateViewMatrix(position, forward, up);
 
     /// <summary>A projector's matrix with perspective, whose axes are taken as they are.</summary>
     public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
@@ -40,7 +40,7 @@ public abstract partial class GraphicsHelper
     public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
         Vector3 forward, Vector3 up) =>
         matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane)
-            * LookAlong(position, forward, up);
+            * CreateViewMatrix(position, forward, up);
 
     /// <summary>The view of a camera, which looks down its own -z.</summary>
     public static void SetEngineLookAt(ref Matrix4x4 matrix, Vector3 position, Vector3 forward, Vector3 up)
@@ -62,7 +62,7 @@ public abstract partial class GraphicsHelper
         matrix = turned * Matrix4x4.Translate(-position);
     }
 
-    private static Matrix4x4 LookAlong(Vector3 position, Vector3 forward, Vector3 up)
+    private static Matrix4x4 CreateViewMatrix(Vector3 position, Vector3 forward, Vector3 up)
     {
         Matrix4x4 view = default;
         SetEngineLookAt(ref view, position, forward, up);

@@ -11,7 +11,7 @@ public struct CameraParameters
 // What a view holds, and eyes that look at one thing.
 public abstract partial class GraphicsHelper
 {
-    private const float NearestPlane = 0.001f, SmallestView = 0.1f, Diagonal = 1.4142f;
+    private const float MinNearPlane = 0.001f, MinViewSize = 0.1f, Diagonal = 1.4142f;
 
     /// <summary>A projection in the form of the graphics interface that is in use.</summary>
     public static Matrix4x4 CreateGPUProjectionMatrix(float fov, float aspect, float nearPlane, float farPlane)
@@ -37,13 +37,13 @@ public abstract partial class GraphicsHelper
     public static CameraParameters ComputeCameraAroundBounds(Vector3 cameraForward, Bounds worldBounds, bool computeForRenderTexture)
     {
         Vector3 forward = cameraForward.Normalized, box = worldBounds.Size;
-        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, SmallestView)), far = size * Diagonal, half = size * 0.5f;
+        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, MinViewSize)), far = size * Diagonal, half = size * 0.5f;
         Vector3 position = worldBounds.Center - forward * (far * 0.5f);
         var eye = new CameraParameters
         {
-            zNear = NearestPlane, zFar = far, position = position,
+            zNear = MinNearPlane, zFar = far, position = position,
             viewMatrix = Matrix4x4.Compose(position, Quaternion.LookRotation(forward, Vector3.Up), Vector3.One).Inverse,
-            projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, NearestPlane, far * 2f),
+            projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, MinNearPlane, far * 2f),
         };
         eye.cameraMatrix = eye.projMatrix * eye.viewMatrix;
         return eye;
@@ -81,5 +81,5 @@ public abstract partial class GraphicsHelper
         planes[4] = new Plane((Vector3)near / length, near.W / length);
     }
 
-    public static bool TestPlanesAABB(Plane[] planes, Bounds bounds) => Frustum.Touches(planes, bounds);
+    public static bool TestPlanesAABB(Plane[] planes, Bounds bounds) => Frustum.Intersects(planes, bounds);
 }

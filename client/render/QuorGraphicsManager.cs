@@ -47,7 +47,7 @@ public sealed class QuorGraphicsManager : GraphicsManager
     public static void ApplyAnimationCoefficient(float animationSpeedCoefficient)
     {
         Shader.Globals.SetFloat(_animationSpeedCoefficientProperty, animationSpeedCoefficient);
-        Clock.AnimationPace = animationSpeedCoefficient;
+        Clock.AnimationTimeScale = animationSpeedCoefficient;
     }
 
     public override Camera? GetMainCamera() => CameraManager.MainFrameCurrentCamera ?? Camera.Main;

@@ -69,7 +69,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
     public void Empty() => _part = null;
 
     /// <summary>For a reader, who tells of all places together.</summary>
-    internal void Place(PerformancePart? part) => _part = part;
+    internal void SetPart(PerformancePart? part) => _part = part;
 
     public JSONNode ToJSONString() => new JSONClass
     {

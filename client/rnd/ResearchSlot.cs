@@ -95,14 +95,14 @@ public sealed partial class ResearchSlot : IUnique
         Rarity = rarity;
         UpdateResearchDuration();
         State = ResearchSlotState.Waiting;
-        Tell(ResearchSlotEventType.LootBoxAttached);
+        RaiseChanged(ResearchSlotEventType.LootBoxAttached);
     }
 
     /// <param name="dontSendAnalytics">Nobody hears of it.</param>
     public void RemovePart(bool dontSendAnalytics)
     {
         (Rarity, StartTime, ResearchDuration, State, LeagueTier) = (PartRarity.None, RESEARCH_UNSTARTED, TimeSpan.Zero, ResearchSlotState.Empty, NoLeague);
-        if (!dontSendAnalytics) Tell(ResearchSlotEventType.LootBoxDetached);
+        if (!dontSendAnalytics) RaiseChanged(ResearchSlotEventType.LootBoxDetached);
     }
 
     public void StartResearch()
@@ -122,7 +122,7 @@ public sealed partial class ResearchSlot : IUnique
             RnDHelpers.CompleteResearch(player, UniqueID, (success, profile, _, parts) => OnResearchCompleted(success, profile, parts, isFastTrack));
             return;
         }
-        ResearchAnalytics.Lack(FastTrackProduct, CurrencyType.KivoCredits, price);
+        ResearchAnalytics.ReportMissingCurrency(FastTrackProduct, CurrencyType.KivoCredits, price);
         PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
         _fastTrackFinishedEvent.Alive?.Invoke(false, this);
     }
@@ -140,13 +140,13 @@ public sealed partial class ResearchSlot : IUnique
         {
             State = ResearchSlotState.Finished;
             CancelPush();
-            Tell(ResearchSlotEventType.ResearchFinished);
+            RaiseChanged(ResearchSlotEventType.ResearchFinished);
         }
         else if (!isOver && State == ResearchSlotState.Finished)
         {
             State = ResearchSlotState.Researching;
             AddPush();
-            Tell(ResearchSlotEventType.ResearchStarted);
+            RaiseChanged(ResearchSlotEventType.ResearchStarted);
         }
     }
 
@@ -184,13 +184,13 @@ public sealed partial class ResearchSlot : IUnique
         return true;
     }
 
-    private void Tell(ResearchSlotEventType change) => _researchChangedEvent.Alive?.Invoke(change, this);
+    private void RaiseChanged(ResearchSlotEventType change) => _researchChangedEvent.Alive?.Invoke(change, this);
 
     private void OnResearchStarted(bool success, RnDProfile? profile)
     {
         if (!success) return;
         AddPush();
-        Tell(ResearchSlotEventType.ResearchStarted);
+        RaiseChanged(ResearchSlotEventType.ResearchStarted);
         if (!TutorialManager.HasInstance || !TutorialManager.IsPlayerInTutorialLeague()) return;
         Logger.Log(nameof(ResearchSlot), "Player is in tutorial league, Auto call complete!");
         CompleteResearch(isFastTrack: true);
@@ -204,9 +204,9 @@ public sealed partial class ResearchSlot : IUnique
             _fastTrackFinishedEvent.Alive?.Invoke(false, this);
             return;
         }
-        Tell(ResearchSlotEventType.LootBoxDetached);
+        RaiseChanged(ResearchSlotEventType.LootBoxDetached);
         CancelPush();
-        if (isFastTrack) Utils.TellEach(_fastTrackFinishedEvent.Alive, handler => handler(true, this));
+        if (isFastTrack) Utils.InvokeEach(_fastTrackFinishedEvent.Alive, handler => handler(true, this));
         _researchCompletedEvent.Alive?.Invoke(profile?.FindPartsByDescs(partsDescsUIDs) ?? []);
     }
 }

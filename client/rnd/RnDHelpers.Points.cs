@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 // What parts cost: research points in a deck, resource points and tickets for better ones.
 public static partial class RnDHelpers
 {
-    private const string DecksEmptied = "RND_DECKUPDATE";
+    private const string DecksEmptiedDialog = "RND_DECKUPDATE";
 
     public static int GetResearchPointsForLevel(int playerLevel)
     {
@@ -32,17 +32,17 @@ public static partial class RnDHelpers
         return 0;
     }
 
-    public static bool CanEquipPart(PerformancePart part) => IsWithinPoints(part, leaving: null);
-    public static bool CanSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => IsWithinPoints(inventoryPart, deckPart);
+    public static bool CanEquipPart(PerformancePart part) => FitsResearchPoints(part, leaving: null);
+    public static bool CanSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => FitsResearchPoints(inventoryPart, deckPart);
 
     /// <summary>
     /// Whether a move leaves the deck in use within the player's points: all that counts is what it costs afterwards. Moves within the deck are free.
     /// </summary>
     /// <param name="coming">None when a part is only taken out.</param>
     /// <param name="leaving">None when the place is empty.</param>
-    public static bool IsWithinPoints(PerformancePart? coming, PerformancePart? leaving)
+    public static bool FitsResearchPoints(PerformancePart? coming, PerformancePart? leaving)
     {
-        int change = CostOf(coming) - CostOf(leaving);
+        int change = GetCost(coming) - GetCost(leaving);
         return change <= 0 || ComputeUsedResearchPoints() + change <= GetCurrentMaxResearchPoints();
     }
 
@@ -103,12 +103,12 @@ public static partial class RnDHelpers
             bonusStats[stat] = Math.Min(bonusStats[stat], PerformanceStatsInternals.MAX_STAT_VALUE - baseStats[stat]);
     }
 
-    private static int Sum(List<PerformanceSlot>? deck) => deck?.Sum(static slot => CostOf(slot.Part)) ?? 0;
+    private static int Sum(List<PerformanceSlot>? deck) => deck?.Sum(static slot => GetCost(slot.Part)) ?? 0;
 
-    private static int CostOf(PerformancePart? part) => part?.Description?.Cost ?? 0;
+    private static int GetCost(PerformancePart? part) => part?.Description?.Cost ?? 0;
 
     private static void OnProfileUpdated(bool success, RnDProfile? profile)
     {
-        if (success) ConfirmDialogManager.TryGetInstance?.QueueDialog(DecksEmptied, null, false, false, true);
+        if (success) ConfirmDialogManager.TryGetInstance?.QueueDialog(DecksEmptiedDialog, null, false, false, true);
     }
 }

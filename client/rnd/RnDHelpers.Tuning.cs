@@ -42,7 +42,7 @@ public static partial class RnDHelpers
         profile.ComputeTotalPerformanceStats(CurrentDeck) + profile.ComputeLegendariesPerformanceStats(CurrentDeck);
 
     /// <summary>How much higher the index of whatever the player drives is than without any research.</summary>
-    public static int ComputeIndexOfWork() =>
+    public static int ComputeResearchIndex() =>
         GetRnDProfile() is { } research ? ComputeCarStats(research).VehiclePI - research.RetrieveBasePerformanceStats().VehiclePI : 0;
 
     /// <summary>Points that go beyond a performance index are taken off evenly. Below 0 there is no limit.</summary>

@@ -11,9 +11,9 @@ public partial class RnDProfile
     {
         JSONNode? told = playerJSON?[Keys.Player.RnDProfile.Value];
         int[][] moved = isOwn && _hasUnsentMoves ? [.. _decks.Select(static deck => deck.Select(static slot => slot.Part?.UniqueID ?? 0).ToArray())] : [];
-        bool isWhole = ReadPlaces(told?[Keys.RnD.Decks.Value], _decks) & ReadPlaces(told?[Keys.RnD.Inventories.Value], _inventories)
+        bool isWhole = ReadSlots(told?[Keys.RnD.Decks.Value], _decks) & ReadSlots(told?[Keys.RnD.Inventories.Value], _inventories)
             & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
-        for (int i = 0; i < moved.Length; i++) Arrange(_decks[i], _inventories.ElementAtOrDefault(i) ?? [], moved[i]);
+        for (int i = 0; i < moved.Length; i++) ApplyUnsentMoves(_decks[i], _inventories.ElementAtOrDefault(i) ?? [], moved[i]);
         JSONNode? choices = told?[Keys.RnD.VIPPartsChoices.Value];
         // One that was made is gone.
         if (choices is JSONArray) _vipPartsChoices.Clear();
@@ -55,26 +55,26 @@ public partial class RnDProfile
 
     /// <summary>What the player has moved since the services were asked stays where he put it.</summary>
     /// <param name="wanted">The parts in the deck's places; 0 for none.</param>
-    private static void Arrange(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] wanted)
+    private static void ApplyUnsentMoves(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] wanted)
     {
         List<PerformancePart> parts = [.. deck.Concat(inventory).Select(static slot => slot.Part).OfType<PerformancePart>()];
         for (int i = 0; i < deck.Count; i++)
         {
             PerformancePart? part = deck[i].IsLocked ? deck[i].Part : parts.Find(part => part.UniqueID == wanted.ElementAtOrDefault(i));
-            deck[i].Place(part);
+            deck[i].SetPart(part);
         }
         parts.RemoveAll(part => deck.Exists(slot => ReferenceEquals(slot.Part, part)));
         // The other parts stay beside the deck, or come there.
         foreach (PerformanceSlot slot in inventory)
-            if (slot.Part is { } held && !parts.Remove(held)) slot.Place(null);
+            if (slot.Part is { } held && !parts.Remove(held)) slot.SetPart(null);
         foreach (PerformanceSlot slot in inventory.Where(static slot => slot.Part is null).Take(parts.Count).ToArray())
         {
-            slot.Place(parts[0]);
+            slot.SetPart(parts[0]);
             parts.RemoveAt(0);
         }
     }
 
-    private bool ReadPlaces(JSONNode? told, List<List<PerformanceSlot>> lists) => Read(told, lists, (slots, json) =>
+    private bool ReadSlots(JSONNode? told, List<List<PerformanceSlot>> lists) => Read(told, lists, (slots, json) =>
     {
         bool isWhole = Read(json, slots, (slot, each) =>
         {

@@ -89,7 +89,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     public void SetDirty() => IsDirty = true;
 
     /// <summary>The services are being told where all parts lie, or with false haven't heard it.</summary>
-    public void NoteSent(bool areSent) => _hasUnsentMoves = !areSent;
+    public void SetMovesSent(bool areSent) => _hasUnsentMoves = !areSent;
 
     public void Clear()
     {

@@ -10,13 +10,13 @@ public static class UnsentDecks
 {
     private const string StoredName = "UnsentDecks";
 
-    public static void Keep(KivoPlayerProfile player) => StoredPrefsHelper.SetString(StoredName, new JSONClass
+    public static void Store(KivoPlayerProfile player) => StoredPrefsHelper.SetString(StoredName, new JSONClass
     {
-        [Keys.UID.Value] = player.ServerUID, [Keys.RnD.Decks.Value] = GSUpdateDecksRequest.Describe(player.RndProfile),
+        [Keys.UID.Value] = player.ServerUID, [Keys.RnD.Decks.Value] = GSUpdateDecksRequest.WriteDecks(player.RndProfile),
     }.ToString());
 
     /// <summary>The services know later ones.</summary>
-    public static void Forget() => StoredPrefsHelper.EmptyString(StoredName);
+    public static void Clear() => StoredPrefsHelper.EmptyString(StoredName);
 
     /// <summary>After a sign-in: what the last launch has left.</summary>
     public static void Send(IPlayerProfile player)

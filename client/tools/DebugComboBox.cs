@@ -6,8 +6,8 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
 {
     private const float ListWidth = 1.5f;
 
-    private static readonly Vector2 _topLeft = new(0f, 1f);
-    private static readonly Color _ground = new(0.05f, 0.06f, 0.08f, 0.98f), _lit = new(0.7f, 0.1f, 0.12f, 1f);
+    private static readonly Vector2 _topLeftAnchor = new(0f, 1f);
+    private static readonly Color _ground = new(0.05f, 0.06f, 0.08f, 0.98f), _highlightColor = new(0.7f, 0.1f, 0.12f, 1f);
 
     private static DebugComboBox? _open;
 
@@ -51,7 +51,7 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         _button = button;
         button.Text = ButtonContent;
         SceneObject face = button.Transform.Parent!.SceneObject;
-        face.GetComponent<Image>()!.CatchesPointers = true;
+        face.GetComponent<Image>()!.BlocksPointers = true;
         face.AddComponent<Button>().Clicked.AddListener(() =>
         {
             bool wasOpen = IsOpen;
@@ -81,14 +81,14 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
             listContent.Count, position, screen.Size.Y);
 
         UiRect view = DeveloperOverlay.Add(screen, "List");
-        (view.Pivot, _list, _open) = (_topLeft, view.SceneObject, this);
+        (view.Pivot, _list, _open) = (_topLeftAnchor, view.SceneObject, this);
         // A long list scrolls.
-        view.Set(_topLeft, _topLeft, new Vector2(place.X, -place.Y), new Vector2(place.Width, MathF.Min(place.Height, screen.Size.Y - place.Y)));
+        view.Set(_topLeftAnchor, _topLeftAnchor, new Vector2(place.X, -place.Y), new Vector2(place.Width, MathF.Min(place.Height, screen.Size.Y - place.Y)));
         Paint(view, _ground);
         _list.AddComponent<RectMask>();
         UiRect content = DeveloperOverlay.Add(view, "Content");
-        content.Pivot = _topLeft;
-        content.Set(_topLeft, Vector2.One, Vector2.Zero, new Vector2(0f, place.Height));
+        content.Pivot = _topLeftAnchor;
+        content.Set(_topLeftAnchor, Vector2.One, Vector2.Zero, new Vector2(0f, place.Height));
         var scroll = _list.AddComponent<ScrollView>();
         (scroll.Horizontal, scroll.Movement, scroll.Content) = (false, ScrollMovement.Clamped, content);
         for (int i = 0; i < listContent.Count; i++) AddItem(content, i, button.Size.Y);
@@ -97,9 +97,9 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     private void AddItem(UiRect content, int index, float height)
     {
         UiRect line = DeveloperOverlay.Add(content, "Item");
-        line.Pivot = _topLeft;
-        line.Set(_topLeft, Vector2.One, new Vector2(0f, -index * height), new Vector2(0f, height));
-        Paint(line, index == selectedItemIndex ? _lit : _ground);
+        line.Pivot = _topLeftAnchor;
+        line.Set(_topLeftAnchor, Vector2.One, new Vector2(0f, -index * height), new Vector2(0f, height));
+        Paint(line, index == selectedItemIndex ? _highlightColor : _ground);
         UiRect inner = DeveloperOverlay.Add(line, "Text");
         inner.Stretch(8f);
         var label = inner.SceneObject.AddComponent<Label>();
@@ -125,6 +125,6 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     private static void Paint(UiRect place, Color color)
     {
         var image = place.SceneObject.AddComponent<Image>();
-        (image.Color, image.CatchesPointers) = (color, true);
+        (image.Color, image.BlocksPointers) = (color, true);
     }
 }

@@ -4,7 +4,7 @@ public abstract class DebugPanel : Component
     private const float RefreshSeconds = 0.25f;
 
     /// <summary>Beside the desk.</summary>
-    internal static readonly Vector2 Place = new(620f, -20f);
+    internal static readonly Vector2 Position = new(620f, -20f);
 
     private static readonly Vector2 _size = new(640f, 620f);
 
@@ -19,7 +19,7 @@ public abstract class DebugPanel : Component
         _screen = DeveloperOverlay.Open(GetType().Name);
         _screen.Transform.SetParent(Transform, keepWorldPlace: false);
         _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 2;
-        _window = new DeveloperWindow(_screen, GetType().Name, Place, _size);
+        _window = new DeveloperWindow(_screen, GetType().Name, Position, _size);
         Fill(_window);
     }
 

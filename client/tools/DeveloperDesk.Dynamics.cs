@@ -19,14 +19,14 @@ public sealed partial class DeveloperDesk
         handle.Pivot = right;
         handle.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), Vector2.Zero, new Vector2(HandleWidth, 160f));
         var face = handle.SceneObject.AddComponent<Image>();
-        (face.Color, face.CatchesPointers) = (_ground, true);
+        (face.Color, face.BlocksPointers) = (_ground, true);
         Write(handle, 0f, 1f, 66f, 28f).Text = "Car";
         tool._translator = handle.SceneObject.AddComponent<TouchTranslator>();
         (tool._translator._dragabbleTransform, tool._translator._minPosition, tool._translator._maxPosition) = (drawer, 0f, -DrawerWidth);
 
         UiRect panel = tool._panelContent = DeveloperOverlay.Add(drawer, "Numbers");
         panel.Stretch();
-        (face = panel.SceneObject.AddComponent<Image>()).CatchesPointers = true;
+        (face = panel.SceneObject.AddComponent<Image>()).BlocksPointers = true;
         face.Color = _ground;
         UiRect view = DeveloperOverlay.Add(panel, "View"), list = DeveloperOverlay.Add(view, "Groups");
         view.Stretch(8f, 8f, 8f, 8f);
@@ -69,7 +69,7 @@ public sealed partial class DeveloperDesk
         UiRect line = DeveloperOverlay.Add(row, "Slider"), knob = DeveloperOverlay.Add(line, "Knob");
         line.Set(new Vector2(0.76f, 0.2f), new Vector2(0.99f, 0.8f), Vector2.Zero, Vector2.Zero);
         var face = line.SceneObject.AddComponent<Image>();
-        (face.Color, face.CatchesPointers) = (Color.Grey.WithAlpha(0.4f), true);
+        (face.Color, face.BlocksPointers) = (Color.Grey.WithAlpha(0.4f), true);
         knob.SceneObject.AddComponent<Image>().Color = Color.White;
         knob.SizeDelta = new Vector2(10f, 0f);
         number._slider = line.SceneObject.AddComponent<Slider>();

@@ -16,7 +16,7 @@ using Zorvik.Tools.Benchmarking;
 // What lies on the desk.
 public sealed partial class DeveloperDesk
 {
-    private const int TimesLarger = 2;
+    private const int EnlargementFactor = 2;
 
     private delegate ref bool Setting(DunvikDebugSettings settings);
 
@@ -37,7 +37,7 @@ public sealed partial class DeveloperDesk
     ];
 
     /// <summary>Makes a ground red, and a text yellow.</summary>
-    private static readonly Color _irrevocable = new(3f, 0.5f, 0.5f), _title = new(0.95f, 0.75f, 0.2f);
+    private static readonly Color _irreversibleTint = new(3f, 0.5f, 0.5f), _title = new(0.95f, 0.75f, 0.2f);
 
     private GPEventDebugPanel? _events;
     private PlayerProfilePacker? _packer;
@@ -72,11 +72,11 @@ public sealed partial class DeveloperDesk
         page.Text(static () => KivoPlayerProfile.Current is { } player ? $"{player.Nickname}, league {player.Ranking.LeagueTier}, {player.Ranking.CupsPoints} cups" : "Nobody plays.");
         TextField amount = page.Fields(("Amount", "1000"))[0];
         page.Buttons(("Tickets", () => Credit(Consumable.KivoTicket)), ("Research points", () => Credit(Consumable.ResourcePoint)), ("Experience", () => Credit(Consumable.XP)));
-        page.Buttons(("Cups", () => Ask(player => new GSSetCupsPointsRequest_dbg(player, DeveloperWindow.ReadNumber(amount), null))),
-            ("Adverts again", () => Ask(static player => new GSResetAdsProfileRequest_dgb(player, null))));
-        InspectorColors.PushBackgroundColor(_irrevocable);
-        page.Buttons(("Everything", () => Ask(static player => new GSUnlockEverythingRequest_dbg(player, null))),
-            ("A newcomer again", () => Ask(static _ => new GSResetKivoPlayerRequest_dbg(null))));
+        page.Buttons(("Cups", () => SendRequest(player => new GSSetCupsPointsRequest_dbg(player, DeveloperWindow.ReadNumber(amount), null))),
+            ("Adverts again", () => SendRequest(static player => new GSResetAdsProfileRequest_dgb(player, null))));
+        InspectorColors.PushBackgroundColor(_irreversibleTint);
+        page.Buttons(("Everything", () => SendRequest(static player => new GSUnlockEverythingRequest_dbg(player, null))),
+            ("A newcomer again", () => SendRequest(static _ => new GSResetKivoPlayerRequest_dbg(null))));
         InspectorColors.PopBackgroundColor();
         InspectorColors.PushTextColor(_title);
         page.Text("The career on the world map:");
@@ -91,12 +91,12 @@ public sealed partial class DeveloperDesk
         page.Buttons(("Go on as that player", identity.OnStealButtonPressed));
 #endif
 
-        void Credit(Consumable currency) => Ask(player => new GSCreditCurrencyRequest_dbg(player, currency, DeveloperWindow.ReadNumber(amount), null));
+        void Credit(Consumable currency) => SendRequest(player => new GSCreditCurrencyRequest_dbg(player, currency, DeveloperWindow.ReadNumber(amount), null));
     }
 
     private void FillEvents(DeveloperWindow page) => (_events = new GPEventDebugPanel()).Show(page);
 
-    private void LeaveEvents()
+    private void CloseEvents()
     {
         GPEventDebugPanel? left = _events;
         _events = null;
@@ -121,7 +121,7 @@ public sealed partial class DeveloperDesk
         ));
         page.Buttons(("What results look like", () => GetComponentInChildren<RacePerformancesStatistics>()?.TestUI()));
         page.Toggles(Switch<PerformanceGraphsPanel>("Both cars of a duel", MakeGraphs), Switch<OpponentVisualizer>("Rivals", MakeRivals));
-        page.Toggles(Switch<MultiplayerSynchronizationDebugger>("Common clock", MakeClock), Switch<FrustumFunctionsDebugger>("Is the car in sight?", MakeSight));
+        page.Toggles(Switch<MultiplayerSynchronizationDebugger>("Common clock", MakeClock), Switch<FrustumFunctionsDebugger>("Is the car in sight?", AddFrustumView));
         page.Toggles(Switch<FixedOffsetCam>("A camera that stays beside the car", MakeCamera), Switch<Zorvik.UI.UICarDynamics>("How the car drives", MakeDynamics));
         page.Toggles(("Rivals: not by distance", Race?.DynamicsLODSwitcher?.enableDebug == true, static isOn =>
         {
@@ -167,10 +167,10 @@ public sealed partial class DeveloperDesk
 
     private static void Capture(bool transparent)
     {
-        if (Camera.Main is { } camera) HighResScreenshotTool.Capture(camera, Screen.Width * TimesLarger, Screen.Height * TimesLarger, transparent, null, null);
+        if (Camera.Main is { } camera) HighResScreenshotTool.Capture(camera, Screen.Width * EnlargementFactor, Screen.Height * EnlargementFactor, transparent, null, null);
     }
 
-    private static void Ask(Func<KivoPlayerProfile, IGSRequest> request)
+    private static void SendRequest(Func<KivoPlayerProfile, IGSRequest> request)
     {
         if (KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } services) services.AddRequest(request(player));
         else Logger.LogWarning(nameof(DeveloperDesk), "Nobody is signed in.");

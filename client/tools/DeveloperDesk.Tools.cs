@@ -13,7 +13,7 @@ public sealed partial class DeveloperDesk
     private static readonly Vector2 _middle = new(0.5f, 0.5f), _topLeft = new(0f, 1f);
 
     /// <summary>Under what lies beside the desk.</summary>
-    private static readonly Vector2 _below = DebugPanel.Place - new Vector2(0f, 630f);
+    private static readonly Vector2 _below = DebugPanel.Position - new Vector2(0f, 630f);
     private static readonly Color _ground = Color.Black.WithAlpha(0.75f);
 
     private static void MakeMark(TouchDebugger tool)
@@ -134,13 +134,13 @@ public sealed partial class DeveloperDesk
         face.Pivot = _topLeft;
         face.Set(new Vector2(left, 1f), new Vector2(right, 1f), new Vector2(2f, -top), new Vector2(-4f, height));
         var image = face.SceneObject.AddComponent<Image>();
-        (image.Color, image.CatchesPointers) = (Color.Grey.WithAlpha(0.5f), true);
+        (image.Color, image.BlocksPointers) = (Color.Grey.WithAlpha(0.5f), true);
         Write(face, 0f, 1f, 0f, height).Text = text;
         return face.SceneObject.AddComponent<T>();
     }
 
     /// <summary>The sphere is never switched on: nothing may run into it.</summary>
-    private static void MakeSight(FrustumFunctionsDebugger tool)
+    private static void AddFrustumView(FrustumFunctionsDebugger tool)
     {
         (tool.TestCamera, tool.DebugText) = (CameraManager.MainFrameCurrentCamera, Write(AddFace(OpenFor(tool), new Vector2(300f, 34f), _below), 0f, 1f, 6f, 22f));
         var sphere = new SceneObject("Around the car");
@@ -174,9 +174,9 @@ public sealed partial class DeveloperDesk
     {
         UiRect face = DeveloperOverlay.Add(screen.Transform, "Face");
         face.Pivot = _topLeft;
-        face.Set(_topLeft, _topLeft, place ?? DebugPanel.Place, size);
+        face.Set(_topLeft, _topLeft, place ?? DebugPanel.Position, size);
         var image = face.SceneObject.AddComponent<Image>();
-        (image.Color, image.CatchesPointers) = (_ground, true);
+        (image.Color, image.BlocksPointers) = (_ground, true);
         face.SceneObject.AddComponent<DraggableUI>();
         return face;
     }

@@ -9,7 +9,7 @@ public sealed partial class DeveloperDesk : Component
     private const float RefreshSeconds = 0.25f;
     private const int PagesInRow = 4;
 
-    private static readonly Vector2 _place = new(20f, -20f), _size = new(580f, 660f);
+    private static readonly Vector2 _position = new(20f, -20f), _size = new(580f, 660f);
 
     private readonly (string Name, Action<DeveloperWindow> Fill)[] _pages;
     private SceneObject? _screen;
@@ -41,7 +41,7 @@ public sealed partial class DeveloperDesk : Component
 
     protected override void OnFrame()
     {
-        if (Keyboard.WentDown(Key.BackQuote) && !Keyboard.IsTyping) IsOpen = !IsOpen;
+        if (Keyboard.WasPressed(Key.BackQuote) && !Keyboard.IsTyping) IsOpen = !IsOpen;
         if (!IsOpen) return;
         if (_isStale) Fill();
         _sinceRefresh += Clock.UnscaledFrameTime;
@@ -57,13 +57,13 @@ public sealed partial class DeveloperDesk : Component
         _screen = DeveloperOverlay.Open(nameof(DeveloperDesk));
         _screen.Transform.SetParent(Transform, keepWorldPlace: false);
         _screen.GetComponent<Canvas>()!.SortingOrder = SortingOrder;
-        _window = new DeveloperWindow(_screen, "Tools", _place, _size);
+        _window = new DeveloperWindow(_screen, "Tools", _position, _size);
         _isStale = true;
     }
 
     private void Close()
     {
-        LeaveEvents();
+        CloseEvents();
         _memory?.HideTree();
         _memory = null;
         Destroy(_screen);
@@ -73,7 +73,7 @@ public sealed partial class DeveloperDesk : Component
     private void Fill()
     {
         _isStale = false;
-        LeaveEvents();
+        CloseEvents();
         _memory?.HideTree();
         _window.Clear();
         _window.Buttons(PagesInRow, [.. _pages.Select(page => (page == _pages[_page] ? $"[{page.Name}]" : page.Name, (Action)(() => ShowPage(page.Name))))]);

@@ -58,7 +58,7 @@ internal static class DeveloperOverlay
     private static T AddControl<T>(Label label) where T : Selectable, new()
     {
         SceneObject face = label.Transform.Parent!.SceneObject;
-        face.GetComponent<Image>()!.CatchesPointers = true;
+        face.GetComponent<Image>()!.BlocksPointers = true;
         return face.AddComponent<T>();
     }
 

@@ -9,7 +9,7 @@ internal sealed class DeveloperWindow
 
     private static readonly Vector2 _topLeft = new(0f, 1f);
     private static readonly Color _ground = new(0.07f, 0.08f, 0.1f, 0.93f), _bar = new(0.7f, 0.1f, 0.12f, 1f);
-    private static readonly Color _raised = new(0.2f, 0.23f, 0.29f, 1f), _lit = new(0.95f, 0.75f, 0.2f, 1f);
+    private static readonly Color _buttonColor = new(0.2f, 0.23f, 0.29f, 1f), _highlightColor = new(0.95f, 0.75f, 0.2f, 1f);
 
     private readonly List<(Label Label, Func<string> Text)> _changing = [];
     private readonly List<(RawImage Image, Func<Texture?> Find)> _pictures = [];
@@ -80,10 +80,10 @@ internal sealed class DeveloperWindow
         {
             (string text, Action pressed) = buttons[i];
             UiRect cell = Cell(i, made.Length, RowHeight);
-            Paint(cell, _raised * DeveloperOverlay.BackgroundColor);
+            Paint(cell, _buttonColor * DeveloperOverlay.BackgroundColor);
             Write(cell, text, UiAnchor.MiddleCenter);
             made[i] = cell.SceneObject.AddComponent<Button>();
-            made[i].Clicked.AddListener(() => Do(pressed));
+            made[i].Clicked.AddListener(() => RunAction(pressed));
         }
         Height += RowHeight + Gap;
         return made;
@@ -102,16 +102,16 @@ internal sealed class DeveloperWindow
         {
             (string text, bool isOn, Action<bool> changed) = toggles[i];
             UiRect cell = Cell(i, toggles.Length, RowHeight);
-            Paint(cell, _raised * DeveloperOverlay.BackgroundColor);
+            Paint(cell, _buttonColor * DeveloperOverlay.BackgroundColor);
             Write(cell, text, UiAnchor.MiddleLeft, MarkSize * 2f);
             UiRect frame = DeveloperOverlay.Add(cell, "Frame"), mark = DeveloperOverlay.Add(frame, "Mark");
             frame.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(MarkSize, 0f), new Vector2(MarkSize, MarkSize));
             Paint(frame, Color.Black, catches: false);
             mark.Stretch(2f, 2f, 2f, 2f);
             var toggle = cell.SceneObject.AddComponent<Toggle>();
-            toggle.SetWithoutTelling(isOn);
-            toggle.Mark = Paint(mark, _lit, catches: false);
-            toggle.ValueChanged.AddListener(value => Do(() => changed(value)));
+            toggle.SetWithoutNotify(isOn);
+            toggle.Mark = Paint(mark, _highlightColor, catches: false);
+            toggle.ValueChanged.AddListener(value => RunAction(() => changed(value)));
         }
         Height += RowHeight + Gap;
     }
@@ -140,14 +140,14 @@ internal sealed class DeveloperWindow
     /// <summary>Asked for again with each <see cref="Refresh"/>. It keeps its shape.</summary>
     public void Picture(Func<Texture?> find)
     {
-        UiRect picture = DeveloperOverlay.Add(Room(PictureSize), "Picture");
+        UiRect picture = DeveloperOverlay.Add(AddRow(PictureSize), "Picture");
         picture.Pivot = _topLeft;
         picture.Set(_topLeft, _topLeft, Vector2.Zero, Vector2.Zero);
         _pictures.Add((picture.SceneObject.AddComponent<RawImage>(), find));
     }
 
     /// <summary>For whatever else a page holds.</summary>
-    public UiRect Room(float height)
+    public UiRect AddRow(float height)
     {
         UiRect room = Cell(0, 1, height);
         Height += height + Gap;
@@ -157,7 +157,7 @@ internal sealed class DeveloperWindow
     public void Choice(DebugComboBox box)
     {
         UiRect cell = Cell(0, 1, RowHeight);
-        Paint(cell, _raised * DeveloperOverlay.BackgroundColor);
+        Paint(cell, _buttonColor * DeveloperOverlay.BackgroundColor);
         box.Show(Write(cell, "", UiAnchor.MiddleLeft), DebugComboBox.DropBoxPosition.Bottom);
         Height += RowHeight + Gap;
     }
@@ -183,7 +183,7 @@ internal sealed class DeveloperWindow
     }
 
     /// <summary>Whatever goes wrong is told once, and the window stays. Afterwards the keys belong to the game again.</summary>
-    private static void Do(Action action)
+    private static void RunAction(Action action)
     {
         if (EventSystem.Current is { IsSelecting: false } events) events.Select(null);
         try
@@ -199,7 +199,7 @@ internal sealed class DeveloperWindow
     private static Image Paint(UiRect place, Color color, bool catches = true)
     {
         var image = place.SceneObject.AddComponent<Image>();
-        (image.Color, image.CatchesPointers) = (color, catches);
+        (image.Color, image.BlocksPointers) = (color, catches);
         return image;
     }
 

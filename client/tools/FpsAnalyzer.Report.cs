@@ -32,11 +32,11 @@ public sealed partial class FpsAnalyzer
 
     /// <summary>Machines may be called anything.</summary>
     internal string GenerateFileName(string model, DateTime now) => string.Join('_', string.Create(CultureInfo.InvariantCulture,
-        $"{model}_{now.Year}-{now.Month}-{now.Day}_{now.Hour}-{now.Minute}-{now.Second}_{Whole(_minFps)}-{Whole(_averageFps)}-{Whole(_maxFps)}.txt")
+        $"{model}_{now.Year}-{now.Month}-{now.Day}_{now.Hour}-{now.Minute}-{now.Second}_{ToWholeNumber(_minFps)}-{ToWholeNumber(_averageFps)}-{ToWholeNumber(_maxFps)}.txt")
         .Split(Path.GetInvalidFileNameChars()));
 
     /// <summary>Before anything is measured the extremes are no numbers.</summary>
-    private int Whole(float rate) => _ticks == 0 ? 0 : (int)rate;
+    private int ToWholeNumber(float rate) => _ticks == 0 ? 0 : (int)rate;
 
     private string MakeReport(DateTime now)
     {
@@ -49,7 +49,7 @@ public sealed partial class FpsAnalyzer
         text.Append("\nPERFS : \n").Append($"Average : {Write(_averageFps)} fps\n").Append($"Min : {Write(_ticks == 0 ? 0f : _minFps)} fps\n");
         text.Append($"Max : {Write(_ticks == 0 ? 0f : _maxFps)} fps\n").Append($"Total time : {Write(_timeSampled)} sec\n");
         for (FpsRange range = 0; range < FpsRange._count; range++)
-            text.Append($"{FPS_RANGES_LABELS[(int)range]}{Write(GetShare(range) * 100f)} %\n");
+            text.Append($"{FPS_RANGES_LABELS[(int)range]}{Write(GetRatio(range) * 100f)} %\n");
         return text.ToString();
     }
 }

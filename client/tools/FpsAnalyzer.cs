@@ -6,7 +6,7 @@ public sealed partial class FpsAnalyzer : Component
     private const string FLOAT_FORMAT = "F1";
 
     private static readonly int[] FPS_RANGES = [10, 20, 30, 40, 50, 60];
-    private static readonly Vector2 _place = new(620f, -20f), _size = new(330f, 290f);
+    private static readonly Vector2 _position = new(620f, -20f), _size = new(330f, 290f);
 
     [Authored] internal bool _autoStartRecording, _recordOnlyDuringRace;
 
@@ -51,7 +51,7 @@ public sealed partial class FpsAnalyzer : Component
     public int Ticks => _ticks;
 
     /// <summary>The part of the frames that were so fast, from 0 to 1.</summary>
-    public float GetShare(FpsRange range) => _ticks == 0 ? 0f : (float)_fpsDistributionCount[(int)range] / _ticks;
+    public float GetRatio(FpsRange range) => _ticks == 0 ? 0f : (float)_fpsDistributionCount[(int)range] / _ticks;
 
     public void ToggleRecording() => _isRecording = !_isRecording;
     public void StartRecording() => _isRecording = true;
@@ -95,7 +95,7 @@ public sealed partial class FpsAnalyzer : Component
         _screen = DeveloperOverlay.Open(nameof(FpsAnalyzer));
         _screen.Transform.SetParent(Transform, keepWorldPlace: false);
         _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 2;
-        _window = new DeveloperWindow(_screen, "Frame rate", _place, _size);
+        _window = new DeveloperWindow(_screen, "Frame rate", _position, _size);
         _window.Text(Describe, lines: 7);
         _window.Buttons(("Record", ToggleRecording), ("Reset", ResetRecording));
         _window.Buttons(("Write a report", () => WriteLog()));

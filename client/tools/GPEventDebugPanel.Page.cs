@@ -6,16 +6,16 @@ namespace Zorvik.Kivo.Event.Debug;
 // What the page shows of the season and the grand prix that are chosen.
 internal sealed partial class GPEventDebugPanel
 {
-    private const int SeriesInSight = 3;
+    private const int VisibleSeries = 3;
     private const float SeriesHeight = 30f, FontSize = 14f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f);
-    private static readonly Color _raised = new(0.2f, 0.23f, 0.29f, 1f);
+    private static readonly Color _buttonColor = new(0.2f, 0.23f, 0.29f, 1f);
 
     /// <summary>An answer may come when the page is closed.</summary>
     private void RefreshUI(GPEventProfile? profile)
     {
-        Say($"Refresh UI, EventProfile is {(profile is null ? "null" : "OK")}");
+        LogLine($"Refresh UI, EventProfile is {(profile is null ? "null" : "OK")}");
         _eventProfile = profile;
         if (!_isShown) return;
         _championshipTitleText.Text = _selectedSeasonAgent is not { } season ? "No season" : $"{_selectedSeasonIndex + 1} of {Events?.ActiveSeasonAgents.Count}: "
@@ -58,24 +58,24 @@ internal sealed partial class GPEventDebugPanel
 
     private static GPEventSeriesPreviewListUI MakeSeriesPreviewList(DeveloperWindow page)
     {
-        var column = page.Room(SeriesInSight * SeriesHeight).SceneObject.AddComponent<VerticalLayout>();
+        var column = page.AddRow(VisibleSeries * SeriesHeight).SceneObject.AddComponent<VerticalLayout>();
         (column.ControlsHeight, column.ExpandsWidth) = (false, true);
         UiRect line = DeveloperOverlay.Add(column.Transform, "Series");
         line.SizeDelta = new Vector2(0f, SeriesHeight);
         var item = line.SceneObject.AddComponent<GPEventSeriesPreviewItemUI>();
         item._backgroundImage = line.SceneObject.AddComponent<Image>();
-        (item._backgroundEnabledColor, item._backgroundDisabledColor) = (_raised, Color.Black);
-        item._gradientCompletedImage = Place(line, 0f, 0.01f).SceneObject.AddComponent<Image>();
+        (item._backgroundEnabledColor, item._backgroundDisabledColor) = (_buttonColor, Color.Black);
+        item._gradientCompletedImage = AddCell(line, 0f, 0.01f).SceneObject.AddComponent<Image>();
         item._gradientCompletedImage.Color = item._seriesCompletedColor;
         (item._serieTitleText, item._dateValueText, item._serieScoreText) = (Write(line, 0.02f, 0.3f), Write(line, 0.3f, 0.65f), Write(line, 0.65f, 1f));
 
-        var chips = Place(line, 0.65f, 1f).SceneObject.AddComponent<HorizontalLayout>();
+        var chips = AddCell(line, 0.65f, 1f).SceneObject.AddComponent<HorizontalLayout>();
         (chips.ExpandsWidth, chips.ExpandsHeight) = (true, true);
         UiRect chip = DeveloperOverlay.Add(chips.Transform, "Session");
         var status = chip.SceneObject.AddComponent<GPEventSessionStatusUI>();
         status._sessionStatusImage = [chip.SceneObject.AddComponent<Image>()];
         status._sessionNumberText = Write(chip, 0f, 1f);
-        status._sessionOutline = Place(chip, 0f, 1f).SceneObject;
+        status._sessionOutline = AddCell(chip, 0f, 1f).SceneObject;
         item._sessionsStatus = chips.SceneObject.AddComponent<GPEventSessionStatusListUI>();
         (item._sessionsStatus._sessionStatusRoot, item._sessionsStatus._sessionStatusModel) = (chips.Transform, status);
         chip.SceneObject.SetActive(false);
@@ -88,12 +88,12 @@ internal sealed partial class GPEventDebugPanel
 
     private static Label Write(UiRect parent, float left, float right)
     {
-        var label = Place(parent, left, right).SceneObject.AddComponent<Label>();
+        var label = AddCell(parent, left, right).SceneObject.AddComponent<Label>();
         (label.FontSize, label.Alignment, label.Wraps) = (FontSize, UiAnchor.MiddleLeft, false);
         return label;
     }
 
-    private static UiRect Place(UiRect parent, float left, float right)
+    private static UiRect AddCell(UiRect parent, float left, float right)
     {
         UiRect place = DeveloperOverlay.Add(parent, "Part");
         place.Pivot = _topLeft;

@@ -78,7 +78,7 @@ internal sealed partial class GPEventDebugPanel
     public void SetSeriePoints(int serieId, long points)
     {
         if (_eventDescription is not null)
-            Send(new GSDebugSetSeriePoints(Events!.GetCurSeasonID(), _eventDescription.UniqueID, (isDone, profile) => Take("Serie Points Set", isDone, profile), serieId, points));
+            Send(new GSDebugSetSeriePoints(Events!.GetCurSeasonID(), _eventDescription.UniqueID, (isDone, profile) => HandleResult("Serie Points Set", isDone, profile), serieId, points));
     }
 
     public void SetScoreForSession(int serieId, int sessionUID, long score, long subScore)
@@ -86,7 +86,7 @@ internal sealed partial class GPEventDebugPanel
         if (_eventDescription is null) return;
         Send(new GSSessionScoreRequest(Events!.GetCurSeasonID(), _eventDescription.UniqueID, (isDone, profile) =>
         {
-            Take("Session Score Sent", isDone, profile);
+            HandleResult("Session Score Sent", isDone, profile);
             if (isDone && profile is not null) Events?.UpdatePushGetRewards(profile.DescriptionUID);
             Events?.OnGPEventSendScore();
         }, serieId, sessionUID, score, subScore));
@@ -105,14 +105,14 @@ internal sealed partial class GPEventDebugPanel
                 AutoCompleteSerie(profile?.GetSerieProfile(serie.SerieId) ?? serie, defaultScore, defaultSubScore, next + 1);
             }
             if (profile is not null) Events?.UpdatePushGetRewards(profile.DescriptionUID);
-            Say("Auto Complete Serie", isDone);
+            LogLine("Auto Complete Serie", isDone);
             Events?.OnGPEventSendScore();
         }, serie.SerieId, serie.SessionProfiles[next].GPEventSessionDescriptionUID, defaultScore, defaultSubScore));
     }
 
     private static void Send(IGSRequest request) => GSManager.TryGetInstance?.AddRequest(request);
-    private static void Say(string line) => Logger.Log(nameof(GPEventDebugPanel), line);
-    private static void Say(string what, bool isDone) => Say($"{what}: {(isDone ? "SUCCESS" : "FAIL")}");
+    private static void LogLine(string line) => Logger.Log(nameof(GPEventDebugPanel), line);
+    private static void LogLine(string what, bool isDone) => LogLine($"{what}: {(isDone ? "SUCCESS" : "FAIL")}");
 
     private void OnConnected(IPlayerProfile? player, bool isSigned) => StartEventDebugPanel();
 
@@ -140,7 +140,7 @@ internal sealed partial class GPEventDebugPanel
 
     private void SelectChampionship(int index)
     {
-        Say($"Selected season Index: {index}");
+        LogLine($"Selected season Index: {index}");
         (_selectedSeasonIndex, _selectedSeasonAgent) = (index, Events!.ActiveSeasonAgents[index]);
         InitializeGPEvent();
         RefreshUI(_eventProfile);
@@ -155,7 +155,7 @@ internal sealed partial class GPEventDebugPanel
         {
             _getProfilesRequest = null;
             if (isDone) StartEventDebugPanel();
-            else Say("Unable to get profiles");
+            else LogLine("Unable to get profiles");
         }));
     }
 
@@ -179,8 +179,8 @@ internal sealed partial class GPEventDebugPanel
         _eventIndex = Math.Clamp(_eventIndex, 0, Math.Max(0, _kivoEventDescriptions.Count - 1));
         _eventDescription = _kivoEventDescriptions.ElementAtOrDefault(_eventIndex);
         _eventProfile = _eventDescription is null ? null : Events!.GetCurrentGPEventProfile(_eventDescription.UniqueID);
-        Say($"Selected event description: {_eventDescription?.Name}");
-        Say($"Selected event profile: {(_eventProfile is null ? " Null" : " Not null")}");
+        LogLine($"Selected event description: {_eventDescription?.Name}");
+        LogLine($"Selected event profile: {(_eventProfile is null ? " Null" : " Not null")}");
     }
 
     private void JoinEvent()
@@ -192,7 +192,7 @@ internal sealed partial class GPEventDebugPanel
 
         void OnJoined(bool isDone, GPEventProfile? profile)
         {
-            Take("Join Event", isDone, profile);
+            HandleResult("Join Event", isDone, profile);
             if (isDone && profile is not null) Events?.UpdatePushBeginRace(profile.DescriptionUID);
         }
     }
@@ -200,7 +200,7 @@ internal sealed partial class GPEventDebugPanel
     /// <summary>What is left is asked for at once: else the player could join nothing.</summary>
     private void ClearEventProfile() => Send(new GSDebugDeleteProfiles(isDone =>
     {
-        Say("Event Profile Deleted", isDone);
+        LogLine("Event Profile Deleted", isDone);
         if (!isDone) return;
         InitializeGPEvent();
         RefreshUI(_eventProfile);
@@ -211,9 +211,9 @@ internal sealed partial class GPEventDebugPanel
     private GPEventHelper.EventStatus? FindStatus() =>
         _eventDescription is null ? null : GPEventHelper.CompteEventStatus(_eventDescription, _eventProfile);
 
-    private void Take(string what, bool isDone, GPEventProfile? profile)
+    private void HandleResult(string what, bool isDone, GPEventProfile? profile)
     {
-        Say(what, isDone);
+        LogLine(what, isDone);
         if (isDone) RefreshUI(profile);
     }
 }

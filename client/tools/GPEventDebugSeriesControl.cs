@@ -35,14 +35,14 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
     public void Init(GPEventSerieProfile profile, int sessionId)
     {
         (_serieProfile, _serieId, _sessionId) = (profile, profile.SerieId, sessionId);
-        Say($"Init Control serie {_serieId} session {sessionId}");
+        LogLine($"Init Control serie {_serieId} session {sessionId}");
         _sendScoreButton.Interactable = _completeSerieButton.Interactable = _setPointsButton.Interactable = !profile.Locked;
     }
 
     internal static (long Score, long SubScore) Read(string score, string subScore, bool sendSubScore) => sendSubScore
         ? ((long)Number(score), subScore.Length == 0 ? 0L : (long)(Number(subScore) * UnitsPerSecond)) : ((long)(Number(score) * UnitsPerSecond), 0L);
 
-    private static void Say(string line) => Logger.Log(nameof(GPEventDebugSeriesControl), line);
+    private static void LogLine(string line) => Logger.Log(nameof(GPEventDebugSeriesControl), line);
 
     private static double Number(string text) =>
         double.TryParse(text, out double value) && double.IsFinite(value) ? value : throw new FormatException($"\"{text}\" is no score");
@@ -50,13 +50,13 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
     private void SendScore()
     {
         (long score, long subScore) = Read(_scoreInput.Text, _subScoreInput?.Text ?? "", _sendSubScore);
-        Say($"Serie {_serieId} session {_sessionId} Send Score {(float)score} (ss: {(float)subScore})");
+        LogLine($"Serie {_serieId} session {_sessionId} Send Score {(float)score} (ss: {(float)subScore})");
         _debugPanel.SetScoreForSession(_serieId, _sessionId, score, subScore);
     }
 
     private void CompleteSerieButton()
     {
-        Say($"Serie {_serieId} auto complete");
+        LogLine($"Serie {_serieId} auto complete");
         if (_serieProfile is { } serie) _debugPanel.AutoCompleteSerie(serie, _defaultScore, _defaultSubScore, 0);
     }
 

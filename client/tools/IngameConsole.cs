@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 /// <summary>The last lines of the log, over the game.</summary>
 public sealed class IngameConsole : Component
 {
-    private const int MARGIN = 20, MostLines = 1000;
+    private const int MARGIN = 20, MaxLines = 1000;
 
     private static readonly Dictionary<LogLevel, Color> LOG_TYPE_COLORS = new()
     {
@@ -15,7 +15,7 @@ public sealed class IngameConsole : Component
     [Authored] internal bool _showOnStart = true;
 
     /// <summary>Lines come on any thread, and are taken with the next frame.</summary>
-    private readonly ConcurrentQueue<Log> _arrived = new();
+    private readonly ConcurrentQueue<Log> _pendingLines = new();
     private readonly List<Log> _logs = [];
     private readonly List<Label> _rows = [];
     private readonly List<int> _shown = [];
@@ -75,13 +75,13 @@ public sealed class IngameConsole : Component
 
     protected override void OnFrame()
     {
-        if (_toggleKey != Key.None && Keyboard.WentDown(_toggleKey)) IsShown = !IsShown;
-        while (_arrived.TryDequeue(out Log line))
+        if (_toggleKey != Key.None && Keyboard.WasPressed(_toggleKey)) IsShown = !IsShown;
+        while (_pendingLines.TryDequeue(out Log line))
         {
             _logs.Add(line);
             _isStale = true;
         }
-        if (_logs.Count > MostLines) _logs.RemoveRange(0, _logs.Count - MostLines);
+        if (_logs.Count > MaxLines) _logs.RemoveRange(0, _logs.Count - MaxLines);
         if (IsShown) ShowLines();
     }
 
@@ -93,8 +93,8 @@ public sealed class IngameConsole : Component
 
     private void HandleLog(string message, string stackTrace, LogLevel type)
     {
-        _arrived.Enqueue(new Log(message.EndsWith('\n') ? message[..^1] : message, stackTrace, type));
-        while (_arrived.Count > MostLines) _arrived.TryDequeue(out _);
+        _pendingLines.Enqueue(new Log(message.EndsWith('\n') ? message[..^1] : message, stackTrace, type));
+        while (_pendingLines.Count > MaxLines) _pendingLines.TryDequeue(out _);
     }
 
     private void Open()

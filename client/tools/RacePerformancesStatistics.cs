@@ -7,7 +7,7 @@ namespace Zorvik.Tools.Benchmarking;
 public sealed class RacePerformancesStatistics : Component
 {
     private static readonly int[] FPS_TIER_VALUES = [5, 10, 20, 30, int.MaxValue];
-    private static readonly Vector2 _place = new(620f, -330f), _size = new(330f, 230f);
+    private static readonly Vector2 _position = new(620f, -330f), _size = new(330f, 230f);
 
     private readonly int[] _fpsTiers = new int[FPS_TIER_VALUES.Length];
     private FpsAnalyzer? _analyzer;
@@ -95,7 +95,7 @@ public sealed class RacePerformancesStatistics : Component
         HideResults();
         _uiRoot = DeveloperOverlay.Open("Results");
         _uiRoot.Transform.SetParent(Transform, keepWorldPlace: false);
-        new DeveloperWindow(_uiRoot, "This race", _place, _size).Text(Describe(results), lines: 8);
+        new DeveloperWindow(_uiRoot, "This race", _position, _size).Text(Describe(results), lines: 8);
     }
 
     private void HideResults()

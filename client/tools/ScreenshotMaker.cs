@@ -17,11 +17,11 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
     private int _screenshotCount;
     private Task _saving = Task.CompletedTask;
 
-    private string Folder => _filePath.Length > 0 ? _filePath : Path.Combine(PersonalSettings.HomeOf(Device.PersistentFolder), OwnFolder);
+    private string Folder => _filePath.Length > 0 ? _filePath : Path.Combine(PersonalSettings.GetHomeFolder(Device.PersistentFolder), OwnFolder);
 
     protected override void OnFrame()
     {
-        if (Keyboard.WentDown(Key.F3)) StartRoutine(Save());
+        if (Keyboard.WasPressed(Key.F3)) StartRoutine(Save());
     }
 
     protected override void OnAppQuit() => _saving.Wait();

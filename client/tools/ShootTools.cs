@@ -29,7 +29,7 @@ public sealed partial class ShootTools : Component
 
     private IRaceMode? _raceMode;
     private Racer? _selectedRacer;
-    private RaceModeCameraType _formerView;
+    private RaceModeCameraType _previousView;
     private int _cameraIndex;
     private bool _enabled, _wasAutomatic, _isLineShown;
 
@@ -52,7 +52,7 @@ public sealed partial class ShootTools : Component
 
     public void ToggleShootMode()
     {
-        if (_enabled) Leave();
+        if (_enabled) Deactivate();
         else Begin();
         DisplayShootToolState();
     }
@@ -68,24 +68,24 @@ public sealed partial class ShootTools : Component
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active, MainRacer: not null } running ? running : null;
         if (race != _raceMode) Follow(race);
         if (race is null || Keyboard.IsTyping) return;
-        if (WentDown(Action.ToggleShootMode)) ToggleShootMode();
-        if (WentDown(Action.ShowKeymap)) IsKeymapDisplayed = !IsKeymapDisplayed;
+        if (WasPressed(Action.ToggleShootMode)) ToggleShootMode();
+        if (WasPressed(Action.ShowKeymap)) IsKeymapDisplayed = !IsKeymapDisplayed;
         if (!_enabled) return;
-        if (WentDown(Action.ToggleFreeFlyCamera)) ToggleFreeFlyCam();
-        if (WentDown(Action.PositionFreeFlyOnPlayer) && _selectedRacer?.Actor is { } car)
+        if (WasPressed(Action.ToggleFreeFlyCamera)) ToggleFreeFlyCam();
+        if (WasPressed(Action.PositionFreeFlyOnPlayer) && _selectedRacer?.Actor is { } car)
             _freeFlyCamera?.Reposition(car.Transform.Position + Vector3.Up * 2f, _selectedRacer.Transform.Rotation);
-        if (WentDown(Action.ToggleHUD) && _selectedRacer?.View?.RaceHud is { } display) display.EnableUI(!display.IsEnabled());
-        if (WentDown(Action.ToggleRacingLine)) _selectedRacer?.View?.EnableRacingLine(_isLineShown = !_isLineShown);
+        if (WasPressed(Action.ToggleHUD) && _selectedRacer?.View?.RaceHud is { } display) display.EnableUI(!display.IsEnabled());
+        if (WasPressed(Action.ToggleRacingLine)) _selectedRacer?.View?.EnableRacingLine(_isLineShown = !_isLineShown);
         if (!_isFreeFlyCamEnabled) ChooseView();
     }
 
     protected override void OnDisable() => Follow(null);
 
-    private static bool WentDown(Action action) => Keyboard.WentDown(_keymap[action]);
+    private static bool WasPressed(Action action) => Keyboard.WasPressed(_keymap[action]);
 
     private void Follow(IRaceMode? race)
     {
-        if (_enabled) Leave();
+        if (_enabled) Deactivate();
         (_raceMode, _selectedRacer) = (race, null);
         ClosePanels();
         if (race is not null) OpenPanels();
@@ -95,8 +95,8 @@ public sealed partial class ShootTools : Component
     {
         if (_raceMode?.MainRacer is not { } player) return;
         _enabled = true;
-        _formerView = player.View?.CameraType ?? RaceModeCameraType.Follow;
-        int known = Array.IndexOf(CAMERA_TYPES, _formerView);
+        _previousView = player.View?.CameraType ?? RaceModeCameraType.Follow;
+        int known = Array.IndexOf(CAMERA_TYPES, _previousView);
         _cameraIndex = known >= 0 ? known : Array.IndexOf(CAMERA_TYPES, RaceModeCameraType.Follow);
         SetRacer(player);
         _raceMode.EnableAllRacingLines(_isLineShown = _showIdealTrajectory);
@@ -111,7 +111,7 @@ public sealed partial class ShootTools : Component
     }
 
     /// <summary>All is as before. After the race there may be nobody left to tell.</summary>
-    private void Leave()
+    private void Deactivate()
     {
         _enabled = false;
         if (_isFreeFlyCamEnabled) ToggleFreeFlyCam();
@@ -127,7 +127,7 @@ public sealed partial class ShootTools : Component
             foreach (ICameraRacing? camera in (ICameraRacing?[])[view.RacingCamera, view.HoodCamera, view.RearCamera])
                 if (camera != null) camera.FovOffset = 0f;
         SetRacer(player);
-        player.View?.ChooseCamera(_formerView);
+        player.View?.ChooseCamera(_previousView);
         player.View?.EnableRacingLine(player.View.IsRacingLineOn());
         _raceMode.EnableUIRace(true);
     }
@@ -143,19 +143,19 @@ public sealed partial class ShootTools : Component
 
     private void ChooseView()
     {
-        int step = WentDown(Action.NextCamera) ? 1 : WentDown(Action.PreviousCamera) ? CAMERA_TYPES.Length - 1 : 0;
+        int step = WasPressed(Action.NextCamera) ? 1 : WasPressed(Action.PreviousCamera) ? CAMERA_TYPES.Length - 1 : 0;
         if (step != 0)
         {
             _cameraIndex = (_cameraIndex + step) % CAMERA_TYPES.Length;
             _selectedRacer?.View?.ChooseCamera(CAMERA_TYPES[_cameraIndex]);
         }
         List<Racer> racers = _raceMode!.Racers;
-        int next = WentDown(Action.NextActor) ? 1 : WentDown(Action.PreviousActor) ? racers.Count - 1 : 0;
+        int next = WasPressed(Action.NextActor) ? 1 : WasPressed(Action.PreviousActor) ? racers.Count - 1 : 0;
         if (next != 0 && _selectedRacer is { } now) SetRacer(racers[(racers.IndexOf(now) + next) % racers.Count]);
         if (GetCurrentCamera() is not { } camera || camera == null) return;
-        if (WentDown(Action.IncreaseFOV)) camera.FovOffset += _fovIncrement;
-        if (WentDown(Action.DecreaseFOV)) camera.FovOffset -= _fovIncrement;
-        if (WentDown(Action.ResetFOV)) camera.FovOffset = 0f;
+        if (WasPressed(Action.IncreaseFOV)) camera.FovOffset += _fovIncrement;
+        if (WasPressed(Action.DecreaseFOV)) camera.FovOffset -= _fovIncrement;
+        if (WasPressed(Action.ResetFOV)) camera.FovOffset = 0f;
     }
 
     /// <summary>One view fills the screen.</summary>

@@ -89,7 +89,7 @@ public partial class DynamicTutorial : IUnique
     {
         (_sequenceComplete, _state) = (true, TutorialState.Validated);
         Manager.ValidateTutorial(this);
-        Utils.TellEach(_tutorialCompletedEvent.Alive, static handler => handler());
+        Utils.InvokeEach(_tutorialCompletedEvent.Alive, static handler => handler());
         foreach (TutorialSequenceStep step in _tutorialSequence) step.CleanStep();
     }
 
@@ -107,7 +107,7 @@ public partial class DynamicTutorial : IUnique
         _currentStep = null;
         foreach (TutorialSequenceStep step in _tutorialSequence)
         {
-            Forget(step);
+            UnsubscribeFromStep(step);
             step.Reset();
         }
     }
@@ -121,7 +121,7 @@ public partial class DynamicTutorial : IUnique
         }
         foreach (TutorialSequenceStep step in _tutorialSequence)
         {
-            Forget(step);
+            UnsubscribeFromStep(step);
             step.Delete();
         }
     }
@@ -148,11 +148,11 @@ public partial class DynamicTutorial : IUnique
 
     protected void OnStepValidated(TutorialSequenceStep step)
     {
-        Forget(step);
+        UnsubscribeFromStep(step);
         if (step.StepType == TutorialStepType.WinOrResetRace) Manager.SetOutRaceState();
         Manager.ValidateStep(step);
         _currentStep = null;
-        Utils.TellEach(_tutorialValidatedEvent.Alive, static handler => handler());
+        Utils.InvokeEach(_tutorialValidatedEvent.Alive, static handler => handler());
         // Whoever heard of it may have ended or reset the lesson.
         if (_state == TutorialState.Active && _currentStep is null) RegisterNextStep();
     }
@@ -161,7 +161,7 @@ public partial class DynamicTutorial : IUnique
     protected void LogWarning(string text) => Logger.LogWarning(nameof(DynamicTutorial), text);
     protected void LogError(string text) => Logger.LogError(nameof(DynamicTutorial), text);
 
-    private void Forget(TutorialSequenceStep step)
+    private void UnsubscribeFromStep(TutorialSequenceStep step)
     {
         step.StepDisplayedEvent -= OnStepDisplayed;
         step.StepValidatedEvent -= OnStepValidated;

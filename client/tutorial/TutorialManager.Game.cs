@@ -29,11 +29,11 @@ public sealed partial class TutorialManager
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        Utils.TellEach(_gameModeStartedEvent.Alive, handler => handler(mode));
+        Utils.InvokeEach(_gameModeStartedEvent.Alive, handler => handler(mode));
         if (mode is IRaceMode race)
         {
             FollowRace(race);
-            NoteRaceStart();
+            TrackRaceStart();
         }
         else if (mode is Common.MainMenu.MainMenu) EnterMenu();
     }
@@ -42,13 +42,13 @@ public sealed partial class TutorialManager
     {
         if (mode is not IRaceMode) return;
         bool isBrokenOff = _inOnBoardingRaceMode && !IsRaceDecided;
-        ForgetRace();
-        if (isBrokenOff) BeginAnew();
+        UnsubscribeFromRace();
+        if (isBrokenOff) ResetTutorials();
     }
 
     private void FollowRace(IRaceMode race)
     {
-        ForgetRace();
+        UnsubscribeFromRace();
         (_raceMode, _sequencer) = (race, race.Sequencer);
         if (_sequencer != null) _sequencer.SequenceChanged += OnSequenceChanged;
         if (race is not DuelRaceMode duel) return;
@@ -61,7 +61,7 @@ public sealed partial class TutorialManager
         else Logger.LogWarning(LogTag, "Unable to register End Race Panel events");
     }
 
-    private void ForgetRace()
+    private void UnsubscribeFromRace()
     {
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         if (_endRacePanel != null) _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
@@ -84,7 +84,7 @@ public sealed partial class TutorialManager
     {
         if (weight == NetworkErrorWeight.Heavy)
         {
-            BeginAnew();
+            ResetTutorials();
             if (Initializer is { } initializer) initializer.ConnectionHandler += StartTutorialManager;
         }
         else if (weight == NetworkErrorWeight.Light && GSManager.TryGetInstance is { } backend)
@@ -107,10 +107,10 @@ public sealed partial class TutorialManager
     }
 
     /// <summary>Lessons that had begun wait for their beginning again.</summary>
-    private void BeginAnew()
+    private void ResetTutorials()
     {
         ClearRuntimes();
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
-            if (tutorial.State == TutorialState.Active) PutOff(tutorial);
+            if (tutorial.State == TutorialState.Active) ResetTutorial(tutorial);
     }
 }

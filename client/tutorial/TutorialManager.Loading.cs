@@ -22,7 +22,7 @@ public sealed partial class TutorialManager
 
     public static TutorialSequenceStep LoadTutorialStep(TutorialStepData data)
     {
-        var step = new TutorialSequenceStep(data.UniqueID, data.Title, data.StepType, data.TrackingId) { LongestSeconds = data.LongestSeconds };
+        var step = new TutorialSequenceStep(data.UniqueID, data.Title, data.StepType, data.TrackingId) { MaxDrivingSeconds = data.MaxDrivingSeconds };
         step.SetDisplayCondition(data.DisplayConditionType, data.DisplayConditionData?.CreateTutorialCondition());
         step.SetValidationCondition(data.ValidationConditionType, data.ValidationConditionData?.CreateTutorialCondition());
         step.AddAdditionalData(data.Dialog, data.CustomPanel, data.MenuPageToOpen, data.PartTabToOpen, data.PopupWidgetPath, data.PopupType,

@@ -13,15 +13,15 @@ public sealed partial class TutorialManager
     private readonly HashSet<OnboardingStepTracking> _found = [];
 
     /// <summary>Something that no lesson asks for. Newcomers find it by themselves, once.</summary>
-    public void NoteFound(OnboardingStepTracking reached)
+    public void TrackDiscovery(OnboardingStepTracking reached)
     {
-        if (IsOnboardingInProgress() && _found.Add(reached)) Note(reached);
+        if (IsOnboardingInProgress() && _found.Add(reached)) TrackStep(reached);
     }
 
-    private void NoteRaceStart()
+    private void TrackRaceStart()
     {
-        if (_inOnBoardingRaceMode && _currentOnBoardingRaceIndex >= 0 && _currentOnBoardingRaceIndex < _raceStarts.Length) Note(_raceStarts[_currentOnBoardingRaceIndex]);
+        if (_inOnBoardingRaceMode && _currentOnBoardingRaceIndex >= 0 && _currentOnBoardingRaceIndex < _raceStarts.Length) TrackStep(_raceStarts[_currentOnBoardingRaceIndex]);
     }
 
-    private static void Note(OnboardingStepTracking reached) => KivoOnboardingService.Get()?.OnboardingStep(IPlayerProfileGameContext.GetAnalyticsPlayerData(), reached);
+    private static void TrackStep(OnboardingStepTracking reached) => KivoOnboardingService.Get()?.OnboardingStep(IPlayerProfileGameContext.GetAnalyticsPlayerData(), reached);
 }

@@ -70,7 +70,7 @@ public sealed partial class TutorialManager
             _tutorialRaceSelector.SearchOnboardingDuel(raceIndex);
         }
         _launchOnBoardingRaceEvent.Alive?.Invoke();
-        if (raceIndex == 0) RemindOf(raceIndex);
+        if (raceIndex == 0) ScheduleReminder(raceIndex);
     }
 
     public void SetInRaceState(int raceIndex)
@@ -93,10 +93,10 @@ public sealed partial class TutorialManager
         _onBoardingRaceTutos.Exists(static tutorial => tutorial.State is TutorialState.Registered or TutorialState.Active);
 
     /// <summary>The race of a lesson can't be had: the player goes on in the menu, and its duel button begins the lesson again.</summary>
-    public void GiveRaceUp()
+    public void AbortRace()
     {
-        BeginAnew();
-        CancelLentCar();
+        ResetTutorials();
+        CancelLoanCar();
         if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) EnterMenu();
         else GameManager.Instance.PopCurrentGameMode();
         FadeManager.TryFadeIn(Color.Black, FadeSeconds, null);
@@ -118,7 +118,7 @@ public sealed partial class TutorialManager
     /// <summary>From now on the player drives his own.</summary>
     public void CancelPlayerCarForTutorial()
     {
-        CancelLentCar();
+        CancelLoanCar();
         _isCarCurrentlyCancelled = true;
     }
 
@@ -194,25 +194,25 @@ public sealed partial class TutorialManager
 
     public void CleanTutorialNotifs() => PushManager.TryGetInstance?.CancelPush(PUSH_HASH_KEY, PushHashValue);
 
-    private static void CancelLentCar() => KivoPlayerProfile.Current?.Car.CancelOverriddenCar();
+    private static void CancelLoanCar() => KivoPlayerProfile.Current?.Car.CancelOverriddenCar();
 
     private void EnterMenu()
     {
         _inOnBoardingRaceMode = false;
         SafetyRating.IsEnginePenaltyDisabled = false;
-        CancelLentCar();
+        CancelLoanCar();
     }
 
-    private void NoteOnBoardingRace(DynamicTutorial tutorial)
+    private void SetOnBoardingRace(DynamicTutorial tutorial)
     {
         if (!_onBoardingRaceTutos.Remove(tutorial) || tutorial.RuntimeObject is not OnBoardingTutorial race) return;
         _currentOnBoardingRaceIndex = race.OnBoardingRaceIndex + 1;
         // After the last race nothing waits for the player.
-        if (_currentOnBoardingRaceIndex < _reminders.Length) RemindOf(_currentOnBoardingRaceIndex);
+        if (_currentOnBoardingRaceIndex < _reminders.Length) ScheduleReminder(_currentOnBoardingRaceIndex);
         else CleanTutorialNotifs();
     }
 
-    private void RemindOf(int raceIndex)
+    private void ScheduleReminder(int raceIndex)
     {
         if (PushManager.TryGetInstance is not { } pushes) return;
         if (pushes.IsTokenGenerated)
@@ -237,7 +237,7 @@ public sealed partial class TutorialManager
         // Who has learnt elsewhere may have had fewer lessons there. In the leagues nobody needs the others any more.
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
             if (tutorial is { IsOnBoardingTutorial: true, State: TutorialState.Registered }) tutorial.CompleteSequence();
-        Note(OnboardingStepTracking.League8Reached);
+        TrackStep(OnboardingStepTracking.League8Reached);
         _onBoardingTutorialFinishedEvent.Alive?.Invoke();
     }
 }

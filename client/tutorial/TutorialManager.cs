@@ -17,7 +17,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
     /// <summary>For who has learnt elsewhere or left early, and so wasn't asked for his name here.</summary>
-    public const int NameLesson = 20;
+    public const int NameTutorialId = 20;
 
     private const string LogTag = nameof(TutorialManager);
 
@@ -82,7 +82,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public IReadOnlyList<DynamicTutorial> RegisteredTutorials => _registeredTutorials;
 
     /// <summary>A lesson is under way.</summary>
-    public bool IsTeaching => _registeredTutorials.Exists(static tutorial => tutorial.State == TutorialState.Active);
+    public bool HasActiveTutorial => _registeredTutorials.Exists(static tutorial => tutorial.State == TutorialState.Active);
 
     /// <summary>Each asks whether what was measured fits the goal.</summary>
     public IReadOnlyDictionary<TutorialOperator, Func<float, float, bool>> Operators => _operators;
@@ -160,7 +160,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void ValidateTutorial(DynamicTutorial tutorial)
     {
         StoredPrefsHelper.SetBool(KeyOf(tutorial.UniqueID), true);
-        if (tutorial.TriggerCondition?.ConditionType == TutorialConditionType.OnBoarding) NoteOnBoardingRace(tutorial);
+        if (tutorial.TriggerCondition?.ConditionType == TutorialConditionType.OnBoarding) SetOnBoardingRace(tutorial);
         CheckOnBoardingCompletion();
     }
 
@@ -189,7 +189,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     }
 
     /// <summary>A lesson that has begun waits for its beginning again.</summary>
-    public void PutOff(DynamicTutorial tutorial)
+    public void ResetTutorial(DynamicTutorial tutorial)
     {
         tutorial.HidePanels();
         ClearRuntime(tutorial);
@@ -263,7 +263,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
             if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
         }
         StopWaitingForConnection();
-        ForgetRace();
+        UnsubscribeFromRace();
         foreach (DynamicTutorial tutorial in _dynamicTutorials) tutorial.Delete();
         base.OnDestroy();
     }

@@ -76,6 +76,6 @@ public sealed class TutorialRaceSelector : Component
     {
         RemoveMatchMakingEvents();
         GameManager.Instance.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkErrorType.MatchmakingError, replaceIfAny: false);
-        TutorialManager.TryGetInstance?.GiveRaceUp();
+        TutorialManager.TryGetInstance?.AbortRace();
     }
 }

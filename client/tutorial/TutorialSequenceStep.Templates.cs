@@ -34,7 +34,7 @@ public partial class TutorialSequenceStep
         _panelAsyncRef ??= new IAsyncRef { FilePath = PanelData.CustomPanelPath };
         yield return Load(_panelAsyncRef);
         if (Find<TutorialCustomPanel>(_panelAsyncRef) is { } panel) onLoaded(panel, this);
-        else GoOnWithout($"Failed to load panel : {PanelData.CustomPanelPath}");
+        else SkipPanel($"Failed to load panel : {PanelData.CustomPanelPath}");
     }
 
     public IEnumerator LoadWidgetTemplateAsync(Action<PopupWidget, TutorialSequenceStep> onLoaded)
@@ -42,11 +42,11 @@ public partial class TutorialSequenceStep
         _popupAsyncRef ??= new IAsyncRef { FilePath = PopupWidgetPath };
         yield return Load(_popupAsyncRef);
         if (Find<PopupWidget>(_popupAsyncRef) is { } popup) onLoaded(popup, this);
-        else GoOnWithout($"Failed to load popup: {PopupWidgetPath}");
+        else SkipPanel($"Failed to load popup: {PopupWidgetPath}");
     }
 
     /// <summary>What isn't there can't be closed: nobody could end the step.</summary>
-    private void GoOnWithout(string error)
+    private void SkipPanel(string error)
     {
         Logger.LogError(nameof(TutorialSequenceStep), error);
         if (_validationConditionType is TutorialConditionType.None or TutorialConditionType.UserAction or TutorialConditionType.OnPopupHidden) ValidateStep();

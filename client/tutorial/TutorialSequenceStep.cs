@@ -47,7 +47,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public IndicatorType IndicatorType { get; private set; }
 
     /// <summary>Seconds of driving after which the step is over; 0 if it waits for as long as it takes.</summary>
-    public float LongestSeconds { get; init; }
+    public float MaxDrivingSeconds { get; init; }
 
     /// <summary>What is shown for this step.</summary>
     public TutorialCustomPanel? CustomPanel { get; set; }
@@ -113,7 +113,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         if (_displayCondition is not null) _displayCondition.ConditionValidated -= Display;
         if (_validationCondition is not null) _validationCondition.ConditionValidated -= ValidateStep;
         _state = TutorialState.Validated;
-        Utils.TellEach(_stepValidatedEvent.Alive, handler => handler(this));
+        Utils.InvokeEach(_stepValidatedEvent.Alive, handler => handler(this));
         SendStepAnalytics();
     }
 
@@ -145,8 +145,8 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     private bool IsOutdated()
     {
-        if (LongestSeconds > 0f && TutorialManager.Instance.DrivenCar is { LongitudinalVelocity: > 1f or < -1f }) _drivenSeconds += Clock.FrameTime;
-        return LongestSeconds > 0f && _drivenSeconds >= LongestSeconds;
+        if (MaxDrivingSeconds > 0f && TutorialManager.Instance.DrivenCar is { LongitudinalVelocity: > 1f or < -1f }) _drivenSeconds += Clock.FrameTime;
+        return MaxDrivingSeconds > 0f && _drivenSeconds >= MaxDrivingSeconds;
     }
 
     private void DeleteConditions()

@@ -82,7 +82,7 @@ internal sealed class ClipSteps
 /// </summary>
 public sealed class AnimationClip : EngineObject
 {
-    private const string VectorParts = "xyzw", ColorParts = "rgba";
+    private const string VectorComponents = "xyzw", ColorComponents = "rgba";
 
     [Authored] internal List<ClipCurve> _curves = [];
     [Authored] internal List<ClipSteps> _steps = [];
@@ -137,7 +137,7 @@ public sealed class AnimationClip : EngineObject
         where TComponent : Component where TValue : unmanaged
     {
         for (int i = 0; i < curves.Length; i++)
-            if (curves[i] is { } curve) SetCurve(path, typeof(TComponent), $"{property.Name}.{VectorParts[i]}", curve);
+            if (curves[i] is { } curve) SetCurve(path, typeof(TComponent), $"{property.Name}.{VectorComponents[i]}", curve);
     }
 
     /// <summary>Exchanges a reference, such as an image's sprite, at the given times.</summary>
@@ -194,7 +194,7 @@ public sealed class AnimationClip : EngineObject
     private static (string Name, int Part) Split(string property)
     {
         if (property.Length < 3 || property[^2] != '.') return (property, 0);
-        int part = Math.Max(VectorParts.IndexOf(property[^1]), ColorParts.IndexOf(property[^1]));
+        int part = Math.Max(VectorComponents.IndexOf(property[^1]), ColorComponents.IndexOf(property[^1]));
         return part < 0 ? (property, 0) : (property[..^2], part);
     }
 

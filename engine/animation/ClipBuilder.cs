@@ -61,10 +61,10 @@ public sealed class ClipBuilder(string name, Component root)
     public ClipBuilder Call<T>(Action<T> method, T argument) where T : EngineObject => AddCall(method, argument);
 
     /// <summary>Calls a method of a component that is added only later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
-    public ClipBuilder Call<T>(Func<T, Action> method) where T : Component => AddCallOf(method(Blank<T>()), null);
-    public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument) where T : Component => AddCallOf(method(Blank<T>()), argument);
+    public ClipBuilder Call<T>(Func<T, Action> method) where T : Component => AddCallOf(method(CreateUninitialized<T>()), null);
+    public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument) where T : Component => AddCallOf(method(CreateUninitialized<T>()), argument);
     public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument) where T : Component =>
-        AddCallOf(method(Blank<T>()), argument);
+        AddCallOf(method(CreateUninitialized<T>()), argument);
 
     public AnimationClip Build()
     {
@@ -107,5 +107,5 @@ public sealed class ClipBuilder(string name, Component root)
     }
 
     /// <summary>Something to name methods of, which never runs.</summary>
-    private static T Blank<T>() => (T)RuntimeHelpers.GetUninitializedObject(typeof(T));
+    private static T CreateUninitialized<T>() => (T)RuntimeHelpers.GetUninitializedObject(typeof(T));
 }

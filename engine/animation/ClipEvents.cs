@@ -4,9 +4,9 @@ namespace Engine;
 internal static class ClipEvents
 {
     /// <summary>After a long hitch a short loop calls for no more rounds than this.</summary>
-    private const int MostRounds = 8;
+    private const int MaxLoops = 8;
 
-    private static readonly List<(SceneObject Target, ClipEvent Event)> _due = [];
+    private static readonly List<(SceneObject Target, ClipEvent Event)> _pending = [];
 
     /// <summary>Collects the events between two times, which run on whatever the clip does at its end. The first one counts only when the clip has just begun.</summary>
     public static void Collect(SceneObject target, AnimationClip clip, WrapMode mode, double from, double to, bool isFirst)
@@ -15,7 +15,7 @@ internal static class ClipEvents
         float length = clip.Length;
         if (mode is not (WrapMode.Loop or WrapMode.PingPong) || length <= 0f)
         {
-            CollectRound(target, clip, 0.0, false, from, to, isFirst);
+            CollectLoop(target, clip, 0.0, false, from, to, isFirst);
             return;
         }
         long first = (long)Math.Floor(from / length), last = (long)Math.Floor(to / length);
@@ -23,17 +23,17 @@ internal static class ClipEvents
         // An event at the very end of a round belongs to it, also when the next one begins there.
         if (step > 0) first--;
         else last--;
-        if (Math.Abs(last - first) > MostRounds) first = last - step * MostRounds;
+        if (Math.Abs(last - first) > MaxLoops) first = last - step * MaxLoops;
         for (long round = first; round != last + step; round += step)
             if (round >= 0 || from < 0.0 || to < 0.0)
-                CollectRound(target, clip, round * (double)length, mode == WrapMode.PingPong && (round & 1) != 0, from, to, isFirst);
+                CollectLoop(target, clip, round * (double)length, mode == WrapMode.PingPong && (round & 1) != 0, from, to, isFirst);
     }
 
     public static void Call()
     {
-        for (int i = 0; i < _due.Count; i++)
+        for (int i = 0; i < _pending.Count; i++)
         {
-            (SceneObject target, ClipEvent due) = _due[i];
+            (SceneObject target, ClipEvent due) = _pending[i];
             if (target.IsDestroyed) continue;
             try
             {
@@ -44,12 +44,12 @@ internal static class ClipEvents
                 Log.Exception(error, target);
             }
         }
-        _due.Clear();
+        _pending.Clear();
     }
 
-    public static void Clear() => _due.Clear();
+    public static void Clear() => _pending.Clear();
 
-    private static void CollectRound(
+    private static void CollectLoop(
         SceneObject target, AnimationClip clip, double start, bool isBackwards, double from, double to, bool isFirst)
     {
         bool forwards = to >= from;
@@ -59,7 +59,7 @@ internal static class ClipEvents
             ClipEvent candidate = clip._events[forwards != isBackwards ? i : count - 1 - i];
             double time = start + (isBackwards ? clip.Length - candidate.Time : candidate.Time);
             bool isPassed = forwards ? time > from && time <= to : time < from && time >= to;
-            if (isPassed || (isFirst && time == from)) _due.Add((target, candidate));
+            if (isPassed || (isFirst && time == from)) _pending.Add((target, candidate));
         }
     }
 }

@@ -61,7 +61,7 @@ public sealed class ClipPlayer : Component
         foreach (ClipState state in OwnStates)
             if (!ReferenceEquals(state, wanted) && state.Enabled) state.End();
         if (wanted.Binding is { IsIncomplete: true }) wanted.Binding = null;
-        if (!wanted.Enabled) _pose?.TakeRest();
+        if (!wanted.Enabled) _pose?.CaptureBaseValues();
         wanted.Weight = 1f;
         wanted.Enabled = true;
         return true;

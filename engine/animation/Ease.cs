@@ -45,7 +45,7 @@ public static class Eases
     private static readonly float[] _bounces = [1f / BounceWidth, 2f / BounceWidth, 2.5f / BounceWidth];
 
     /// <summary>The eased place for an even one; both run from 0 to 1.</summary>
-    public static float At(this Ease ease, float t)
+    public static float Evaluate(this Ease ease, float t)
     {
         if (ease is Ease.Linear) return t;
         int kind = ((int)ease - 1) / 3;
@@ -60,10 +60,10 @@ public static class Eases
     /// <summary>Adds the way between two points to a curve. Whatever stands before it holds its value until then.</summary>
     public static void AddTo(this Ease ease, AnimationCurve curve, float start, float seconds, float from, float to)
     {
-        float[] places = PlacesOf(ease);
+        float[] places = GetKeyTimes(ease);
         for (int i = 0; i < places.Length; i++)
         {
-            float time = start + places[i] * seconds, value = from + (to - from) * ease.At(places[i]);
+            float time = start + places[i] * seconds, value = from + (to - from) * ease.Evaluate(places[i]);
             float before = i == 0 ? float.PositiveInfinity : SlopeAt(places[i], -1f);
             float after = i == places.Length - 1 ? 0f : SlopeAt(places[i], 1f);
             if (i > 0 || curve.Length == 0 || curve[^1].Time < time)
@@ -80,7 +80,7 @@ public static class Eases
         float SlopeAt(float place, float side)
         {
             const float step = 1f / 4096f;
-            return (ease.At(place + side * step) - ease.At(place)) / (side * step) * (to - from) / seconds;
+            return (ease.Evaluate(place + side * step) - ease.Evaluate(place)) / (side * step) * (to - from) / seconds;
         }
     }
 
@@ -90,14 +90,14 @@ public static class Eases
         1 => t * t,
         2 => t * t * t,
         3 => t * t * t * t,
-        4 => Double(t),
+        4 => Exponential(t),
         5 => t * t * ((Overshoot + 1f) * t - Overshoot),
-        6 => -Double(t) * MathF.Sin((t - 1f - ElasticPeriod / 4f) * 2f * MathF.PI / ElasticPeriod),
+        6 => -Exponential(t) * MathF.Sin((t - 1f - ElasticPeriod / 4f) * 2f * MathF.PI / ElasticPeriod),
         _ => 1f - Bounce(1f - t),
     };
 
     /// <summary>Doubles ten times on its way from 0 to 1.</summary>
-    private static float Double(float t) => (MathF.Pow(2f, 10f * t) - 1f) / 1023f;
+    private static float Exponential(float t) => (MathF.Pow(2f, 10f * t) - 1f) / 1023f;
 
     private static float Bounce(float t)
     {
@@ -109,7 +109,7 @@ public static class Eases
     }
 
     /// <summary>The places where a curve needs keys to follow the ease closely.</summary>
-    private static float[] PlacesOf(Ease ease)
+    private static float[] GetKeyTimes(Ease ease)
     {
         if (ease is Ease.Linear) return [0f, 1f];
         int kind = ((int)ease - 1) / 3, side = ((int)ease - 1) % 3;

@@ -15,7 +15,7 @@ internal sealed class ClipBinding(AnimationClip clip)
 /// <summary>Mixes the clips that play on one object, then writes each property once.</summary>
 internal sealed class Pose(SceneObject root)
 {
-    private const int PartsPerSlot = 4;
+    private const int ComponentsPerSlot = 4;
 
     private struct Slot
     {
@@ -23,7 +23,7 @@ internal sealed class Pose(SceneObject root)
         public AnimatedProperty Property;
 
         /// <summary>The value that clips came upon.</summary>
-        public Vector4 Rest;
+        public Vector4 BaseValue;
     }
 
     private readonly List<Slot> _slots = [];
@@ -40,7 +40,7 @@ internal sealed class Pose(SceneObject root)
         {
             if (Find(clip, curve.Path, curve.Component, curve.Property) is not { } found) binding.IsIncomplete = true;
             else if (found.Property.Parts > 0)
-                binding.Curves.Add((curve.Curve, SlotOf(found.Target, found.Property) * PartsPerSlot + curve.Part));
+                binding.Curves.Add((curve.Curve, SlotOf(found.Target, found.Property) * ComponentsPerSlot + curve.Part));
         }
         foreach (ClipSteps steps in clip._steps)
         {
@@ -52,13 +52,13 @@ internal sealed class Pose(SceneObject root)
     }
 
     /// <summary>Keeps the present values, from which clips that fade in set out.</summary>
-    public void TakeRest()
+    public void CaptureBaseValues()
     {
         for (int i = 0; i < _slots.Count; i++)
         {
             Slot slot = _slots[i];
             if (slot.Target.IsDestroyed) continue;
-            slot.Rest = slot.Property.Read(slot.Target);
+            slot.BaseValue = slot.Property.Read(slot.Target);
             _slots[i] = slot;
         }
     }
@@ -70,7 +70,7 @@ internal sealed class Pose(SceneObject root)
         {
             float value = curve.Evaluate(time);
             float before = _weights[place];
-            if (before > 0f && _slots[place / PartsPerSlot].Property.IsAngle)
+            if (before > 0f && _slots[place / ComponentsPerSlot].Property.IsAngle)
             {
                 float mean = _sums[place] / before;
                 value = mean + Maths.DeltaAngle(mean, value);
@@ -91,12 +91,12 @@ internal sealed class Pose(SceneObject root)
     /// <summary>Lays what was added over the layers below. What lacks in weight is filled up with the values from before.</summary>
     public void EndLayer(float weight)
     {
-        for (int place = 0; place < _slots.Count * PartsPerSlot; place++)
+        for (int place = 0; place < _slots.Count * ComponentsPerSlot; place++)
         {
             float share = _weights[place];
             if (share <= 0f) continue;
-            float value = share >= 1f ? _sums[place] / share : _sums[place] + RestOf(place) * (1f - share);
-            float below = _isSet[place] ? _results[place] : RestOf(place);
+            float value = share >= 1f ? _sums[place] / share : _sums[place] + GetBaseValue(place) * (1f - share);
+            float below = _isSet[place] ? _results[place] : GetBaseValue(place);
             _results[place] = weight >= 1f ? value : below + (value - below) * weight;
             _isSet[place] = true;
             _sums[place] = _weights[place] = 0f;
@@ -107,14 +107,14 @@ internal sealed class Pose(SceneObject root)
     {
         for (int i = 0; i < _slots.Count; i++)
         {
-            int first = i * PartsPerSlot;
+            int first = i * ComponentsPerSlot;
             bool isTouched = false;
-            for (int part = 0; part < PartsPerSlot; part++) isTouched |= _isSet[first + part] || _weights[first + part] > 0f;
+            for (int part = 0; part < ComponentsPerSlot; part++) isTouched |= _isSet[first + part] || _weights[first + part] > 0f;
             if (!isTouched) continue;
             Slot slot = _slots[i];
             Vector4 value = default;
-            if (!slot.Target.IsDestroyed) value = slot.Property.IsAngle ? slot.Rest : slot.Property.Read(slot.Target);
-            for (int part = 0; part < PartsPerSlot; part++)
+            if (!slot.Target.IsDestroyed) value = slot.Property.IsAngle ? slot.BaseValue : slot.Property.Read(slot.Target);
+            for (int part = 0; part < ComponentsPerSlot; part++)
             {
                 int place = first + part;
                 if (_isSet[place]) value[part] = _results[place];
@@ -126,7 +126,7 @@ internal sealed class Pose(SceneObject root)
         }
     }
 
-    private float RestOf(int place) => _slots[place / PartsPerSlot].Rest[place % PartsPerSlot];
+    private float GetBaseValue(int place) => _slots[place / ComponentsPerSlot].BaseValue[place % ComponentsPerSlot];
 
     private (Component Target, AnimatedProperty Property)? Find(AnimationClip clip, string path, string component, string name)
     {
@@ -156,8 +156,8 @@ internal sealed class Pose(SceneObject root)
     {
         for (int i = 0; i < _slots.Count; i++)
             if (ReferenceEquals(_slots[i].Target, target) && ReferenceEquals(_slots[i].Property, property)) return i;
-        _slots.Add(new Slot { Target = target, Property = property, Rest = property.Read(target) });
-        int places = _slots.Count * PartsPerSlot;
+        _slots.Add(new Slot { Target = target, Property = property, BaseValue = property.Read(target) });
+        int places = _slots.Count * ComponentsPerSlot;
         if (places > _sums.Length)
         {
             int size = Math.Max(places, _sums.Length * 2);

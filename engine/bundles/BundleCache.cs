@@ -57,10 +57,10 @@ public static class BundleCache
     {
         string name = NameOf(address);
         return name.Length == 0 || name is "." or ".." ? null
-            : ContentFolder.Within(Path.Combine(Device.PersistentFolder, FolderName), $"{name}/{version}");
+            : ContentFolder.GetPathWithin(Path.Combine(Device.PersistentFolder, FolderName), $"{name}/{version}");
     }
 
-    internal static void Remember(string address, ContentHash version)
+    internal static void AddVersion(string address, ContentHash version)
     {
         if (!Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions)) Versions[NameOf(address)] = versions = [];
         versions.Add(version);

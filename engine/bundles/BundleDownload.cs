@@ -4,13 +4,13 @@ namespace Engine;
 public sealed class BundleDownload : IWaitable
 {
     // The errors by which systems say that a disk is full, or a player's share of it.
-    private static readonly int[] _fullDisk = OperatingSystem.IsWindows() ? [39, 112] : OperatingSystem.IsMacOS() ? [28, 69] : [28, 122];
+    private static readonly int[] _diskFullErrors = OperatingSystem.IsWindows() ? [39, 112] : OperatingSystem.IsMacOS() ? [28, 69] : [28, 122];
 
     private readonly ContentHash _version;
     private readonly uint _checkSum;
     private readonly bool _isContentHash;
     private WebTransfer? _transfer;
-    private Task<string>? _storing;
+    private Task<string>? _storeTask;
     private BundleOpening? _opening;
 
     internal BundleDownload(string address, ContentHash version, uint checkSum, bool isContentHash)
@@ -20,7 +20,7 @@ public sealed class BundleDownload : IWaitable
         else
         {
             _transfer = WebTransfer.Get(address);
-            MainThread.Post(Look);
+            MainThread.Post(Poll);
         }
     }
 
@@ -63,10 +63,10 @@ public sealed class BundleDownload : IWaitable
 
     public void Abort() => _transfer?.Abort();
 
-    private void Look()
+    private void Poll()
     {
         DownloadedBytes = _transfer!.DownloadedBytes;
-        if (_transfer.IsDone && _storing is null)
+        if (_transfer.IsDone && _storeTask is null)
         {
             (Status, IsNetworkError) = (_transfer.Status, _transfer.IsNetworkError);
             if (_transfer.Error.Length > 0)
@@ -75,10 +75,10 @@ public sealed class BundleDownload : IWaitable
                 return;
             }
             byte[] bundle = _transfer.Bytes;
-            _storing = Task.Run(() => Store(bundle));
+            _storeTask = Task.Run(() => Store(bundle));
         }
-        if (_storing is not null && (_storing.IsCompleted || !GameLoop.Options.HasWindow && WebTransfers.StepsWait)) End(_storing.Result);
-        else MainThread.Post(Look);
+        if (_storeTask is not null && (_storeTask.IsCompleted || !GameLoop.Options.HasWindow && WebTransfers.StepsWait)) End(_storeTask.Result);
+        else MainThread.Post(Poll);
     }
 
     /// <summary>Answers what went wrong, if anything.</summary>
@@ -95,7 +95,7 @@ public sealed class BundleDownload : IWaitable
         catch (Exception error)
         {
             // Whoever waits for it must hear of any failure.
-            IsDiskFull = error is IOException && _fullDisk.Contains(error.HResult & 0xFFFF);
+            IsDiskFull = error is IOException && _diskFullErrors.Contains(error.HResult & 0xFFFF);
             return error.Message;
         }
     }
@@ -103,10 +103,10 @@ public sealed class BundleDownload : IWaitable
     private void End(string error)
     {
         Error = error;
-        if (error.Length == 0) BundleCache.Remember(Address, _version);
+        if (error.Length == 0) BundleCache.AddVersion(Address, _version);
         else if (Status is > 0 and < 400) IsNetworkError = true;
         IsDone = true;
         // Megabytes that nobody needs any more.
-        (_transfer, _storing) = (null, null);
+        (_transfer, _storeTask) = (null, null);
     }
 }

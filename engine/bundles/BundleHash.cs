@@ -7,7 +7,7 @@ namespace Engine;
 internal static class BundleHash
 {
     /// <summary>No bundle unfolds to more; what does is an attack.</summary>
-    private const long MostBytes = 1024 * 1024 * 1024;
+    private const long MaxBytes = 1024 * 1024 * 1024;
 
     /// <param name="files">In the order of their names.</param>
     public static ContentHash Of(IEnumerable<(string Name, ContentHash Hash)> files)
@@ -23,7 +23,7 @@ internal static class BundleHash
         try
         {
             using var zip = new ZipArchive(new MemoryStream(bundle, writable: false), ZipArchiveMode.Read);
-            long left = MostBytes;
+            long left = MaxBytes;
             var files = new List<(string, ContentHash)>();
             foreach (ZipArchiveEntry entry in zip.Entries.OrderBy(static entry => entry.FullName, StringComparer.Ordinal))
             {

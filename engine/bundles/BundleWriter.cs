@@ -13,7 +13,7 @@ public sealed class BundleWriter(string name) : IAddressBook
     /// <summary>
     /// Raise it when the engine makes or writes the same objects, pictures or meshes in another way: then all content is built again.
     /// </summary>
-    public const int Version = 2;
+    public const int Version = 3;
 
     private static readonly DateTimeOffset _date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
     private static readonly string[] _packedKinds = ["png", "jpg"];
@@ -24,7 +24,7 @@ public sealed class BundleWriter(string name) : IAddressBook
     }
 
     private readonly List<Item> _items = [];
-    private readonly Dictionary<EngineObject, (int Document, int Number)> _places = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<EngineObject, (int Document, int Number)> _addresses = new(ReferenceEqualityComparer.Instance);
     private readonly SortedDictionary<string, byte[]> _files = new(StringComparer.Ordinal);
     private readonly SortedSet<string> _dependencies = new(StringComparer.Ordinal);
     private readonly List<string> _emptyReferences = [];
@@ -50,8 +50,8 @@ public sealed class BundleWriter(string name) : IAddressBook
             throw new ArgumentException($"{Name} holds an asset {assetName} already");
         if (_items.Exists(static item => item.ScenePath is not null))
             throw new InvalidOperationException($"{Name} holds a scene and can't hold named assets too");
-        int index = Place(new Item(assetName, -1, null, [asset]));
-        foreach (EngineObject part in parts) Place(new Item(part.Name, index, null, [part]));
+        int index = AddItem(new Item(assetName, -1, null, [asset]));
+        foreach (EngineObject part in parts) AddItem(new Item(part.Name, index, null, [part]));
     }
 
     /// <summary>Adds a scene under its path; its name is the path's last part.</summary>
@@ -59,7 +59,7 @@ public sealed class BundleWriter(string name) : IAddressBook
     {
         if (_items.Exists(static item => item.Name is not null))
             throw new InvalidOperationException($"{Name} holds named assets and can't hold a scene too");
-        Place(new Item(null, -1, path, [.. roots]));
+        AddItem(new Item(null, -1, path, [.. roots]));
     }
 
     public byte[] Write()
@@ -88,16 +88,16 @@ public sealed class BundleWriter(string name) : IAddressBook
     string? IAddressBook.AddressOf(EngineObject target)
     {
         if (StoredTypes.IsFoundByName(target.GetType())) return $"={StoredTypes.NameOf(target.GetType())}:{target.Name}";
-        if (!_places.ContainsKey(target))
+        if (!_addresses.ContainsKey(target))
         {
-            EngineObject whole = WholeOf(target);
+            EngineObject whole = GetRoot(target);
             if ((whole.HideFlags & HideFlags.DontSave) != 0) return null;
-            if (AssetHome.Of(whole) is { } home && !home.StartsWith($"{Name}:", StringComparison.Ordinal))
-                return AddressThere(home, whole, target);
-            if (!_places.ContainsKey(whole)) Place(new Item(null, -1, null, [whole]));
-            if (!_places.ContainsKey(target)) return null;
+            if (AssetAddresses.Of(whole) is { } home && !home.StartsWith($"{Name}:", StringComparison.Ordinal))
+                return GetExternalAddress(home, whole, target);
+            if (!_addresses.ContainsKey(whole)) AddItem(new Item(null, -1, null, [whole]));
+            if (!_addresses.ContainsKey(target)) return null;
         }
-        (int document, int number) = _places[target];
+        (int document, int number) = _addresses[target];
         if (document == _current) return $"#{number}";
         if (_items[document].ScenePath is not null)
         {
@@ -108,14 +108,14 @@ public sealed class BundleWriter(string name) : IAddressBook
         return number == 0 ? $"{document}" : $"{document}#{number}";
     }
 
-    private static EngineObject WholeOf(EngineObject target) => target switch
+    private static EngineObject GetRoot(EngineObject target) => target switch
     {
         Component component => component.Transform.Root.SceneObject,
         SceneObject sceneObject => sceneObject.Transform.Root.SceneObject,
         _ => target,
     };
 
-    private string AddressThere(string home, EngineObject whole, EngineObject target)
+    private string GetExternalAddress(string home, EngineObject whole, EngineObject target)
     {
         _dependencies.Add(home[..home.IndexOf(':')]);
         if (whole is not SceneObject root || ReferenceEquals(whole, target)) return home;
@@ -123,12 +123,12 @@ public sealed class BundleWriter(string name) : IAddressBook
         return $"{home}#{number}";
     }
 
-    private int Place(Item item)
+    private int AddItem(Item item)
     {
         int document = _items.Count, number = 0;
         _items.Add(item);
         foreach (EngineObject at in item.Roots is [not SceneObject] ? item.Roots : ObjectWriter.Numbered(item.Roots.Cast<SceneObject>()))
-            if (!_places.TryAdd(at, (document, number++)))
+            if (!_addresses.TryAdd(at, (document, number++)))
                 throw new ArgumentException($"{Name} holds {at.Name} ({at.GetType().Name}) already");
         return document;
     }

@@ -9,17 +9,17 @@ public sealed partial class ContentBundle
     /// </summary>
     public T? Load<T>(string assetName) where T : class => Load(assetName, typeof(T)) as T;
 
-    public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, Named(assetName), type)).Asset;
+    public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, FindDocuments(assetName), type)).Asset;
 
     /// <summary>Every asset of a type that can be asked for by name, with the parts that they bring along.</summary>
-    public T[] LoadAll<T>() where T : EngineObject => [.. Run(new AssetLoading(this, AllNamed(), typeof(T))).All.Cast<T>()];
+    public T[] LoadAll<T>() where T : EngineObject => [.. Run(new AssetLoading(this, FindNamedDocuments(), typeof(T))).All.Cast<T>()];
 
-    public AssetLoading LoadInBackground<T>(string assetName) where T : class => Begin(new AssetLoading(this, Named(assetName), typeof(T)));
+    public AssetLoading LoadInBackground<T>(string assetName) where T : class => Begin(new AssetLoading(this, FindDocuments(assetName), typeof(T)));
 
-    public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, AllNamed(), typeof(T)));
+    public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
 
     /// <summary>Whether the bundle holds an asset by the whole name only, as resources are found.</summary>
-    internal bool HoldsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
+    internal bool ContainsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
         && path.Length == document.Name!.Length;
 
     internal StoredDocument DocumentAt(int index) => _documents[index];
@@ -29,14 +29,14 @@ public sealed partial class ContentBundle
             || string.Equals(Scenes.NameOf(path), pathOrName, StringComparison.OrdinalIgnoreCase)));
 
     /// <summary>The asset and its parts; empty when the bundle has no such asset.</summary>
-    private List<StoredDocument> Named(string assetName)
+    private List<StoredDocument> FindDocuments(string assetName)
     {
         if (IsDestroyed) throw new ObjectDisposedException(Name, "The bundle is closed");
         if (!_byName.TryGetValue(assetName, out StoredDocument? main)) return [];
         return [main, .. _documents.Where(document => document.PartOf == main.Index)];
     }
 
-    private List<StoredDocument> AllNamed() => [.. _documents.Where(static document => document.Name is not null)];
+    private List<StoredDocument> FindNamedDocuments() => [.. _documents.Where(static document => document.Name is not null)];
 
     private static AssetLoading Run(AssetLoading loading)
     {

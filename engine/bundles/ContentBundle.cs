@@ -10,7 +10,7 @@ namespace Engine;
 public sealed partial class ContentBundle : EngineObject
 {
     /// <summary>The method of these archives can't do better.</summary>
-    private const long MostPerPackedByte = 1032;
+    private const long MaxCompressionRatio = 1032;
 
     private static readonly Dictionary<string, ContentBundle> _open = [];
 
@@ -44,7 +44,7 @@ public sealed partial class ContentBundle : EngineObject
 
     /// <summary>The scenes inside; a bundle holds either scenes or named assets.</summary>
     public IReadOnlyList<string> ScenePaths { get; }
-    public bool HoldsScenes => ScenePaths.Count > 0;
+    public bool ContainsScenes => ScenePaths.Count > 0;
 
     /// <summary>Bundles that must be open when assets of this one are loaded.</summary>
     public IReadOnlyList<string> Dependencies { get; }
@@ -87,7 +87,7 @@ public sealed partial class ContentBundle : EngineObject
             if (IsDestroyed) return null;
             ZipArchiveEntry entry = _zip.GetEntry(file) ?? throw new InvalidDataException($"{file} is missing");
             // Damage may claim any length, but packed bytes unfold only so far.
-            if (entry.Length > (entry.CompressedLength + 1) * MostPerPackedByte) throw new InvalidDataException($"{file} is damaged");
+            if (entry.Length > (entry.CompressedLength + 1) * MaxCompressionRatio) throw new InvalidDataException($"{file} is damaged");
             byte[] content = new byte[entry.Length];
             using Stream stream = entry.Open();
             stream.ReadExactly(content);

@@ -3,12 +3,12 @@ namespace Engine;
 /// <summary>What ships with the game, by kind. Names from data never lead out of it.</summary>
 public static class ContentFolder
 {
-    public const string BundleEnding = ".bundle";
+    public const string BundleExtension = ".bundle";
     public const string ResourcesFolder = "resources";
     public const string ScenesFolder = "scenes";
 
     /// <summary>The full path of a file below a folder, or null when the name leads elsewhere.</summary>
-    public static string? Within(string folder, string name)
+    public static string? GetPathWithin(string folder, string name)
     {
         string root = Path.GetFullPath(folder + Path.DirectorySeparatorChar);
         string full = Path.GetFullPath(Path.Combine(root, name.Replace('\\', '/')));
@@ -20,6 +20,6 @@ public static class ContentFolder
     {
         string folder = Path.Combine(Device.ReadOnlyFolder, kind);
         return Directory.Exists(folder)
-            ? Directory.EnumerateFiles(folder, "*" + BundleEnding, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
+            ? Directory.EnumerateFiles(folder, "*" + BundleExtension, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
     }
 }

@@ -6,11 +6,11 @@ namespace Engine;
 internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     : ObjectReader($"{bundle.Name}: {entry.ScenePath ?? entry.Name ?? $"object {entry.Index}"}")
 {
-    private readonly record struct Filling(EngineObject Target, StoredType Type, JsonElement Stored);
+    private readonly record struct PendingObject(EngineObject Target, StoredType Type, JsonElement Stored);
 
     // The objects by their numbers in the document; null for what couldn't be made.
     private readonly List<EngineObject?> _objects = [];
-    private readonly List<Filling> _fillings = [];
+    private readonly List<PendingObject> _pendingObjects = [];
     private JsonDocument? _json;
     private EngineObject? _asset;
 
@@ -51,25 +51,25 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         catch (Exception error)
         {
             Log.Error($"ContentBundle: {Document} can't be built: {(error.InnerException ?? error).Message}", error);
-            _fillings.Clear();
+            _pendingObjects.Clear();
             Drop();
             return;
         }
         if (Entry.ScenePath is not null || _objects is not [{ } whole, ..]) return;
         Entry.Loaded = whole;
-        if (Entry.Name is { } name) AssetHome.Set(whole, bundle.Name, name);
+        if (Entry.Name is { } name) AssetAddresses.Set(whole, bundle.Name, name);
     }
 
     public void Fill()
     {
-        foreach (Filling filling in _fillings) ReadFields(filling.Type, ref StoredType.Place(filling.Target), filling.Stored);
+        foreach (PendingObject filling in _pendingObjects) ReadFields(filling.Type, ref StoredType.GetFieldData(filling.Target), filling.Stored);
         Drop();
     }
 
-    public void Announce()
+    public void NotifyLoaded()
     {
-        foreach (Filling filling in _fillings)
-            if (filling.Type.HearsAfterLoad) Guard.Run(filling.Target, static target => ((IAfterLoad)target).AfterLoad());
+        foreach (PendingObject filling in _pendingObjects)
+            if (filling.Type.HasAfterLoadHook) Guard.Run(filling.Target, static target => ((IAfterLoad)target).AfterLoad());
         if (Entry.ScenePath is null && _objects is [SceneObject template, ..]) LoadedAssets.Add(template);
         if (_objects is not [not null and not SceneObject and var asset]) return;
         if (asset is DataAsset data) Guard.Run(data, static it => it.EnableOnce());
@@ -93,7 +93,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         else
         {
             string asset = hash < 0 ? address[(colon + 1)..] : address[(colon + 1)..hash];
-            EngineObject? whole = colon < 0 ? bundle.DocumentAt(int.Parse(asset)).Loaded : LoadElsewhere(address[..colon], asset, wanted);
+            EngineObject? whole = colon < 0 ? bundle.DocumentAt(int.Parse(asset)).Loaded : LoadFromOtherBundle(address[..colon], asset, wanted);
             found = hash < 0 ? whole : whole is SceneObject root ? ObjectWriter.Numbered([root]).ElementAtOrDefault(number) : null;
         }
         return Fit(found, wanted) ?? StandIns.For(wanted);
@@ -113,7 +113,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     }
 
     /// <summary>A picture and its sprite may bear one name: the type tells which is meant. Components are looked for in their template.</summary>
-    private EngineObject? LoadElsewhere(string name, string asset, Type wanted)
+    private EngineObject? LoadFromOtherBundle(string name, string asset, Type wanted)
     {
         Resources.Open();
         ContentBundle? other = ContentBundle.FindOpen(name);
@@ -164,7 +164,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         asset.Name = stored.GetProperty(StoredKeys.Name).GetString()!;
         if (stored.TryGetProperty(StoredKeys.Hide, out JsonElement hide)) asset.HideFlags = (HideFlags)hide.GetInt32();
         _objects.Add(asset);
-        _fillings.Add(new Filling(asset, StoredType.Of(type), stored));
+        _pendingObjects.Add(new PendingObject(asset, StoredType.Of(type), stored));
     }
 
     private void CreateTree(JsonElement objects)
@@ -182,7 +182,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
             at.MarkAsStoredAsset();
             ReadSettings(at, stored);
             if (stored.TryGetProperty(StoredKeys.Parent, out JsonElement parent))
-                at.Transform.LinkQuietly(made[parent.GetInt32()].Transform);
+                at.Transform.LinkWithoutNotify(made[parent.GetInt32()].Transform);
             else Scene.Add(at);
             made.Add(at);
             while (components.MoveNext())
@@ -214,7 +214,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         component.MarkAsStoredAsset();
         if (stored.TryGetProperty(StoredKeys.Enabled, out _)) component.SetEnabledBeforeWake(false);
         _objects.Add(component);
-        _fillings.Add(new Filling(component, description, stored));
+        _pendingObjects.Add(new PendingObject(component, description, stored));
         return component;
     }
 }

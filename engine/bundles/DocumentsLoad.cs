@@ -49,7 +49,7 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
         });
         foreach (DocumentLoad load in _loads) load.Create();
         foreach (DocumentLoad load in _loads) load.Fill();
-        for (int i = _loads.Count - 1; i >= 0; i--) _loads[i].Announce();
+        for (int i = _loads.Count - 1; i >= 0; i--) _loads[i].NotifyLoaded();
     }
 
     public void Release()

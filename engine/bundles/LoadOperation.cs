@@ -40,14 +40,14 @@ public abstract class LoadOperation : IWaitable
         {
             // Whatever has failed: nobody waits for ever.
             IsDone = true;
-            Guard.Tell(Done, this);
+            Guard.InvokeEach(Done, this);
         }
     }
 
     internal void Start()
     {
         StartPreparation();
-        MainThread.Post(Look);
+        MainThread.Post(Poll);
     }
 
     /// <summary>Reads and decodes already, while nobody waits for it.</summary>
@@ -61,10 +61,10 @@ public abstract class LoadOperation : IWaitable
         else _preparation.Wait();
     }
 
-    private void Look()
+    private void Poll()
     {
         if (IsDone) return;
         if (_preparation!.IsCompleted || !GameLoop.Options.HasWindow) Complete();
-        else MainThread.Post(Look);
+        else MainThread.Post(Poll);
     }
 }

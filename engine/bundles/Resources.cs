@@ -15,7 +15,7 @@ public static class Resources
     {
         Open();
         foreach (ContentBundle bundle in _bundles)
-            if (bundle.HoldsExactly(path) && bundle.Load(path, type) is { } found) return found;
+            if (bundle.ContainsExactly(path) && bundle.Load(path, type) is { } found) return found;
         return null;
     }
 
@@ -34,7 +34,7 @@ public static class Resources
     public static bool Exists(string path)
     {
         Open();
-        return _bundles.Exists(bundle => bundle.HoldsExactly(path));
+        return _bundles.Exists(bundle => bundle.ContainsExactly(path));
     }
 
     /// <summary>Destroys a loaded asset, a component together with its template. Asked for again, it is loaded anew.</summary>
@@ -50,7 +50,7 @@ public static class Resources
     /// Gives back the memory of loaded assets that nobody uses. The engine itself holds assets weakly, so this asks the garbage collector
     /// for a full round beside the running game. Requests made before it has begun share it.
     /// </summary>
-    public static LoadOperation UnloadUnused() => UnusedSweep.Ask();
+    public static LoadOperation UnloadUnused() => UnusedSweep.Request();
 
     internal static void Open()
     {
@@ -75,7 +75,7 @@ internal sealed class UnusedSweep : LoadOperation
 {
     private static UnusedSweep? _next;
 
-    public static LoadOperation Ask()
+    public static LoadOperation Request()
     {
         if (_next is { IsDone: false }) return _next;
         _next = new UnusedSweep();

@@ -44,7 +44,7 @@ public static partial class Scenes
         if (!additive) Active = scene;
         foreach (Scene replaced in old) Unload(replaced);
         scene.Wake();
-        Guard.Tell(Entered, scene);
+        Guard.InvokeEach(Entered, scene);
     }
 }
 
@@ -79,10 +79,10 @@ public sealed class SceneLoading : LoadOperation
         if (Scene is not null) Scenes.Enter(Scene, IsAdditive);
     }
 
-    internal void BeginAhead() => StartPreparation();
+    internal void BeginPreparation() => StartPreparation();
 
     /// <summary>Makes the objects, asleep. With a window it doesn't wait for the files. Answers whether there was anything to do.</summary>
-    internal bool BuildAhead()
+    internal bool BuildPrepared()
     {
         if (_isBuilt || !IsPrepared && GameLoop.Options.HasWindow) return false;
         AwaitPreparation();

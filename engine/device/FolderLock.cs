@@ -10,7 +10,7 @@ public sealed class FolderLock : IDisposable
     private const int PauseMilliseconds = 50;
 
     /// <summary>What Linux, macOS and Windows answer when somebody else has the file.</summary>
-    private static readonly int[] _isTaken = [11, 35, unchecked((int)0x80070020)];
+    private static readonly int[] _lockedErrors = [11, 35, unchecked((int)0x80070020)];
 
     private readonly FileStream? _file;
 
@@ -18,7 +18,7 @@ public sealed class FolderLock : IDisposable
 
     /// <summary>Null when another game has it. On a disk that can't be written there is nothing to keep, and anybody may play.</summary>
     /// <param name="patience">A game that was just closed may still be saving.</param>
-    public static FolderLock? TryTake(string folder, TimeSpan patience)
+    public static FolderLock? TryAcquire(string folder, TimeSpan patience)
     {
         for (long end = Environment.TickCount64 + (long)patience.TotalMilliseconds; ; Thread.Sleep(PauseMilliseconds))
         {
@@ -27,7 +27,7 @@ public sealed class FolderLock : IDisposable
                 Directory.CreateDirectory(folder);
                 return new FolderLock(new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
             }
-            catch (IOException error) when (_isTaken.Contains(error.HResult))
+            catch (IOException error) when (_lockedErrors.Contains(error.HResult))
             {
                 if (Environment.TickCount64 >= end) return null;
             }

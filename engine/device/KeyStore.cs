@@ -5,9 +5,9 @@ namespace Engine;
 /// <summary>Keeps secrets such as the player's login in a file that only this user can read. Each change is written at once.</summary>
 public static class KeyStore
 {
-    private const string LossMark = "Lost";
+    private const string LossMarker = "Lost";
 
-    private static KeptFile? _file;
+    private static ChecksummedFile? _file;
     private static Dictionary<string, string>? _secrets;
 
     /// <summary>The disk was full, say. It is tried again with each change, and once more at the end.</summary>
@@ -16,11 +16,11 @@ public static class KeyStore
     /// <summary>There were secrets here that can't be read any more. Stays until somebody has dealt with it.</summary>
     public static bool HasLostSecrets
     {
-        get => Get(LossMark) is not null;
+        get => Get(LossMarker) is not null;
         set
         {
-            if (value) Set(LossMark, "1");
-            else Delete(LossMark);
+            if (value) Set(LossMarker, "1");
+            else Delete(LossMarker);
         }
     }
 
@@ -42,11 +42,11 @@ public static class KeyStore
     }
 
     /// <summary>Throws when there are secrets that can't be read. Once they can, they are read anew.</summary>
-    public static void Check()
+    public static void ThrowIfUnreadable()
     {
         _ = Loaded;
-        if (!_file!.IsShut) return;
-        _file.TryOpen();
+        if (!_file!.IsInaccessible) return;
+        _file.ThrowIfInaccessible();
         (_file, _secrets, _isUnsaved) = (null, null, false);
     }
 
@@ -72,7 +72,7 @@ public static class KeyStore
 
     private static Dictionary<string, string> Load()
     {
-        _file = new KeptFile(Path.Combine(Device.PersistentFolder, "keys.json"));
+        _file = new ChecksummedFile(Path.Combine(Device.PersistentFolder, "keys.json"));
         _secrets = _file.Read(static content => JsonSerializer.Deserialize<Dictionary<string, string>>(content)) ?? [];
         if (_file.IsLost) HasLostSecrets = true;
         return _secrets;

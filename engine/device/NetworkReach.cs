@@ -21,16 +21,16 @@ internal static class NetworkWatch
     private static readonly TimeSpan _interval = TimeSpan.FromSeconds(5);
 
     private static volatile NetworkReach _reach;
-    private static long _askedAt;
-    private static Task? _asking;
+    private static long _lastQueryTime;
+    private static Task? _query;
 
     public static NetworkReach Reach
     {
         get
         {
-            if (_asking is { IsCompleted: false } || _askedAt != 0 && Stopwatch.GetElapsedTime(_askedAt) < _interval) return _reach;
-            _askedAt = Stopwatch.GetTimestamp();
-            _asking = Task.Run(static () => _reach = Find());
+            if (_query is { IsCompleted: false } || _lastQueryTime != 0 && Stopwatch.GetElapsedTime(_lastQueryTime) < _interval) return _reach;
+            _lastQueryTime = Stopwatch.GetTimestamp();
+            _query = Task.Run(static () => _reach = Find());
             return _reach;
         }
     }

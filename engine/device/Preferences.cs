@@ -19,22 +19,22 @@ public static class Preferences
         NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
-    private static KeptFile? _file;
+    private static ChecksummedFile? _file;
     private static Content? _content;
-    private static Task<Content?>? _reading;
+    private static Task<Content?>? _readTask;
     private static bool _isChanged;
 
     private static readonly Lock _lock = new();
-    private static (KeptFile File, byte[] Content)? _next;
+    private static (ChecksummedFile File, byte[] Content)? _next;
     private static bool _isWriting;
     private static volatile bool _hasFailed;
 
     /// <summary>The log knows that nothing can be written. It hears of it once, until something can.</summary>
-    private static bool _isTold;
+    private static bool _isFailureLogged;
     private static Task _writer = Task.CompletedTask;
 
     /// <summary>Ends when all that has been saved so far lies on the disk.</summary>
-    internal static Task Written
+    internal static Task PendingWrite
     {
         get
         {
@@ -42,8 +42,8 @@ public static class Preferences
         }
     }
 
-    private static KeptFile Stored => _file ??= In(Device.PersistentFolder);
-    private static Content Loaded => _content ??= (_reading is { } reading ? reading.GetAwaiter().GetResult() : Stored.Read(Parse)) ?? new Content();
+    private static ChecksummedFile StoredFile => _file ??= In(Device.PersistentFolder);
+    private static Content Loaded => _content ??= (_readTask is { } reading ? reading.GetAwaiter().GetResult() : StoredFile.Read(Parse)) ?? new Content();
 
     public static string GetText(string key, string fallback = "") => Loaded.Texts.GetValueOrDefault(key, fallback);
     public static int GetInt(string key, int fallback = 0) => Loaded.Ints.GetValueOrDefault(key, fallback);
@@ -72,7 +72,7 @@ public static class Preferences
         byte[] content = JsonSerializer.SerializeToUtf8Bytes(_content, _json);
         lock (_lock)
         {
-            _next = (Stored, content);
+            _next = (StoredFile, content);
             if (_isWriting) return;
             _isWriting = true;
             _writer = Task.Run(Write);
@@ -80,9 +80,9 @@ public static class Preferences
     }
 
     /// <summary>Gives a folder that has none some of another's. Call it while no game uses the new one.</summary>
-    public static void HandOn(string from, string to, Func<string, bool> isWanted)
+    public static void CopyToNewFolder(string from, string to, Func<string, bool> isWanted)
     {
-        KeptFile kept = In(to);
+        ChecksummedFile kept = In(to);
         if (kept.Read(Parse) is not null || kept.IsLost || In(from).Read(Parse) is not { } known) return;
         kept.Write(JsonSerializer.SerializeToUtf8Bytes(
             new Content { Texts = Choose(known.Texts), Ints = Choose(known.Ints), Floats = Choose(known.Floats) }, _json));
@@ -93,18 +93,18 @@ public static class Preferences
     /// <summary>Reads them on another thread. The first question takes up what is there by then.</summary>
     public static void Prepare()
     {
-        KeptFile stored = Stored;
-        if (_content is null) _reading = Task.Run(() => stored.Read(Parse));
+        ChecksummedFile stored = StoredFile;
+        if (_content is null) _readTask = Task.Run(() => stored.Read(Parse));
     }
 
     /// <summary>Throws when there are settings that can't be read. Once they can, they are read anew.</summary>
-    public static void Check()
+    public static void ThrowIfUnreadable()
     {
         _ = Loaded;
-        if (!Stored.IsShut) return;
-        Stored.TryOpen();
+        if (!StoredFile.IsInaccessible) return;
+        StoredFile.ThrowIfInaccessible();
         _writer.Wait();
-        (_file, _content, _reading, _isChanged, _hasFailed) = (null, null, null, false, false);
+        (_file, _content, _readTask, _isChanged, _hasFailed) = (null, null, null, false, false);
     }
 
     /// <summary>Saves, and forgets what is in memory: the next start may use another folder.</summary>
@@ -112,9 +112,9 @@ public static class Preferences
     {
         Save();
         _writer.Wait();
-        _reading?.Wait();
-        (_file, _content, _reading) = (null, null, null);
-        (_hasFailed, _isTold) = (false, false);
+        _readTask?.Wait();
+        (_file, _content, _readTask) = (null, null, null);
+        (_hasFailed, _isFailureLogged) = (false, false);
     }
 
     /// <summary>Writes until nothing newer waits: of many changes in a row only the last counts.</summary>
@@ -122,7 +122,7 @@ public static class Preferences
     {
         while (true)
         {
-            (KeptFile File, byte[] Content) now;
+            (ChecksummedFile File, byte[] Content) now;
             lock (_lock)
             {
                 _isWriting = _next is not null;
@@ -132,18 +132,18 @@ public static class Preferences
             try
             {
                 now.File.Write(now.Content);
-                _isTold = false;
+                _isFailureLogged = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 _hasFailed = true;
-                if (!_isTold) Log.Error($"Preferences can't be saved: {error.Message}", error);
-                _isTold = true;
+                if (!_isFailureLogged) Log.Error($"Preferences can't be saved: {error.Message}", error);
+                _isFailureLogged = true;
             }
         }
     }
 
-    private static KeptFile In(string folder) => new(Path.Combine(folder, "preferences.json"));
+    private static ChecksummedFile In(string folder) => new(Path.Combine(folder, "preferences.json"));
 
     private static void Set<T>(Dictionary<string, T> values, string key, T value)
     {

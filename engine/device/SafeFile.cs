@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Replaces whole files so that a crash or a full disk leaves the old content.</summary>
 public static class SafeFile
 {
-    private const int PauseMilliseconds = 25, MostPauses = 120;
+    private const int PauseMilliseconds = 25, MaxPauses = 120;
 
     /// <summary>What Windows answers while somebody looks into a file.</summary>
-    private static readonly int[] _isLookedInto = [unchecked((int)0x80070020), unchecked((int)0x80070005)];
+    private static readonly int[] _sharingErrors = [unchecked((int)0x80070020), unchecked((int)0x80070005)];
 
     private static readonly string _leftovers = $"*.{new string('?', 32)}.new";
 
@@ -34,12 +34,12 @@ public static class SafeFile
     }
 
     /// <summary>Gives a new file its place.</summary>
-    public static void Replace(string made, string path) => Insist(() => File.Move(made, path, overwrite: true));
+    public static void Replace(string made, string path) => RunWithRetries(() => File.Move(made, path, overwrite: true));
 
-    public static void Delete(string path) => Insist(() => File.Delete(path));
+    public static void Delete(string path) => RunWithRetries(() => File.Delete(path));
 
     /// <summary>Windows neither moves nor deletes a file while somebody looks into it, such as a virus scanner into a new one.</summary>
-    private static void Insist(Action change)
+    private static void RunWithRetries(Action change)
     {
         for (int pauses = 0; ; pauses++)
         {
@@ -48,7 +48,7 @@ public static class SafeFile
                 change();
                 return;
             }
-            catch (Exception error) when (OperatingSystem.IsWindows() && pauses < MostPauses && _isLookedInto.Contains(error.HResult))
+            catch (Exception error) when (OperatingSystem.IsWindows() && pauses < MaxPauses && _sharingErrors.Contains(error.HResult))
             {
                 Thread.Sleep(PauseMilliseconds);
             }

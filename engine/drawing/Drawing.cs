@@ -6,7 +6,7 @@ public static class Drawing
     internal static readonly PropertyId MainTexture = "_MainTex";
 
     private static readonly PropertyId _view = "_View", _projection = "_Projection", _viewProjection = "_ViewProjection",
-        _eye = "_CameraPosition", _targetSize = "_TargetSize";
+        _cameraPosition = "_CameraPosition", _targetSize = "_TargetSize";
     private static readonly PropertyBlock _copyBlock = new();
 
     private static Mesh? _quad, _stream;
@@ -49,7 +49,7 @@ public static class Drawing
         globals.SetMatrix(_view, view);
         globals.SetMatrix(_projection, projection);
         globals.SetMatrix(_viewProjection, projection * view);
-        globals.SetVector(_eye, view.Inverse.Position);
+        globals.SetVector(_cameraPosition, view.Inverse.Position);
     }
 
     public static void DrawMesh(Mesh mesh, in Matrix4x4 world, Material material, int subMesh = 0, int pass = 0, PropertyBlock? block = null)

@@ -22,7 +22,7 @@ internal static class DrawingStage
     private static readonly List<Camera> _cameras = [];
     private static readonly List<IOverlay> _overlays = [];
 
-    private static bool _isDue;
+    private static bool _isPresentPending;
 
     /// <summary>Seconds for which pictures were waited for since somebody last took note of it.</summary>
     private static double _waiting;
@@ -44,57 +44,57 @@ internal static class DrawingStage
     public static void Add(IOverlay overlay) => _overlays.Add(overlay);
 
     /// <summary>The processor goes on drawing while the next frame begins, which shows the picture before it draws its own.</summary>
-    public static bool MayShowLater { get; set; }
+    public static bool CanPresentLater { get; set; }
 
     /// <param name="isShown">Else the picture is only there to be read.</param>
     public static void Run(bool isShown = true)
     {
-        ShowDue();
+        PresentPending();
         GraphicsDevice device = GraphicsDevice.Current;
         device.BeginFrame();
         Shader.WarmUpUsed();
-        RenderTexture.FreeSpare();
+        RenderTexture.FreePooled();
         Shader.Globals.SetVector(_time, new Vector4(Clock.GameTime, Clock.AnimationTime, Clock.RealTime, Clock.FrameCount));
         Drawing.SetTarget(null);
         Drawing.Clear(color: true, depth: true, Color.Black);
 
         SortCameras();
         int next = 0;
-        for (; next < _cameras.Count && _cameras[next].Depth < OverlayDepth; next++) _cameras[next].RenderOnTurn();
+        for (; next < _cameras.Count && _cameras[next].Depth < OverlayDepth; next++) _cameras[next].RenderGuarded();
         DrawOverlays();
-        for (; next < _cameras.Count; next++) _cameras[next].RenderOnTurn();
+        for (; next < _cameras.Count; next++) _cameras[next].RenderGuarded();
         _cameras.Clear();
-        _isDue = isShown;
-        if (MayShowLater && GraphicsCard.IsProcessor) device.StartDrawing();
-        else ShowDue();
+        _isPresentPending = isShown;
+        if (CanPresentLater && GraphicsCard.IsSoftwareRenderer) device.StartDrawing();
+        else PresentPending();
     }
 
     /// <summary>Shows the last picture unless that is done.</summary>
-    public static void ShowDue()
+    public static void PresentPending()
     {
-        if (!_isDue) return;
-        _isDue = false;
+        if (!_isPresentPending) return;
+        _isPresentPending = false;
         long start = Stopwatch.GetTimestamp();
         GraphicsDevice.Current.Present();
         _waiting += Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     /// <summary>Who reads what was just drawn has to wait for it anyway. So the time is known.</summary>
-    public static void AwaitPicture()
+    public static void WaitForDevice()
     {
         long start = Stopwatch.GetTimestamp();
         GraphicsDevice.Current.Finish();
         _waiting += Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    public static double TakeWaiting()
+    public static double TakeWaitSeconds()
     {
         (double waiting, _waiting) = (_waiting, 0);
         return waiting;
     }
 
     /// <summary>Tells shaders where the sun stands: the first active, enabled directional light.</summary>
-    public static void SendSun()
+    public static void UploadSunDirection()
     {
         Light? sun = Light.Sun;
         if (sun != null) Shader.Globals.SetVector(_sunDirection, -sun.Transform.Forward);
@@ -103,12 +103,12 @@ internal static class DrawingStage
     public static void Stop()
     {
         _overlays.Clear();
-        RenderTexture.FreeSpare(all: true);
+        RenderTexture.FreePooled(all: true);
         Shader.Globals.Clear();
         Shader.GlobalKeywords.Clear();
         QualitySettings.Reset();
-        PictureSize.Reset();
-        Camera.IsScreenCovered = _isDue = false;
+        DynamicResolution.Reset();
+        Camera.IsScreenCovered = _isPresentPending = false;
         Lightmaps.All = [];
         GraphicsDevice.Current.Close();
         GraphicsDevice.Current = new RecordingDevice();

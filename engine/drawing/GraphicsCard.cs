@@ -15,7 +15,7 @@ public enum GraphicsApi
 /// <summary>What draws the pictures.</summary>
 public static class GraphicsCard
 {
-    private static readonly string[] _processors = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
+    private static readonly string[] _softwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
 
     public static GraphicsApi Api { get; internal set; } = GraphicsApi.OpenGlCore;
 
@@ -24,7 +24,7 @@ public static class GraphicsCard
     public static string Version { get; internal set; } = "";
 
     /// <summary>There is no card: the processor draws, for which each needless step counts.</summary>
-    public static bool IsProcessor => Array.Exists(_processors, static name => Name.Contains(name, StringComparison.Ordinal));
+    public static bool IsSoftwareRenderer => Array.Exists(_softwareRenderers, static name => Name.Contains(name, StringComparison.Ordinal));
 
     public static string Vendor { get; internal set; } = "";
 

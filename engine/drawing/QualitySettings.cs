@@ -37,7 +37,7 @@ public static class QualitySettings
     internal static bool HasSoftParticles => Tier >= 2;
 
     /// <summary>Where the processor draws, each corner counts: scenery far away has fewer, and what would hardly be a dot isn't drawn.</summary>
-    internal static bool HasRoughDistance => Tier == 1 && GraphicsCard.IsProcessor;
+    internal static bool UsesDistantMeshes => Tier == 1 && GraphicsCard.IsSoftwareRenderer;
 
     /// <summary>Display refreshes to wait for between pictures; 0 leaves the pace to the target frame rate.</summary>
     public static int VSyncCount { get; set; }

@@ -26,14 +26,14 @@ public sealed class DeviceUiInput : UiInput
     }
 
     public override bool IsSubmitPressed =>
-        !Keyboard.IsTyping && (Keyboard.WentDown(Key.Return) || Keyboard.WentDown(Key.KeypadEnter) || Keyboard.WentDown(Key.Space))
-        || Joysticks.AnyWentDown(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        !Keyboard.IsTyping && (Keyboard.WasPressed(Key.Return) || Keyboard.WasPressed(Key.KeypadEnter) || Keyboard.WasPressed(Key.Space))
+        || Joysticks.WasAnyPressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
 
     public override bool IsCancelPressed =>
-        Keyboard.WentDown(Key.Escape) || Joysticks.AnyWentDown(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+        Keyboard.WasPressed(Key.Escape) || Joysticks.WasAnyPressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
 
-    public override bool IsMousePressed(int button) => Mouse.WentDown(button);
-    public override bool IsMouseReleased(int button) => Mouse.WentUp(button);
+    public override bool IsMousePressed(int button) => Mouse.WasPressed(button);
+    public override bool IsMouseReleased(int button) => Mouse.WasReleased(button);
 
     public override UiTouch GetTouch(int index)
     {

@@ -10,7 +10,7 @@ internal static class InputDevices
     public static void Start(GameOptions options)
     {
         if (options.HasWindow) NativeInput.Open();
-        NativeEvents.Received += NativeInput.Take;
+        NativeEvents.Received += NativeInput.Handle;
     }
 
     /// <summary>Reads the devices, once at the start of a frame.</summary>
@@ -22,18 +22,18 @@ internal static class InputDevices
         Joysticks.BeginFrame();
         foreach (ref readonly InputEvent what in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_waiting))
         {
-            Keyboard.Take(what);
-            Mouse.Take(what);
-            Touches.Take(what);
-            Joysticks.Take(what);
-            Motion.Take(what);
+            Keyboard.Handle(what);
+            Mouse.Handle(what);
+            Touches.Handle(what);
+            Joysticks.Handle(what);
+            Motion.Handle(what);
         }
         _waiting.Clear();
     }
 
     public static void Stop()
     {
-        NativeEvents.Received -= NativeInput.Take;
+        NativeEvents.Received -= NativeInput.Handle;
         _waiting.Clear();
         Keyboard.Reset();
         Mouse.Reset();
@@ -51,24 +51,24 @@ internal static class InputDevices
 internal sealed class ButtonStates(int count)
 {
     private readonly bool[] _isDown = new bool[count];
-    private readonly bool[] _wentDown = new bool[count];
-    private readonly bool[] _wentUp = new bool[count];
+    private readonly bool[] _wasPressed = new bool[count];
+    private readonly bool[] _wasReleased = new bool[count];
 
     // The keys as the player's finger has left them.
-    private readonly bool[] _isReallyDown = new bool[count];
+    private readonly bool[] _isPhysicallyDown = new bool[count];
     private readonly List<int> _waiting = [];
 
-    public bool AnyWentDown { get; private set; }
+    public bool WasAnyPressed { get; private set; }
 
     public bool IsHeld(int button) => (uint)button < (uint)count && _isDown[button];
-    public bool WentDown(int button) => (uint)button < (uint)count && _wentDown[button];
-    public bool WentUp(int button) => (uint)button < (uint)count && _wentUp[button];
+    public bool WasPressed(int button) => (uint)button < (uint)count && _wasPressed[button];
+    public bool WasReleased(int button) => (uint)button < (uint)count && _wasReleased[button];
 
     public void BeginFrame()
     {
-        Array.Clear(_wentDown);
-        Array.Clear(_wentUp);
-        AnyWentDown = false;
+        Array.Clear(_wasPressed);
+        Array.Clear(_wasReleased);
+        WasAnyPressed = false;
         int left = 0;
         for (int i = 0; i < _waiting.Count; i++)
             if (!TryChange(_waiting[i])) _waiting[left++] = _waiting[i];
@@ -77,8 +77,8 @@ internal sealed class ButtonStates(int count)
 
     public void Set(int button, bool isDown)
     {
-        if ((uint)button >= (uint)count || _isReallyDown[button] == isDown) return;
-        _isReallyDown[button] = isDown;
+        if ((uint)button >= (uint)count || _isPhysicallyDown[button] == isDown) return;
+        _isPhysicallyDown[button] = isDown;
         if (!TryChange(button)) _waiting.Add(button);
     }
 
@@ -90,7 +90,7 @@ internal sealed class ButtonStates(int count)
     public void Reset()
     {
         Array.Clear(_isDown);
-        Array.Clear(_isReallyDown);
+        Array.Clear(_isPhysicallyDown);
         _waiting.Clear();
         BeginFrame();
     }
@@ -98,10 +98,10 @@ internal sealed class ButtonStates(int count)
     /// <summary>Answers false when it has changed in this frame already.</summary>
     private bool TryChange(int button)
     {
-        if (_wentDown[button] || _wentUp[button]) return false;
+        if (_wasPressed[button] || _wasReleased[button]) return false;
         _isDown[button] = !_isDown[button];
-        (_isDown[button] ? _wentDown : _wentUp)[button] = true;
-        AnyWentDown |= _isDown[button];
+        (_isDown[button] ? _wasPressed : _wasReleased)[button] = true;
+        WasAnyPressed |= _isDown[button];
         return true;
     }
 }

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public static class Joysticks
 {
-    public const int Most = 10, ButtonCount = 20, AxisCount = 20;
+    public const int MaxCount = 10, ButtonCount = 20, AxisCount = 20;
     public const int LeftMotor = 0, RightMotor = 1;
 
     /// <summary>A gamepad has come or gone.</summary>
@@ -27,7 +27,7 @@ public static class Joysticks
     /// <summary>The driver forgets a rumble after a second, in case the game hangs.</summary>
     private const double RumbleRepeatSeconds = 0.5;
 
-    private static readonly Joystick?[] _slots = new Joystick?[Most];
+    private static readonly Joystick?[] _slots = new Joystick?[MaxCount];
     private static string[] _names = [];
 
     /// <summary>The gamepads' names by slot, which is the number less one; empty where a pad was unplugged.</summary>
@@ -51,10 +51,10 @@ public static class Joysticks
     internal static Vector2 GetRumble(int joystick) => Find(joystick)?.SentRumble ?? Vector2.Zero;
 
     /// <summary>Whether a button went down on any pad.</summary>
-    internal static bool AnyWentDown(SDL_GamepadButton button)
+    internal static bool WasAnyPressed(SDL_GamepadButton button)
     {
         foreach (Joystick? pad in _slots)
-            if (pad is not null && pad.Buttons.WentDown(pad.Layout.ButtonOf(button))) return true;
+            if (pad is not null && pad.Buttons.WasPressed(pad.Layout.ButtonOf(button))) return true;
         return false;
     }
 
@@ -91,7 +91,7 @@ public static class Joysticks
         }
     }
 
-    internal static void Take(in InputEvent what)
+    internal static void Handle(in InputEvent what)
     {
         if (what.Kind == InputKind.PadAdded) Add(what.Source, JoystickLayout.Of((SDL_GamepadType)what.Code));
         if (what.Kind is not (InputKind.PadRemoved or InputKind.PadButton or InputKind.PadAxis)) return;
@@ -125,11 +125,11 @@ public static class Joysticks
         _names = [];
     }
 
-    private static Joystick? Find(int number) => (uint)(number - 1) < Most ? _slots[number - 1] : null;
+    private static Joystick? Find(int number) => (uint)(number - 1) < MaxCount ? _slots[number - 1] : null;
 
     private static int SlotOf(long source)
     {
-        for (int i = 0; i < Most; i++)
+        for (int i = 0; i < MaxCount; i++)
             if (_slots[i] is { } joystick && joystick.Source == source) return i;
         return -1;
     }

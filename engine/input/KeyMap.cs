@@ -10,7 +10,7 @@ internal static class KeyMap
 
     public static Key Of(SDL_Scancode place) => (uint)place < (uint)_keys.Length ? _keys[(int)place] : Key.None;
 
-    public static SDL_Scancode PlaceOf(Key key) => (SDL_Scancode)Math.Max(Array.IndexOf(_keys, key), 0);
+    public static SDL_Scancode GetScancode(Key key) => (SDL_Scancode)Math.Max(Array.IndexOf(_keys, key), 0);
 
     private static Key[] Create()
     {

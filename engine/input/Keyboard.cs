@@ -10,13 +10,13 @@ public readonly record struct KeyStroke(Key Key, string Text);
 public static class Keyboard
 {
     /// <summary>Numbers from here on aren't letters.</summary>
-    private const int FirstUnprinted = 0x110000;
+    private const int FirstNonPrintable = 0x110000;
 
     private static readonly ButtonStates _keys = new((int)Key.Menu + 1);
     private static readonly List<KeyStroke> _strokes = [];
-    private static bool _isTyping, _awaitsText;
+    private static bool _isTyping, _expectsText;
 
-    public static bool AnyWentDown => _keys.AnyWentDown;
+    public static bool WasAnyPressed => _keys.WasAnyPressed;
 
     /// <summary>What was typed, in order. Text comes only while somebody types or awaits it.</summary>
     public static IReadOnlyList<KeyStroke> Strokes => _strokes;
@@ -28,32 +28,32 @@ public static class Keyboard
         set
         {
             _isTyping = value;
-            HearText();
+            UpdateTextInput();
         }
     }
 
     /// <summary>A text field is selected: keys are controls until the first letter comes.</summary>
-    public static bool AwaitsText
+    public static bool ExpectsText
     {
-        get => _awaitsText;
+        get => _expectsText;
         set
         {
-            _awaitsText = value;
-            HearText();
+            _expectsText = value;
+            UpdateTextInput();
         }
     }
 
-    private static bool HearsText => _isTyping || _awaitsText;
+    private static bool AcceptsText => _isTyping || _expectsText;
 
     public static bool IsHeld(Key key) => _keys.IsHeld((int)key);
-    public static bool WentDown(Key key) => _keys.WentDown((int)key);
-    public static bool WentUp(Key key) => _keys.WentUp((int)key);
+    public static bool WasPressed(Key key) => _keys.WasPressed((int)key);
+    public static bool WasReleased(Key key) => _keys.WasReleased((int)key);
 
     /// <summary>The sign that is printed on a key, in the layout that the player uses. Empty for keys with a name, such as Home.</summary>
-    public static string SignOf(Key key)
+    public static string GetKeyLabel(Key key)
     {
-        int sign = NativeWindow.IsOpen ? (int)SDL_GetKeyFromScancode(KeyMap.PlaceOf(key), SDL_Keymod.SDL_KMOD_NONE, true) : (int)key;
-        return sign is > (int)Key.Space and not (int)Key.Delete and < FirstUnprinted && key < Key.Keypad0
+        int sign = NativeWindow.IsOpen ? (int)SDL_GetKeyFromScancode(KeyMap.GetScancode(key), SDL_Keymod.SDL_KMOD_NONE, true) : (int)key;
+        return sign is > (int)Key.Space and not (int)Key.Delete and < FirstNonPrintable && key < Key.Keypad0
             ? char.ConvertFromUtf32(sign).ToUpperInvariant() : "";
     }
 
@@ -63,7 +63,7 @@ public static class Keyboard
         _strokes.Clear();
     }
 
-    internal static void Take(in InputEvent what)
+    internal static void Handle(in InputEvent what)
     {
         switch (what.Kind)
         {
@@ -78,7 +78,7 @@ public static class Keyboard
                 _keys.Set(what.Code, false);
                 break;
             case InputKind.Text:
-                if (HearsText) _strokes.Add(new KeyStroke(Key.None, what.Text!));
+                if (AcceptsText) _strokes.Add(new KeyStroke(Key.None, what.Text!));
                 break;
             case InputKind.FocusLost:
                 _keys.ReleaseAll();
@@ -90,13 +90,13 @@ public static class Keyboard
     {
         _keys.Reset();
         _strokes.Clear();
-        _isTyping = _awaitsText = false;
+        _isTyping = _expectsText = false;
     }
 
-    private static unsafe void HearText()
+    private static unsafe void UpdateTextInput()
     {
-        if (!NativeWindow.IsOpen || HearsText == SDL_TextInputActive(NativeWindow.Handle)) return;
-        if (HearsText) SDL_StartTextInput(NativeWindow.Handle);
+        if (!NativeWindow.IsOpen || AcceptsText == SDL_TextInputActive(NativeWindow.Handle)) return;
+        if (AcceptsText) SDL_StartTextInput(NativeWindow.Handle);
         else SDL_StopTextInput(NativeWindow.Handle);
     }
 }

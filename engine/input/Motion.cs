@@ -7,7 +7,7 @@ namespace Engine;
 public static class Motion
 {
     /// <summary>Half upright, as one holds a tablet.</summary>
-    private const float RestingLean = 45f;
+    private const float RestingAngle = 45f;
 
     private static readonly Vector3 _resting = At(0f);
 
@@ -15,22 +15,22 @@ public static class Motion
     public static Vector3 Gravity { get; set; } = _resting;
 
     /// <summary>A sensor has told how the device is held.</summary>
-    public static bool IsFelt { get; private set; }
+    public static bool HasReading { get; private set; }
 
     /// <summary>Turns the device like a steering wheel: degrees, to the right when positive.</summary>
     public static void SetRoll(float degrees) => Gravity = At(degrees);
 
-    internal static void Take(in InputEvent what)
+    internal static void Handle(in InputEvent what)
     {
-        if (what.Kind == InputKind.Tilt) (Gravity, IsFelt) = (what.Place, true);
+        if (what.Kind == InputKind.Tilt) (Gravity, HasReading) = (what.Place, true);
     }
 
-    internal static void Reset() => (Gravity, IsFelt) = (_resting, false);
+    internal static void Reset() => (Gravity, HasReading) = (_resting, false);
 
     private static Vector3 At(float roll)
     {
         (float side, float down) = MathF.SinCos(roll * MathF.PI / 180f);
-        (float away, float along) = MathF.SinCos(RestingLean * MathF.PI / 180f);
+        (float away, float along) = MathF.SinCos(RestingAngle * MathF.PI / 180f);
         return new Vector3(side, -down * along, -down * away);
     }
 }

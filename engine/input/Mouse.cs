@@ -11,7 +11,7 @@ public static unsafe class Mouse
     private const float AxisPerPixel = 0.05f;
     private const float AxisPerNotch = 0.1f;
 
-    private static readonly Vector2 _nowhere = new(-1f, -1f);
+    private static readonly Vector2 _offScreen = new(-1f, -1f);
     private static readonly ButtonStates _buttons = new(ButtonCount);
 
     private static bool _isShown = true, _staysInWindow;
@@ -42,7 +42,7 @@ public static unsafe class Mouse
         }
     }
 
-    public static Vector2 Position { get; private set; } = _nowhere;
+    public static Vector2 Position { get; private set; } = _offScreen;
 
     /// <summary>Pixels moved since the last frame.</summary>
     public static Vector2 Delta { get; private set; }
@@ -55,8 +55,8 @@ public static unsafe class Mouse
     public static float WheelAxis => Scroll.Y * AxisPerNotch;
 
     public static bool IsHeld(int button) => _buttons.IsHeld(button);
-    public static bool WentDown(int button) => _buttons.WentDown(button);
-    public static bool WentUp(int button) => _buttons.WentUp(button);
+    public static bool WasPressed(int button) => _buttons.WasPressed(button);
+    public static bool WasReleased(int button) => _buttons.WasReleased(button);
 
     internal static void BeginFrame()
     {
@@ -64,7 +64,7 @@ public static unsafe class Mouse
         Delta = Scroll = Vector2.Zero;
     }
 
-    internal static void Take(in InputEvent what)
+    internal static void Handle(in InputEvent what)
     {
         switch (what.Kind)
         {
@@ -87,14 +87,14 @@ public static unsafe class Mouse
     internal static void Reset()
     {
         _buttons.Reset();
-        Position = _nowhere;
+        Position = _offScreen;
         Delta = Scroll = Vector2.Zero;
         (IsShown, StaysInWindow) = (true, false);
     }
 
     private static void MoveTo(Vector2 position)
     {
-        if (Position != _nowhere) Delta += position - Position;
+        if (Position != _offScreen) Delta += position - Position;
         Position = position;
     }
 }

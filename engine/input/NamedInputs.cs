@@ -24,6 +24,6 @@ public static class NamedInputs
         _buttons.TryGetValue(name, out (int Joystick, int Control) button) && Joysticks.IsHeld(button.Joystick, button.Control);
 
     private static FrozenDictionary<string, (int, int)> ByName(string kind, int count) =>
-        Enumerable.Range(1, Joysticks.Most).SelectMany(joystick => Enumerable.Range(0, count).Select(control => (joystick, control)))
+        Enumerable.Range(1, Joysticks.MaxCount).SelectMany(joystick => Enumerable.Range(0, count).Select(control => (joystick, control)))
             .ToFrozenDictionary(pair => $"joystick {pair.joystick} {kind} {pair.control}");
 }

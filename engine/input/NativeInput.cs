@@ -42,7 +42,7 @@ internal static unsafe class NativeInput
         SDL_RumbleGamepad((SDL_Gamepad*)handle, (ushort)force.X, (ushort)force.Y, RumbleMilliseconds);
     }
 
-    public static void Take(in SDL_Event what)
+    public static void Handle(in SDL_Event what)
     {
         switch (what.Type)
         {
@@ -56,7 +56,7 @@ internal static unsafe class NativeInput
                 break;
 
             case SDL_EVENT_MOUSE_MOTION:
-                Add(InputKind.MouseMove, 0, InWindow(what.motion.x, what.motion.y));
+                Add(InputKind.MouseMove, 0, ToWindowPosition(what.motion.x, what.motion.y));
                 break;
             case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
                 int button = what.button.Button switch
@@ -65,7 +65,7 @@ internal static unsafe class NativeInput
                     SDLButton.SDL_BUTTON_MIDDLE => Mouse.Middle,
                     _ => what.button.button - 1,
                 };
-                Add(what.button.down ? InputKind.MouseDown : InputKind.MouseUp, button, InWindow(what.button.x, what.button.y));
+                Add(what.button.down ? InputKind.MouseDown : InputKind.MouseUp, button, ToWindowPosition(what.button.x, what.button.y));
                 break;
             case SDL_EVENT_MOUSE_WHEEL:
                 Add(InputKind.Wheel, 0, new Vector3(what.wheel.x, what.wheel.y, 0f));
@@ -75,7 +75,7 @@ internal static unsafe class NativeInput
             case SDL_EVENT_FINGER_MOTION:
             case SDL_EVENT_FINGER_UP:
             case SDL_EVENT_FINGER_CANCELED:
-                TakeFinger(what.tfinger, what.Type);
+                HandleFinger(what.tfinger, what.Type);
                 break;
 
             case SDL_EVENT_GAMEPAD_ADDED:
@@ -106,7 +106,7 @@ internal static unsafe class NativeInput
         }
     }
 
-    private static void TakeFinger(in SDL_TouchFingerEvent finger, SDL_EventType type)
+    private static void HandleFinger(in SDL_TouchFingerEvent finger, SDL_EventType type)
     {
         // A trackpad's fingers already move the mouse.
         if (_isOpen && SDL_GetTouchDeviceType(finger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT) return;
@@ -124,7 +124,7 @@ internal static unsafe class NativeInput
     private static void Add(InputKind kind, int code, Vector3 place = default, float value = 0f, long source = 0) =>
         InputDevices.Add(new InputEvent(kind, code, place, value, source));
 
-    private static Vector3 InWindow(float x, float y)
+    private static Vector3 ToWindowPosition(float x, float y)
     {
         float density = NativeWindow.IsOpen ? SDL_GetWindowPixelDensity(NativeWindow.Handle) : 1f;
         return new Vector3(x * density, Screen.Height - y * density, 0f);

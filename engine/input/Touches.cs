@@ -41,7 +41,7 @@ public static class Touches
 
     private static readonly List<Contact> _contacts = [];
     private static List<InputEvent> _postponed = [];
-    private static List<InputEvent> _due = [];
+    private static List<InputEvent> _pending = [];
 
     public static bool IsSupported => true;
     public static int Count => _contacts.Count;
@@ -71,12 +71,12 @@ public static class Touches
             contact.Phase = TouchPhase.Stationary;
             contact.Before = contact.Position;
         }
-        (_due, _postponed) = (_postponed, _due);
-        foreach (InputEvent what in _due) Follow(what);
-        _due.Clear();
+        (_pending, _postponed) = (_postponed, _pending);
+        foreach (InputEvent what in _pending) Follow(what);
+        _pending.Clear();
     }
 
-    internal static void Take(in InputEvent what)
+    internal static void Handle(in InputEvent what)
     {
         switch (what.Kind)
         {

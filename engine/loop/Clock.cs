@@ -6,7 +6,7 @@ public static class Clock
     /// <summary>The physics rate in steps per real second, whatever the time scale.</summary>
     public const int StepsPerSecond = 60;
 
-    private const float LongestFrame = 1f / 3f;
+    private const float MaxFrameSeconds = 1f / 3f;
 
     private static double _realTime, _gameTime, _fixedTime, _unscaledTime, _animationTime;
     private static float _timeScale = 1f;
@@ -26,7 +26,7 @@ public static class Clock
     public static float AnimationTime => (float)_animationTime;
 
     /// <summary>Seconds of <see cref="AnimationTime"/> per game second.</summary>
-    public static float AnimationPace { get; set; } = 1f;
+    public static float AnimationTimeScale { get; set; } = 1f;
 
     public static float FrameTime { get; private set; }
     public static float UnscaledFrameTime { get; private set; }
@@ -55,10 +55,10 @@ public static class Clock
         _realTime += realSeconds;
         FrameCount++;
         UnscaledFrameTime = (float)realSeconds;
-        FrameTime = MathF.Min(UnscaledFrameTime, LongestFrame) * _timeScale;
+        FrameTime = MathF.Min(UnscaledFrameTime, MaxFrameSeconds) * _timeScale;
         SmoothedFrameTime = FrameCount <= 1 ? FrameTime : SmoothedFrameTime + (FrameTime - SmoothedFrameTime) * 0.2f;
         _gameTime += FrameTime;
-        _animationTime += FrameTime * AnimationPace;
+        _animationTime += FrameTime * AnimationTimeScale;
         _unscaledTime += UnscaledFrameTime;
     }
 
@@ -69,7 +69,7 @@ public static class Clock
         _realTime = _gameTime = _fixedTime = _unscaledTime = _animationTime = 0;
         FrameTime = UnscaledFrameTime = SmoothedFrameTime = 0f;
         FrameCount = 0;
-        TimeScale = AnimationPace = 1f;
+        TimeScale = AnimationTimeScale = 1f;
         TargetFrameRate = -1;
     }
 }

@@ -6,10 +6,10 @@ internal static class FrameLists
     private static readonly HookList _steps = new(static component => ref component.StepSlot, Component.Step);
     private static readonly HookList _frames = new(static component => ref component.FrameSlot, Component.Frame);
     private static readonly HookList _lateFrames = new(static component => ref component.LateSlot, Component.LateFrame);
-    private static List<Component> _newcomers = [];
+    private static List<Component> _newComponents = [];
     private static List<Component> _starting = [];
 
-    public static void AwaitFirstFrame(Component component) => _newcomers.Add(component);
+    public static void AwaitFirstFrame(Component component) => _newComponents.Add(component);
 
     public static void Add(Component component)
     {
@@ -30,9 +30,9 @@ internal static class FrameLists
     /// <summary>Starts what was enabled since the last call, and what those starts enable in turn.</summary>
     public static void RunFirstFrames()
     {
-        while (_newcomers.Count > 0)
+        while (_newComponents.Count > 0)
         {
-            (_newcomers, _starting) = (_starting, _newcomers);
+            (_newComponents, _starting) = (_starting, _newComponents);
             foreach (Component component in _starting)
                 if (component.RunFirstFrame()) Add(component);
             _starting.Clear();
@@ -48,7 +48,7 @@ internal static class FrameLists
         _steps.Clear();
         _frames.Clear();
         _lateFrames.Clear();
-        _newcomers.Clear();
+        _newComponents.Clear();
     }
 }
 

@@ -9,19 +9,19 @@ public static partial class GameLoop
     private const double PausedFrameRate = 20;
 
     /// <summary>Ctrl+C, a shutdown, a closed terminal or logging out.</summary>
-    private static readonly PosixSignal[] _endings = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
+    private static readonly PosixSignal[] _endSignals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
     /// <summary>How long a game may take to react to Ctrl+C before the next one ends it as it is.</summary>
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan _interruptTimeout = TimeSpan.FromSeconds(10);
 
     /// <summary>Set when the loop has stopped, and all is saved.</summary>
     private static readonly ManualResetEventSlim _hasStopped = new();
 
-    private static PosixSignalRegistration[] _caughtEndings = [];
+    private static PosixSignalRegistration[] _signalRegistrations = [];
     private static long? _firstInterrupt;
 
     /// <summary>A frame may be in work. Afterwards everything is saved, however long that takes.</summary>
-    private static volatile bool _runsFrames;
+    private static volatile bool _isFrameRunning;
 
     /// <summary>The program is minimised or suspended.</summary>
     public static bool IsPaused { get; private set; }
@@ -32,28 +32,28 @@ public static partial class GameLoop
     /// <summary>Runs frames until the game or the player ends it: in real time with a window, else as fast as the processor allows.</summary>
     public static void Run()
     {
-        CatchEndings();
+        RegisterEndSignals();
         long before = Stopwatch.GetTimestamp();
         double frame = 1.0 / Clock.StepsPerSecond;
-        DrawingStage.MayShowLater = _runsFrames = true;
+        DrawingStage.CanPresentLater = _isFrameRunning = true;
         while (!IsQuitting)
         {
             Step(frame);
             if (!Options.HasWindow) continue;
-            PictureSize.Follow(Stopwatch.GetElapsedTime(before).TotalSeconds, DrawingStage.TakeWaiting());
+            DynamicResolution.Follow(Stopwatch.GetElapsedTime(before).TotalSeconds, DrawingStage.TakeWaitSeconds());
             WaitForNextFrame(before);
             long now = Stopwatch.GetTimestamp();
             frame = Stopwatch.GetElapsedTime(before, now).TotalSeconds;
             before = now;
         }
-        DrawingStage.MayShowLater = _runsFrames = false;
+        DrawingStage.CanPresentLater = _isFrameRunning = false;
     }
 
     /// <summary>The system may end the program, too, but not before it has saved: until it has stopped, nothing cuts that short.</summary>
-    private static void CatchEndings()
+    private static void RegisterEndSignals()
     {
         _hasStopped.Reset();
-        _caughtEndings = [.. _endings.Select(static signal => PosixSignalRegistration.Create(signal, static context =>
+        _signalRegistrations = [.. _endSignals.Select(static signal => PosixSignalRegistration.Create(signal, static context =>
         {
             context.Cancel = context.Signal != PosixSignal.SIGINT || !IsHanging();
             Quit();
@@ -66,14 +66,14 @@ public static partial class GameLoop
     private static bool IsHanging()
     {
         _firstInterrupt ??= Stopwatch.GetTimestamp();
-        return _runsFrames && Stopwatch.GetElapsedTime(_firstInterrupt.Value) >= _patience;
+        return _isFrameRunning && Stopwatch.GetElapsedTime(_firstInterrupt.Value) >= _interruptTimeout;
     }
 
-    private static void LetEndingsGo()
+    private static void UnregisterEndSignals()
     {
         _hasStopped.Set();
-        foreach (PosixSignalRegistration ending in _caughtEndings) ending.Dispose();
-        (_caughtEndings, _firstInterrupt) = ([], null);
+        foreach (PosixSignalRegistration ending in _signalRegistrations) ending.Dispose();
+        (_signalRegistrations, _firstInterrupt) = ([], null);
     }
 
     /// <summary>To the game, focus is lost only when nobody can see it: a glance at another window must not cost a duel.</summary>
@@ -81,9 +81,9 @@ public static partial class GameLoop
     {
         if (IsPaused == paused) return;
         IsPaused = paused;
-        if (paused) Tell(Component.Focus(false));
-        Tell(Component.Pause(paused));
-        if (!paused) Tell(Component.Focus(true));
+        if (paused) CallHook(Component.Focus(false));
+        CallHook(Component.Pause(paused));
+        if (!paused) CallHook(Component.Focus(true));
     }
 
     internal static void SetFocused(bool focused) => IsFocused = focused;
@@ -96,7 +96,7 @@ public static partial class GameLoop
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left <= 0) return;
         // There is time to wait for the picture, too.
-        DrawingStage.ShowDue();
+        DrawingStage.PresentPending();
         left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0) SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));
     }

@@ -28,9 +28,9 @@ public sealed record GameOptions
 /// <summary>Runs the game, one frame after the other, in a fixed order of stages.</summary>
 public static partial class GameLoop
 {
-    private const int MostStepsPerFrame = 10;
+    private const int MaxStepsPerFrame = 10;
 
-    private static double _stepsDue, _sincePicture;
+    private static double _pendingSteps, _secondsSinceDraw;
 
     /// <summary>Raised when the loop has stopped and every scene is gone. Whoever keeps something static lets go of it here.</summary>
     public static event Action? Ended;
@@ -48,14 +48,14 @@ public static partial class GameLoop
     {
         if (IsRunning) throw new InvalidOperationException("The loop runs already");
         Options = options;
-        NativeMemory.KeepWhilePlaying();
+        NativeMemory.KeepFreedMemory();
         MainThread.Claim();
         Clock.Reset();
-        _stepsDue = 0;
+        _pendingSteps = 0;
         IsQuitting = IsPaused = false;
         IsFocused = true;
         options.BeforeWindow?.Invoke();
-        if (options.HasWindow) PrepareFirstPicture();
+        if (options.HasWindow) PrepareFirstFrame();
         DrawingStage.Start(options);
         InputDevices.Start(options);
         Sounds.Start(options);
@@ -65,7 +65,7 @@ public static partial class GameLoop
     public static void Quit() => IsQuitting = true;
 
     /// <summary>Prepares the first picture, on other threads as well.</summary>
-    private static void PrepareFirstPicture()
+    private static void PrepareFirstFrame()
     {
         Task.Run(Animated.Load);
         Task.Run(Fonts.Load);
@@ -89,18 +89,18 @@ public static partial class GameLoop
         FrameLists.RunLateFrames();
         DestructionQueue.Run();
         ParticleStage.Run();
-        Sounds.Speak();
+        Sounds.UpdateVoices();
         UiUpdate.Run();
-        if (IsPictureDue(seconds)) DrawingStage.Run();
+        if (ShouldDraw(seconds)) DrawingStage.Run();
         ComponentRoutines.Run(atEndOfFrame: true);
     }
 
     /// <summary>Frames that follow each other faster than the display shows them, as while a level loads, aren't all drawn.</summary>
-    private static bool IsPictureDue(double seconds)
+    private static bool ShouldDraw(double seconds)
     {
-        _sincePicture += seconds;
-        if (Options.HasWindow && Clock.TargetFrameRate > Screen.RefreshRate && _sincePicture < 1.0 / Screen.RefreshRate) return false;
-        _sincePicture = 0.0;
+        _secondsSinceDraw += seconds;
+        if (Options.HasWindow && Clock.TargetFrameRate > Screen.RefreshRate && _secondsSinceDraw < 1.0 / Screen.RefreshRate) return false;
+        _secondsSinceDraw = 0.0;
         return true;
     }
 
@@ -112,11 +112,11 @@ public static partial class GameLoop
             Physics.Sync();
             return;
         }
-        _stepsDue += seconds * Clock.StepsPerSecond;
+        _pendingSteps += seconds * Clock.StepsPerSecond;
         // Frames of exactly one step must never alternate between none and two.
-        int steps = (int)(_stepsDue + 1e-4);
-        _stepsDue -= steps;
-        steps = Math.Min(steps, MostStepsPerFrame);
+        int steps = (int)(_pendingSteps + 1e-4);
+        _pendingSteps -= steps;
+        steps = Math.Min(steps, MaxStepsPerFrame);
         for (int i = 0; i < steps; i++)
         {
             Clock.CountStep();
@@ -124,7 +124,7 @@ public static partial class GameLoop
             Physics.Step(Clock.FixedStep);
         }
         Physics.Sync();
-        Physics.Show((float)_stepsDue * Clock.FixedStep, (float)_stepsDue);
+        Physics.Show((float)_pendingSteps * Clock.FixedStep, (float)_pendingSteps);
     }
 
     /// <summary>Tells everyone, ends every scene and leaves the engine as it was before the start.</summary>
@@ -132,7 +132,7 @@ public static partial class GameLoop
     {
         if (!IsRunning) return;
         IsQuitting = true;
-        Tell(Component.Quit);
+        CallHook(Component.Quit);
         IsRunning = false;
         Scenes.Reset();
         Physics.Reset();
@@ -144,28 +144,28 @@ public static partial class GameLoop
         ParticleStage.Clear();
         MainThread.Clear();
         // Everyone must hear it, or the next start finds leftovers.
-        Guard.Tell(Ended);
+        Guard.InvokeEach(Ended);
         UiUpdate.Clear();
         DrawingStage.Stop();
         InputDevices.Stop();
         WebTransfers.Clear();
         Closing = null;
         Device.Close();
-        LetEndingsGo();
+        UnregisterEndSignals();
     }
 
     /// <summary>Saves everything for a program that ends at once, without its window, and leaves out what only clears up.</summary>
-    internal static void SaveAndLeave()
+    internal static void SaveAndStop()
     {
         if (!IsRunning || !MainThread.IsCurrent) return;
         IsQuitting = true;
-        Tell(Component.Quit);
+        CallHook(Component.Quit);
         IsRunning = false;
-        Guard.Tell(Ended);
+        Guard.InvokeEach(Ended);
         Device.Close();
     }
 
-    internal static void Tell(Action<Component> hook)
+    internal static void CallHook(Action<Component> hook)
     {
         foreach (Component component in Scenes.FindComponents<Component>()) Guard.Run(component, hook);
     }

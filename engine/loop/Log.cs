@@ -14,7 +14,7 @@ public static partial class Log
 {
     public delegate void LineHandler(string message, string stackTrace, LogLevel level);
 
-    [ThreadStatic] private static bool _isTelling;
+    [ThreadStatic] private static bool _isRaising;
 
     /// <summary>Raised on the thread that logs. Lines that a listener writes reach only the file and the console.</summary>
     public static event LineHandler? Written;
@@ -53,8 +53,8 @@ public static partial class Log
         if (cause is not null) line += $"\n{details}";
         WriteToFile(line);
         if (ToConsole) Print(line, isError: level is not LogLevel.Log);
-        if (_isTelling) return;
-        _isTelling = true;
+        if (_isRaising) return;
+        _isRaising = true;
         try
         {
             Written?.Invoke(text, details, level);
@@ -66,7 +66,7 @@ public static partial class Log
         }
         finally
         {
-            _isTelling = false;
+            _isRaising = false;
         }
     }
 }

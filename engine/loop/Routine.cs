@@ -11,9 +11,9 @@ public interface IWaitable
 /// <summary>Waits some seconds of game time, or of real time.</summary>
 public sealed class WaitSeconds(float seconds, bool real = false) : IWaitable
 {
-    private readonly double _due = (real ? Clock.RealTimeExact : Clock.GameTime) + seconds;
+    private readonly double _endTime = (real ? Clock.RealTimeExact : Clock.GameTime) + seconds;
 
-    public bool IsDone => (real ? Clock.RealTimeExact : Clock.GameTime) >= _due;
+    public bool IsDone => (real ? Clock.RealTimeExact : Clock.GameTime) >= _endTime;
 }
 
 /// <summary>Waits until this frame's layout and pictures are done.</summary>

@@ -37,7 +37,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
         get
         {
             float length = Length;
-            return length > Vector3.SmallestDirection ? this / length : Zero;
+            return length > Vector3.MinDirectionLength ? this / length : Zero;
         }
     }
 

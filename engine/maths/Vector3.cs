@@ -7,7 +7,7 @@ namespace Engine;
 public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 {
     /// <summary>Below this length a vector has no direction.</summary>
-    internal const float SmallestDirection = 1e-5f;
+    internal const float MinDirectionLength = 1e-5f;
     internal const float EqualSquareDistance = 9.99999944e-11f;
 
     public float X = x;
@@ -46,7 +46,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
         get
         {
             float length = Length;
-            return length > SmallestDirection ? this / length : Zero;
+            return length > MinDirectionLength ? this / length : Zero;
         }
     }
 

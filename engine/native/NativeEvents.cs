@@ -22,7 +22,7 @@ internal static class NativeEvents
     {
         switch (what.Type)
         {
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when MeansFullScreen(what.key):
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullScreenShortcut(what.key):
                 if (!what.key.repeat) Screen.FullScreen = !Screen.FullScreen;
                 return;
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when GameLoop.Closing?.Invoke() == true:
@@ -58,7 +58,7 @@ internal static class NativeEvents
     }
 
     /// <summary>F11, and Alt with Enter. The game itself never hears of them.</summary>
-    private static bool MeansFullScreen(in SDL_KeyboardEvent stroke) => stroke.scancode == SDL_Scancode.SDL_SCANCODE_F11
+    private static bool IsFullScreenShortcut(in SDL_KeyboardEvent stroke) => stroke.scancode == SDL_Scancode.SDL_SCANCODE_F11
         || (stroke.scancode is SDL_Scancode.SDL_SCANCODE_RETURN or SDL_Scancode.SDL_SCANCODE_KP_ENTER
             && (stroke.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 }

@@ -8,7 +8,7 @@ namespace Engine;
 public static unsafe class NativeMessage
 {
     /// <summary>The system's box is as wide as its longest line, whatever the screen's width.</summary>
-    private const int LettersInLine = 60;
+    private const int CharactersPerLine = 60;
 
     /// <summary>Waits until it was read. Without a display the text is only printed.</summary>
     public static void Show(string text)
@@ -23,7 +23,7 @@ public static unsafe class NativeMessage
         int length = 0;
         foreach (string word in line.Split(' '))
         {
-            bool fits = length + word.Length < LettersInLine;
+            bool fits = length + word.Length < CharactersPerLine;
             if (length > 0) wrapped.Append(fits ? ' ' : '\n');
             wrapped.Append(word);
             length = (fits ? length + 1 : 0) + word.Length;

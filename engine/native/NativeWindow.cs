@@ -7,7 +7,7 @@ namespace Engine;
 internal static unsafe class NativeWindow
 {
     /// <summary>The part of the screen that an enlarged window may take: its title bar needs room, too.</summary>
-    private const float RoomForWindow = 0.9f;
+    private const float MaxScreenShare = 0.9f;
 
     private static SDL_Window* _window;
     private static SDL_GLContextState* _context;
@@ -28,7 +28,7 @@ internal static unsafe class NativeWindow
         SDL_SetAppMetadata(options.Title, "1.0", "kivo");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"No display to open a window on: {SDL_GetError()}.");
-        XErrors.Survive();
+        XErrors.InstallHandlers();
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -45,7 +45,7 @@ internal static unsafe class NativeWindow
         SDL_Rect screen;
         if (!SDL_GetDisplayUsableBounds(display, &screen)) screen = new SDL_Rect { w = options.Width, h = options.Height };
         // So few pixels are a tiny window on a dense screen. Where sizes are in points, as on Wayland, its scale is 1.
-        float room = RoomForWindow * Math.Min(screen.w / (float)options.Width, screen.h / (float)options.Height);
+        float room = MaxScreenShare * Math.Min(screen.w / (float)options.Width, screen.h / (float)options.Height);
         float scale = Math.Clamp(SDL_GetDisplayContentScale(display), 1f, Math.Max(1f, room));
         // Nobody could press what lies beyond the edge of the screen.
         _window = SDL_CreateWindow(options.Title, Math.Min((int)(options.Width * scale), screen.w), Math.Min((int)(options.Height * scale), screen.h), look);
@@ -57,7 +57,7 @@ internal static unsafe class NativeWindow
             throw new InvalidOperationException($"This game needs a graphics driver with OpenGL 3.3 or newer: {reason}.");
         }
         SDL_GL_MakeCurrent(_window, _context);
-        SessionEnd.Heed(_window);
+        SessionEnd.Register(_window);
     }
 
     public static nint FindFunction(string name) => SDL_GL_GetProcAddress(name);

@@ -9,20 +9,20 @@ namespace Engine;
 public static class OwnConsole
 {
     /// <summary>Whether the console is the game's own. Other programs also use the terminal that a player starts the game in.</summary>
-    public static bool IsThere => OperatingSystem.IsWindows() && CountUsers(new uint[1], 1) == 1;
+    public static bool IsOwnConsole => OperatingSystem.IsWindows() && CountUsers(new uint[1], 1) == 1;
 
     public static void Close()
     {
-        if (!IsThere) return;
+        if (!IsOwnConsole) return;
         // Windows may give the console's handles to files that are opened later.
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
-        LetGo();
+        FreeConsole();
     }
 
     [DllImport("kernel32", EntryPoint = "GetConsoleProcessList")]
     private static extern uint CountUsers([Out] uint[] programs, uint room);
 
     [DllImport("kernel32", EntryPoint = "FreeConsole")]
-    private static extern int LetGo();
+    private static extern int FreeConsole();
 }

@@ -9,7 +9,7 @@ public static unsafe class Screen
     private const float DotsPerInchAtScaleOne = 96f;
     public const string FullScreenKey = "FullScreen";
 
-    private static bool _staysAwake;
+    private static bool _preventsSleep;
 
     public static int Width { get; private set; } = 1280;
     public static int Height { get; private set; } = 720;
@@ -44,13 +44,13 @@ public static unsafe class Screen
     internal static bool WasFullScreen => Preferences.GetInt(FullScreenKey) != 0;
 
     /// <summary>Keeps the system from dimming the display.</summary>
-    public static bool StaysAwake
+    public static bool PreventsSleep
     {
-        get => _staysAwake;
+        get => _preventsSleep;
         set
         {
-            if (_staysAwake == value) return;
-            _staysAwake = value;
+            if (_preventsSleep == value) return;
+            _preventsSleep = value;
             if (!NativeWindow.IsOpen) return;
             if (value) SDL_DisableScreenSaver();
             else SDL_EnableScreenSaver();
@@ -61,7 +61,7 @@ public static unsafe class Screen
     public static void SetSize(int width, int height)
     {
         if (NativeWindow.IsOpen) SDL_SetWindowSize(NativeWindow.Handle, width, height);
-        else Take(width, height, 0f, new Rect(0f, 0f, width, height));
+        else Apply(width, height, 0f, new Rect(0f, 0f, width, height));
     }
 
     /// <summary>The picture that the player sees now, to keep or to save as a PNG.</summary>
@@ -104,13 +104,13 @@ public static unsafe class Screen
         Rect area = SDL_GetWindowSafeArea(NativeWindow.Handle, &safe)
             ? new Rect(safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
             : new Rect(0f, 0f, width, height);
-        Take(width, height, SDL_GetWindowDisplayScale(NativeWindow.Handle) * DotsPerInchAtScaleOne, area);
+        Apply(width, height, SDL_GetWindowDisplayScale(NativeWindow.Handle) * DotsPerInchAtScaleOne, area);
     }
 
-    private static void Take(int width, int height, float dpi, Rect safeArea)
+    private static void Apply(int width, int height, float dpi, Rect safeArea)
     {
         bool changed = width != Width || height != Height;
         (Width, Height, Dpi, SafeArea) = (width, height, dpi, safeArea);
-        if (changed) Guard.Tell(Resized);
+        if (changed) Guard.InvokeEach(Resized);
     }
 }

@@ -13,27 +13,27 @@ internal static unsafe class SessionEnd
     private const int WindowProcedure = -4;
     private const uint EndSession = 0x16;
 
-    private static nint _usual;
+    private static nint _previousProcedure;
 
     /// <summary>Does nothing where the system tells it by a signal.</summary>
-    public static void Heed(SDL_Window* window)
+    public static void Register(SDL_Window* window)
     {
         if (!OperatingSystem.IsWindows()) return;
         nint handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
-        _usual = SetWindowLong(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&Answer);
+        _previousProcedure = SetWindowLong(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&HandleMessage);
     }
 
     /// <param name="first">To the end of a session: whether it comes, or somebody has held it up.</param>
     [UnmanagedCallersOnly]
-    private static nint Answer(nint window, uint message, nint first, nint second)
+    private static nint HandleMessage(nint window, uint message, nint first, nint second)
     {
         if (message == EndSession && first != 0)
         {
-            GameLoop.SaveAndLeave();
+            GameLoop.SaveAndStop();
             // The frame in work would go on without all that has just ended.
             Environment.Exit(0);
         }
-        return CallWindowProc(_usual, window, message, first, second);
+        return CallWindowProc(_previousProcedure, window, message, first, second);
     }
 
     [DllImport("user32", EntryPoint = "SetWindowLongPtrW")]

@@ -20,17 +20,17 @@ internal static unsafe class XErrors
     }
 
     /// <summary>Call it whenever the connection to the display was made anew. Does nothing where there is no X server.</summary>
-    public static void Survive()
+    public static void InstallHandlers()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out nint library)) return;
         if (NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint setHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, XErrorEvent*, int>, nint>)setHandler)(&Tell);
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, XErrorEvent*, int>, nint>)setHandler)(&OnError);
         if (NativeLibrary.TryGetExport(library, "XSetIOErrorHandler", out nint setLastHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int>, nint>)setLastHandler)(&Leave);
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int>, nint>)setLastHandler)(&OnConnectionLost);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int Tell(nint display, XErrorEvent* error)
+    private static int OnError(nint display, XErrorEvent* error)
     {
         Log.Warning($"[Window] The display refused request {error->RequestCode}.{error->MinorCode}: error {error->ErrorCode}");
         return 0;
@@ -38,10 +38,10 @@ internal static unsafe class XErrors
 
     /// <summary>The program ends when this returns.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int Leave(nint display)
+    private static int OnConnectionLost(nint display)
     {
         Log.Warning("[Window] The display has gone");
-        GameLoop.SaveAndLeave();
+        GameLoop.SaveAndStop();
         return 0;
     }
 }

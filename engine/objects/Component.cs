@@ -41,7 +41,7 @@ public abstract partial class Component : EngineObject
         {
             if (_enabled == value) return;
             _enabled = value;
-            if (_isWoken) MatchState();
+            if (_isWoken) UpdateRunningState();
         }
     }
 
@@ -75,10 +75,10 @@ public abstract partial class Component : EngineObject
             _isWoken = true;
             Guard.Run(this, static component => component.OnWake());
         }
-        MatchState();
+        UpdateRunningState();
     }
 
-    internal void MatchState()
+    internal void UpdateRunningState()
     {
         bool shouldRun = IsActiveAndEnabled;
         if (shouldRun == _isRunning) return;
@@ -124,7 +124,7 @@ public abstract partial class Component : EngineObject
     {
         if (IsDestroyed) return;
         _enabled = false;
-        if (_isWoken) MatchState();
+        if (_isWoken) UpdateRunningState();
         if (IsDestroyed) return;
         if (_isWoken) Guard.Run(this, static component => component.OnDestroy());
         if (IsDestroyed) return;

@@ -13,7 +13,7 @@ public sealed class FrameOrderAttribute(int order) : Attribute
 /// <summary>What the loop must know about a component's class: its order and the hooks that it overrides.</summary>
 internal sealed class ComponentType
 {
-    private static readonly ConcurrentDictionary<Type, ComponentType> _known = new();
+    private static readonly ConcurrentDictionary<Type, ComponentType> _cache = new();
 
     public readonly int Order;
     public readonly bool HasStep, HasFrame, HasLateFrame, HasParentChanged, HasContacts;
@@ -31,5 +31,5 @@ internal sealed class ComponentType
             type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, parameters)!.DeclaringType != typeof(Component);
     }
 
-    public static ComponentType Of(Type type) => _known.GetOrAdd(type, static type => new ComponentType(type));
+    public static ComponentType Of(Type type) => _cache.GetOrAdd(type, static type => new ComponentType(type));
 }

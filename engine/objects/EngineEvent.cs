@@ -39,7 +39,7 @@ public sealed class StoredListener
             StoredArgument.Bool => _bool,
             _ => null,
         };
-        if (!Calls.TryCall(component, _method, argument))
+        if (!MethodCaller.TryCall(component, _method, argument))
             Log.Error($"{component.GetType().Name} has no method {_method} that fits a stored event", component);
     }
 }
@@ -102,7 +102,7 @@ public class EngineEvent : EngineEventBase
     public void Invoke()
     {
         if (_stored.Count > 0) CallStored(null);
-        Guard.Tell(_listeners);
+        Guard.InvokeEach(_listeners);
     }
 }
 
@@ -123,6 +123,6 @@ public class EngineEvent<T> : EngineEventBase
     public void Invoke(T argument)
     {
         if (_stored.Count > 0) CallStored(argument);
-        Guard.Tell(_listeners, argument);
+        Guard.InvokeEach(_listeners, argument);
     }
 }

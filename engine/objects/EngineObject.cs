@@ -56,7 +56,7 @@ public abstract partial class EngineObject
     public static void KeepAcrossScenes(EngineObject target)
     {
         SceneObject sceneObject = target as SceneObject ?? ((Component)target).SceneObject;
-        Scenes.Kept.Take(sceneObject.Transform.Root.SceneObject);
+        Scenes.Persistent.MoveHere(sceneObject.Transform.Root.SceneObject);
     }
 
     /// <summary>Called once, by whichever way the object ends.</summary>

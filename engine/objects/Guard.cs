@@ -16,7 +16,7 @@ internal static class Guard
     }
 
     /// <summary>Calls each listener, also those behind one that fails.</summary>
-    public static void Tell(Action? listeners)
+    public static void InvokeEach(Action? listeners)
     {
         foreach (Action listener in Delegate.EnumerateInvocationList(listeners))
         {
@@ -31,8 +31,8 @@ internal static class Guard
         }
     }
 
-    /// <inheritdoc cref="Tell(Action?)"/>
-    public static void Tell<T>(Action<T>? listeners, T argument)
+    /// <inheritdoc cref="InvokeEach(Action?)"/>
+    public static void InvokeEach<T>(Action<T>? listeners, T argument)
     {
         foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
         {

@@ -11,14 +11,14 @@ public sealed class Scene(string name, string path = "")
     public IReadOnlyList<SceneObject> Roots => _roots;
 
     /// <summary>Moves a root, with all below it, into this scene.</summary>
-    public void Take(SceneObject root)
+    public void MoveHere(SceneObject root)
     {
         if (root.Transform.Parent is not null) throw new InvalidOperationException($"{root.Name} is no root");
         if (ReferenceEquals(root.Scene, this)) return;
         root.Scene.Remove(root);
         Add(root);
         root.Transform.SetScene(this);
-        root.MatchParent();
+        root.UpdateActiveTree();
     }
 
     /// <summary>Begins the life of a scene that was built asleep. Roots wake in their order, and all of it counts as active from the start.</summary>
@@ -26,8 +26,8 @@ public sealed class Scene(string name, string path = "")
     {
         IsLoaded = true;
         SceneObject[] roots = [.. _roots];
-        foreach (SceneObject root in roots) root.MatchState();
-        foreach (SceneObject root in roots) root.Tell(active: true);
+        foreach (SceneObject root in roots) root.UpdateActiveState();
+        foreach (SceneObject root in roots) root.NotifyActiveChanged(active: true);
     }
 
     internal void Add(SceneObject root)

@@ -97,8 +97,8 @@ public sealed partial class SceneObject : EngineObject
     {
         if (_activeSelf == active || IsDestroyed) return;
         _activeSelf = active;
-        MatchParent();
-        Transform.Parent?.TellChildSwitched();
+        UpdateActiveTree();
+        Transform.Parent?.NotifyChildSwitched();
     }
 
     internal void SetActiveBeforeWake(bool active) => _activeSelf = active;
@@ -107,47 +107,47 @@ public sealed partial class SceneObject : EngineObject
     /// Brings this object and all below it in line with their switches. Parents wake before their children.
     /// Nothing wakes in a scene that isn't loaded: there stand templates, and scenes in the making.
     /// </summary>
-    internal void MatchParent()
+    internal void UpdateActiveTree()
     {
-        if (MatchState()) Tell(ActiveInHierarchy);
+        if (UpdateActiveState()) NotifyActiveChanged(ActiveInHierarchy);
     }
 
     /// <summary>
     /// Changes the state of the whole tree before any hook runs: whoever looks around in a hook finds it as it will be.
     /// Answers whether there is something to tell.
     /// </summary>
-    internal bool MatchState()
+    internal bool UpdateActiveState()
     {
         Transform? parent = Transform.Parent;
         bool active = _activeSelf && !IsDestroyed && (parent is null ? Scene.IsLoaded : parent.SceneObject.ActiveInHierarchy);
         if (active == ActiveInHierarchy) return false;
-        Spread(active);
+        SetActiveInHierarchy(active);
         return true;
     }
 
-    private void Spread(bool active)
+    private void SetActiveInHierarchy(bool active)
     {
         ActiveInHierarchy = active;
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             SceneObject child = Transform.GetChild(i).SceneObject;
-            if (child._activeSelf && child.ActiveInHierarchy != active) child.Spread(active);
+            if (child._activeSelf && child.ActiveInHierarchy != active) child.SetActiveInHierarchy(active);
         }
     }
 
     /// <summary>Ends early when a hook turns the tree the other way.</summary>
-    internal void Tell(bool active)
+    internal void NotifyActiveChanged(bool active)
     {
         for (int i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
         {
             if (active) _components[i].Activate();
-            else _components[i].MatchState();
+            else _components[i].UpdateRunningState();
         }
         for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++)
         {
             SceneObject child = Transform.GetChild(i).SceneObject;
             // A hook may have switched it off just now: it still has to hear that it sleeps.
-            if (child._activeSelf || !active) child.Tell(active);
+            if (child._activeSelf || !active) child.NotifyActiveChanged(active);
         }
     }
 
@@ -155,7 +155,7 @@ public sealed partial class SceneObject : EngineObject
     {
         if (IsDestroyed) return;
         _activeSelf = false;
-        MatchParent();
+        UpdateActiveTree();
         if (IsDestroyed) return;
         for (int i = Transform.ChildCount - 1; i >= 0; i--)
             if (i < Transform.ChildCount) DestroyNow(Transform.GetChild(i).SceneObject);

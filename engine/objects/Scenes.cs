@@ -6,7 +6,7 @@ public static partial class Scenes
     private static readonly List<Scene> _loaded = [];
 
     /// <summary>Holds what survives when other scenes are replaced.</summary>
-    public static Scene Kept { get; private set; } = new("Kept");
+    public static Scene Persistent { get; private set; } = new("Kept");
 
     public static Scene Active { get; set; } = Create("Empty");
 
@@ -34,7 +34,7 @@ public static partial class Scenes
     {
         for (int i = 0; i < _loaded.Count; i++)
             if (Search(_loaded[i]) is { } found) return found;
-        return Search(Kept);
+        return Search(Persistent);
 
         T? Search(Scene scene)
         {
@@ -72,7 +72,7 @@ public static partial class Scenes
     {
         foreach (Scene scene in _loaded.ToArray())
             foreach (SceneObject root in scene.Roots.ToArray()) yield return root;
-        foreach (SceneObject root in Kept.Roots.ToArray()) yield return root;
+        foreach (SceneObject root in Persistent.Roots.ToArray()) yield return root;
     }
 
     /// <summary>Ends every scene, the kept objects last.</summary>
@@ -80,8 +80,8 @@ public static partial class Scenes
     {
         DropPrepared();
         foreach (Scene scene in _loaded.ToArray()) Unload(scene);
-        Kept.Empty();
-        Kept = new Scene("Kept");
+        Persistent.Empty();
+        Persistent = new Scene("Kept");
         _loaded.Clear();
         Active = Create("Empty");
     }

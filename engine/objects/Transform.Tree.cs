@@ -99,8 +99,8 @@ public partial class Transform
             SetPositionAndRotation(position, rotation);
         }
         parent?.OnChildrenChanged();
-        TellParentChanged();
-        SceneObject.MatchParent();
+        NotifyParentChanged();
+        SceneObject.UpdateActiveTree();
 
         static float Ratio(float own, float above) => above == 0f ? own : own / above;
     }
@@ -109,7 +109,7 @@ public partial class Transform
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>A child was switched on or off.</summary>
-    internal void TellChildSwitched() => OnChildrenChanged();
+    internal void NotifyChildSwitched() => OnChildrenChanged();
 
     /// <summary>The list of children got longer, shorter or another order.</summary>
     private protected virtual void OnChildrenChanged()
@@ -122,7 +122,7 @@ public partial class Transform
     }
 
     /// <summary>Hangs a new object, which stands nowhere yet, below its parent with the local values it has. Nothing wakes.</summary>
-    internal void LinkQuietly(Transform parent)
+    internal void LinkWithoutNotify(Transform parent)
     {
         _parent = parent;
         parent._children.Add(this);
@@ -167,12 +167,12 @@ public partial class Transform
         foreach (Transform child in _children) child.SetScene(scene);
     }
 
-    private void TellParentChanged()
+    private void NotifyParentChanged()
     {
         List<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
             if (components[i].Class.HasParentChanged) Guard.Run(components[i], Component.ParentChanged);
-        for (int i = 0; i < _children.Count; i++) _children[i].TellParentChanged();
+        for (int i = 0; i < _children.Count; i++) _children[i].NotifyParentChanged();
     }
 
     private protected override void End() => throw new InvalidOperationException("A transform ends with its object");

@@ -14,7 +14,7 @@ public partial class Transform : Component, IEnumerable<Transform>
     private bool _isStale = true;
 
     /// <summary>Nobody has asked for the version of this transform or of one below it since the last move.</summary>
-    private bool _isUnseen;
+    private bool _isVersionUnread;
     private int _version;
 
     /// <summary>Rises when this transform or one above it has moved.</summary>
@@ -22,7 +22,7 @@ public partial class Transform : Component, IEnumerable<Transform>
     {
         get
         {
-            for (Transform? seen = this; seen is { _isUnseen: true }; seen = seen._parent) seen._isUnseen = false;
+            for (Transform? seen = this; seen is { _isVersionUnread: true }; seen = seen._parent) seen._isVersionUnread = false;
             return _version;
         }
     }
@@ -33,7 +33,7 @@ public partial class Transform : Component, IEnumerable<Transform>
         set
         {
             if (_localPosition.Equals(value)) return;
-            MoveQuietly(value);
+            MoveWithoutNotify(value);
             OnPlaced();
         }
     }
@@ -133,7 +133,7 @@ public partial class Transform : Component, IEnumerable<Transform>
     public Vector3 TransformVector(Vector3 local) => LocalToWorld.MultiplyVector(local);
     public Vector3 InverseTransformVector(Vector3 world) => WorldToLocal.MultiplyVector(world);
 
-    private protected void MoveQuietly(Vector3 localPosition)
+    private protected void MoveWithoutNotify(Vector3 localPosition)
     {
         if (_localPosition.Equals(localPosition)) return;
         _localPosition = localPosition;
@@ -148,9 +148,9 @@ public partial class Transform : Component, IEnumerable<Transform>
     private protected void MarkMoved()
     {
         // All below know it already. Canvases count how often their parts moved by themselves, so there each move is told.
-        if (_isStale && _isUnseen && this is not UiRect) return;
+        if (_isStale && _isVersionUnread && this is not UiRect) return;
         _version++;
-        (_isStale, _isUnseen) = (true, true);
+        (_isStale, _isVersionUnread) = (true, true);
         for (int i = 0; i < _children.Count; i++) _children[i].MarkMoved();
     }
 }

@@ -2,15 +2,15 @@ namespace Engine;
 
 public sealed partial class ParticleSystem : IDrawHook
 {
-    private const int CornersEach = 4;
+    private const int VerticesPerParticle = 4;
 
     /// <summary>Half the width of a picture by its distance: from the first on it fills so much of the screen that two begin to become one.</summary>
-    private const float Large = 0.07f, Huge = 0.15f;
+    private const float Large = 0.07f, TooLarge = 0.15f;
 
     private static Material? _plain;
 
     private Mesh? _mesh;
-    private int _room;
+    private int _capacity;
     private int _drawnCount, _drawnVersion = -1, _drawnFrame;
     private Camera? _drawnFor;
     private float[] _distances = [];
@@ -19,7 +19,7 @@ public sealed partial class ParticleSystem : IDrawHook
 
     internal override Mesh? DrawnMesh => ParticleCount > 0 ? _mesh ??= MakeMesh() : null;
 
-    internal override Mesh? MeshToRehearse
+    internal override Mesh? MeshToWarmUp
     {
         get
         {
@@ -31,7 +31,7 @@ public sealed partial class ParticleSystem : IDrawHook
     }
 
     internal override Matrix4x4 Placement => _space is ParticleSpace.Local ? Transform.LocalToWorld : Matrix4x4.Identity;
-    internal override Bounds LocalBounds => _reach;
+    internal override Bounds LocalBounds => _localBounds;
     internal override long ShapeVersion => _version;
 
     /// <summary>Fills the mesh for a camera that sees the particles, the farthest first.</summary>
@@ -62,15 +62,15 @@ public sealed partial class ParticleSystem : IDrawHook
     /// <summary>Room grows in large steps and is never given back: spare pictures have no size.</summary>
     private void Grow()
     {
-        if (ParticleCount <= _room && _mesh!.SubMeshCount > 0) return;
-        _room = Math.Max(16, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)ParticleCount));
-        _distances = new float[_room];
-        _order = new int[_room];
-        _mesh!.SetVertices(new Vector3[_room * CornersEach]);
-        int[] corners = new int[_room * CornersEach];
+        if (ParticleCount <= _capacity && _mesh!.SubMeshCount > 0) return;
+        _capacity = Math.Max(16, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)ParticleCount));
+        _distances = new float[_capacity];
+        _order = new int[_capacity];
+        _mesh!.SetVertices(new Vector3[_capacity * VerticesPerParticle]);
+        int[] corners = new int[_capacity * VerticesPerParticle];
         for (int i = 0; i < corners.Length; i++) corners[i] = i;
         _mesh.SetIndices(corners, MeshTopology.Quads, updateBounds: false);
-        _drawnCount = _room;
+        _drawnCount = _capacity;
     }
 
     private void Sort(Camera camera)
@@ -93,14 +93,14 @@ public sealed partial class ParticleSystem : IDrawHook
 
     private void Fill()
     {
-        int corners = _room * CornersEach;
+        int corners = _capacity * VerticesPerParticle;
         Span<Vector3> positions = _mesh![Channel.Position].Rewrite<Vector3>(corners);
         Span<Vector4> shapes = _mesh[Channel.Uv0].Rewrite<Vector4>(corners);
         Span<Color32> colors = _mesh[Channel.Color].Rewrite<Color32>(corners);
         Span<Vector4> ways = default;
         if (_stretch > 0f) ways = _mesh[Channel.Uv1].Rewrite<Vector4>(corners);
         else _mesh[Channel.Uv1].Clear();
-        bool canMerge = QualitySettings.HasRoughDistance && _stretch == 0f;
+        bool canMerge = QualitySettings.UsesDistantMeshes && _stretch == 0f;
         for (int i = 0; i < ParticleCount; i++)
         {
             ref readonly Particle particle = ref _particles[_order[i]];
@@ -108,24 +108,24 @@ public sealed partial class ParticleSystem : IDrawHook
             if (_sizeOverLife is not null) half *= _sizeOverLife.Evaluate(age);
             Color32 color = _colorOverLife is null ? particle.StartColor : (Color)particle.StartColor * _colorOverLife.At(age);
             if (canMerge && half > Large * (-_distances[i] - _eye)) Merge(ref color, ref half, particle.RandomSeed, -_distances[i] - _eye);
-            int at = i * CornersEach;
-            positions.Slice(at, CornersEach).Fill(particle.Position);
-            colors.Slice(at, CornersEach).Fill(color);
+            int at = i * VerticesPerParticle;
+            positions.Slice(at, VerticesPerParticle).Fill(particle.Position);
+            colors.Slice(at, VerticesPerParticle).Fill(color);
             shapes[at] = new Vector4(-1f, -1f, half, turn);
             shapes[at + 1] = new Vector4(-1f, 1f, half, turn);
             shapes[at + 2] = new Vector4(1f, 1f, half, turn);
             shapes[at + 3] = new Vector4(1f, -1f, half, turn);
-            if (_stretch > 0f) ways.Slice(at, CornersEach).Fill(particle.Velocity * _stretch);
+            if (_stretch > 0f) ways.Slice(at, VerticesPerParticle).Fill(particle.Velocity * _stretch);
         }
         // Only what was drawn the last time has to vanish.
-        if (_drawnCount > ParticleCount) shapes[(ParticleCount * CornersEach)..(_drawnCount * CornersEach)].Clear();
+        if (_drawnCount > ParticleCount) shapes[(ParticleCount * VerticesPerParticle)..(_drawnCount * VerticesPerParticle)].Clear();
         _drawnCount = ParticleCount;
     }
 
     /// <summary>Where the processor draws, each layer of smoke over the whole picture counts: every other puff fades, and those that stay are denser.</summary>
     private static void Merge(ref Color32 color, ref float half, uint seed, float distance)
     {
-        float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - Large) / (Huge - Large)), alpha = color.A / 255f;
+        float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - Large) / (TooLarge - Large)), alpha = color.A / 255f;
         alpha = (seed >> 8 & 1) == 0 ? 1f - MathF.Pow(1f - alpha, 1f + merged) : alpha * (1f - merged);
         color.A = (byte)(alpha * 255f + 0.5f);
         if (color.A == 0) half = 0f;

@@ -42,14 +42,14 @@ public sealed partial class ParticleSystem
         if (_state is State.Stopped || (_state is State.Playing && !IsEmitting)) Begin();
         _state = State.Playing;
         Await();
-        if (withChildren) Tell(Transform, static system => system.Play(withChildren: false));
+        if (withChildren) ForEachBelow(Transform, static system => system.Play(withChildren: false));
     }
 
     public new void Pause(bool withChildren = true)
     {
         _state = State.Paused;
         ParticleStage.Systems.Remove(this, 0);
-        if (withChildren) Tell(Transform, static system => system.Pause(withChildren: false));
+        if (withChildren) ForEachBelow(Transform, static system => system.Pause(withChildren: false));
     }
 
     /// <summary>Nothing more is born. Living particles go on until their end unless they are cleared.</summary>
@@ -61,15 +61,15 @@ public sealed partial class ParticleSystem
         // Particles of a paused system move on again.
         if (ParticleCount > 0) Await();
         if (!withChildren) return;
-        if (clear) Tell(Transform, static system => system.Stop(withChildren: false, clear: true));
-        else Tell(Transform, static system => system.Stop(withChildren: false));
+        if (clear) ForEachBelow(Transform, static system => system.Stop(withChildren: false, clear: true));
+        else ForEachBelow(Transform, static system => system.Stop(withChildren: false));
     }
 
     /// <summary>Takes all particles away. A playing system goes on with new ones.</summary>
     public void Clear(bool withChildren = true)
     {
         SetCount(0);
-        if (withChildren) Tell(Transform, static system => system.Clear(withChildren: false));
+        if (withChildren) ForEachBelow(Transform, static system => system.Clear(withChildren: false));
     }
 
     /// <summary>Copies the living particles, as many as fit, and answers how many.</summary>
@@ -125,13 +125,13 @@ public sealed partial class ParticleSystem
         else base.OnDisable();
     }
 
-    private static void Tell(Transform above, Action<ParticleSystem> order)
+    private static void ForEachBelow(Transform above, Action<ParticleSystem> order)
     {
         for (int i = 0; i < above.ChildCount; i++)
         {
             Transform child = above.GetChild(i);
             if (child.SceneObject.GetComponent<ParticleSystem>() is { } system) order(system);
-            Tell(child, order);
+            ForEachBelow(child, order);
         }
     }
 

@@ -3,28 +3,28 @@ namespace Engine;
 public sealed partial class ParticleSystem
 {
     /// <summary>An emitter that moves further in a frame was put elsewhere: no trail leads there.</summary>
-    private const float LongestWay = 20f;
+    private const float MaxTrailDistance = 20f;
 
     private Particle[] _particles = [];
-    private float _owed;
+    private float _emissionRemainder;
 
     /// <summary>Bursts up to this time of the round have been; less than 0 at the very start.</summary>
     private float _lastBurst;
     private uint _random;
-    private Vector3 _lastPlace;
+    private Vector3 _lastPosition;
     private bool _isNew;
-    private Bounds _reach;
+    private Bounds _localBounds;
     private int _version;
 
-    internal ReadOnlySpan<Particle> Living => _particles.AsSpan(0, ParticleCount);
+    internal ReadOnlySpan<Particle> LiveParticles => _particles.AsSpan(0, ParticleCount);
 
     internal void Advance()
     {
         // What begins now stands only now where it will throw its first particles.
         float seconds = _isNew ? 0f : Clock.FrameTime * _simulationSpeed;
-        Vector3 place = Transform.Position, way = _isNew ? default : place - _lastPlace;
-        (_isNew, _lastPlace) = (false, place);
-        if (way.SquareLength > LongestWay * LongestWay) way = default;
+        Vector3 place = Transform.Position, way = _isNew ? default : place - _lastPosition;
+        (_isNew, _lastPosition) = (false, place);
+        if (way.SquareLength > MaxTrailDistance * MaxTrailDistance) way = default;
         Move(seconds);
         if (_state is State.Playing) Emit(seconds, way);
         MeasureBounds();
@@ -36,7 +36,7 @@ public sealed partial class ParticleSystem
 
     private void Begin()
     {
-        Time = _owed = 0f;
+        Time = _emissionRemainder = 0f;
         _lastBurst = -1f;
         if (_random == 0) _random = (uint)InstanceId * 0x9E3779B9u | 1u;
     }
@@ -73,68 +73,68 @@ public sealed partial class ParticleSystem
         if (from < _duration || _loops)
         {
             float lasting = _loops ? seconds : MathF.Min(seconds, _duration - from);
-            _owed += Draw(_rate) * lasting;
-            int born = (int)_owed;
-            _owed -= born;
+            _emissionRemainder += Sample(_rate) * lasting;
+            int born = (int)_emissionRemainder;
+            _emissionRemainder -= born;
             // Spread over the frame, so that quick emitters leave an even trail.
-            for (int i = 0; i < born; i++) Bear((i + Draw01()) / born, seconds, way, motion);
+            for (int i = 0; i < born; i++) Spawn((i + NextRandom()) / born, seconds, way, motion);
         }
         foreach (ParticleBurst burst in _bursts)
         {
             // Also those at the beginning of the next round, when this frame reaches it.
             bool isDue = (burst.Time > _lastBurst && burst.Time <= to) || (_loops && burst.Time <= to - _duration);
-            int count = isDue ? (int)MathF.Round(Draw(burst.Count)) : 0;
-            for (int i = 0; i < count; i++) Bear(1f, seconds, way, motion);
+            int count = isDue ? (int)MathF.Round(Sample(burst.Count)) : 0;
+            for (int i = 0; i < count; i++) Spawn(1f, seconds, way, motion);
         }
         Time = _loops && _duration > 0f ? Maths.Repeat(to, _duration) : to;
         _lastBurst = Time;
     }
 
     /// <summary>The moment runs from 0 at the start of the frame to 1 at its end.</summary>
-    private void Bear(float moment, float seconds, Vector3 way, Vector3 motion)
+    private void Spawn(float moment, float seconds, Vector3 way, Vector3 motion)
     {
         if (ParticleCount >= _maxParticles) return;
         Reserve(ParticleCount + 1);
-        (Vector3 at, Vector3 direction) = Choose();
-        Vector3 velocity = direction * Draw(_startSpeed);
+        (Vector3 at, Vector3 direction) = ChooseStart();
+        Vector3 velocity = direction * Sample(_startSpeed);
         if (_space is ParticleSpace.World)
         {
             at = Transform.TransformPoint(at) - way * (1f - moment);
             velocity = Transform.TransformDirection(velocity) + motion;
         }
-        float lived = seconds * (1f - moment), lifetime = Draw(_startLifetime);
+        float lived = seconds * (1f - moment), lifetime = Sample(_startLifetime);
         _particles[ParticleCount] = new Particle
         {
             Position = at + velocity * lived, Velocity = velocity, StartLifetime = lifetime, RemainingLifetime = lifetime - lived,
-            StartSize = Draw(_startSize), StartColor = Color.Lerp(_startColor, _otherColor, Draw01()), AxisOfRotation = Vector3.Up,
-            Rotation = Draw(_startRotation), AngularVelocity = Draw(_spin), RandomSeed = _random,
+            StartSize = Sample(_startSize), StartColor = Color.Lerp(_startColor, _otherColor, NextRandom()), AxisOfRotation = Vector3.Up,
+            Rotation = Sample(_startRotation), AngularVelocity = Sample(_spin), RandomSeed = _random,
         };
         if (lifetime > lived) SetCount(ParticleCount + 1);
     }
 
-    private (Vector3 Place, Vector3 Direction) Choose()
+    private (Vector3 Place, Vector3 Direction) ChooseStart()
     {
         switch (_shape)
         {
             case ParticleShape.Cone:
                 {
-                    (float sin, float cos) = MathF.SinCos(Draw01() * 2f * MathF.PI);
-                    float out01 = MathF.Sqrt(Draw01());
+                    (float sin, float cos) = MathF.SinCos(NextRandom() * 2f * MathF.PI);
+                    float out01 = MathF.Sqrt(NextRandom());
                     (float spread, float ahead) = MathF.SinCos(_angle * out01 * Maths.ToRadians);
                     return (new Vector3(cos, sin, 0f) * (_radius * out01), new Vector3(cos * spread, sin * spread, ahead));
                 }
             case ParticleShape.Sphere or ParticleShape.HalfSphere:
                 {
-                    float z = Draw01() * 2f - 1f;
+                    float z = NextRandom() * 2f - 1f;
                     if (_shape is ParticleShape.HalfSphere) z = MathF.Abs(z);
-                    (float sin, float cos) = MathF.SinCos(Draw01() * 2f * MathF.PI);
+                    (float sin, float cos) = MathF.SinCos(NextRandom() * 2f * MathF.PI);
                     float side = MathF.Sqrt(MathF.Max(0f, 1f - z * z));
                     var direction = new Vector3(cos * side, sin * side, z);
-                    return (direction * (_radius * MathF.Cbrt(Draw01())), direction);
+                    return (direction * (_radius * MathF.Cbrt(NextRandom())), direction);
                 }
             case ParticleShape.Box:
                 {
-                    float x = Draw01() - 0.5f, y = Draw01() - 0.5f, z = Draw01() - 0.5f;
+                    float x = NextRandom() - 0.5f, y = NextRandom() - 0.5f, z = NextRandom() - 0.5f;
                     return (new Vector3(x * _boxSize.X, y * _boxSize.Y, z * _boxSize.Z), Vector3.Forward);
                 }
             default:
@@ -143,7 +143,7 @@ public sealed partial class ParticleSystem
     }
 
     /// <summary>The picture's own chance: game rules must not depend on how much dust flies.</summary>
-    private float Draw01()
+    private float NextRandom()
     {
         _random ^= _random << 13;
         _random ^= _random >> 17;
@@ -151,7 +151,7 @@ public sealed partial class ParticleSystem
         return (_random >> 8) / 16777216f;
     }
 
-    private float Draw(ParticleRange range) => range.Min == range.Max ? range.Min : range.Min + (range.Max - range.Min) * Draw01();
+    private float Sample(ParticleRange range) => range.Min == range.Max ? range.Min : range.Min + (range.Max - range.Min) * NextRandom();
 
     private void Reserve(int count)
     {
@@ -166,18 +166,18 @@ public sealed partial class ParticleSystem
         if (ParticleCount == 0) return;
         Vector3 low = _particles[0].Position, high = low;
         float size = 0f, speed = 0f;
-        foreach (ref readonly Particle particle in Living)
+        foreach (ref readonly Particle particle in LiveParticles)
         {
             low = Vector3.Min(low, particle.Position);
             high = Vector3.Max(high, particle.Position);
             size = MathF.Max(size, particle.StartSize);
             speed = MathF.Max(speed, particle.Velocity.SquareLength);
         }
-        _reach = Bounds.FromMinMax(low, high);
+        _localBounds = Bounds.FromMinMax(low, high);
         float growth = 1f;
         if (_sizeOverLife is not null)
             foreach (Keyframe key in _sizeOverLife.Keys) growth = MathF.Max(growth, key.Value);
         // A picture that turns reaches as far as its corners.
-        _reach.Expand(size * growth * 1.5f + MathF.Sqrt(speed) * _stretch);
+        _localBounds.Expand(size * growth * 1.5f + MathF.Sqrt(speed) * _stretch);
     }
 }

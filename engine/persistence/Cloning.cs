@@ -3,7 +3,7 @@ namespace Engine;
 public abstract partial class EngineObject
 {
     /// <summary>The copy made of this object, while the tree that holds it is being copied.</summary>
-    internal EngineObject? CopyInWork;
+    internal EngineObject? PendingCopy;
 
     /// <summary>
     /// Copies an object: a scene object with all below it, a component with its whole object, or an asset. References inside the copied
@@ -28,14 +28,14 @@ internal static class Cloning
 
     private readonly record struct Pair(Component Source, Component Copy, StoredType Type);
 
-    private static List<Pair>? _spare;
+    private static List<Pair>? _pool;
 
     /// <summary>Copies a whole tree and answers the copy of one object or component in it.</summary>
     public static EngineObject CopyTree(SceneObject root, EngineObject wanted, Transform? parent)
     {
-        TellBeforeStore(root);
-        List<Pair> pairs = _spare ?? [];
-        _spare = null;
+        NotifyBeforeStore(root);
+        List<Pair> pairs = _pool ?? [];
+        _pool = null;
         SceneObject copy;
         EngineObject answer;
         try
@@ -43,61 +43,61 @@ internal static class Cloning
             copy = Create(root, null, pairs);
             copy.Name = root.Name + Suffix;
             foreach (Pair pair in pairs) pair.Type.Copy(pair.Source, pair.Copy);
-            answer = wanted.CopyInWork!;
+            answer = wanted.PendingCopy!;
         }
         finally
         {
-            foreach (Pair pair in pairs) pair.Source.CopyInWork = pair.Source.SceneObject.CopyInWork = null;
+            foreach (Pair pair in pairs) pair.Source.PendingCopy = pair.Source.SceneObject.PendingCopy = null;
         }
         foreach (Pair pair in pairs)
-            if (pair.Type.HearsAfterLoad) Guard.Run(pair.Copy, static component => ((IAfterLoad)component).AfterLoad());
+            if (pair.Type.HasAfterLoadHook) Guard.Run(pair.Copy, static component => ((IAfterLoad)component).AfterLoad());
         pairs.Clear();
-        _spare = pairs;
+        _pool = pairs;
 
         if (parent == null) Scenes.Active.Add(copy);
-        else copy.Transform.LinkQuietly(parent!);
+        else copy.Transform.LinkWithoutNotify(parent!);
         copy.Transform.SetScene(copy.Scene);
-        copy.MatchParent();
+        copy.UpdateActiveTree();
         return answer;
     }
 
     public static EngineObject CopyAsset(EngineObject original)
     {
         StoredType type = StoredType.Of(original.GetType());
-        if (type.HearsBeforeStore) Guard.Run(original, static asset => ((IBeforeStore)asset).BeforeStore());
+        if (type.HasBeforeStoreHook) Guard.Run(original, static asset => ((IBeforeStore)asset).BeforeStore());
         var copy = (EngineObject)type.Create();
         copy.Name = original.Name + Suffix;
         copy.HideFlags = original.HideFlags;
-        original.CopyInWork = copy;
+        original.PendingCopy = copy;
         try
         {
             type.Copy(original, copy);
         }
         finally
         {
-            original.CopyInWork = null;
+            original.PendingCopy = null;
         }
         if (copy is IPayload payload) payload.CopyPayload(original);
-        if (type.HearsAfterLoad) Guard.Run(copy, static asset => ((IAfterLoad)asset).AfterLoad());
+        if (type.HasAfterLoadHook) Guard.Run(copy, static asset => ((IAfterLoad)asset).AfterLoad());
         if (copy is DataAsset data) data.EnableOnce();
         else LoadedAssets.Add(copy);
         return copy;
     }
 
-    private static void TellBeforeStore(SceneObject source)
+    private static void NotifyBeforeStore(SceneObject source)
     {
         for (int i = 0; i < source.Components.Count; i++)
             if (source.Components[i] is IBeforeStore)
                 Guard.Run(source.Components[i], static component => ((IBeforeStore)component).BeforeStore());
-        for (int i = 0; i < source.Transform.ChildCount; i++) TellBeforeStore(source.Transform.GetChild(i).SceneObject);
+        for (int i = 0; i < source.Transform.ChildCount; i++) NotifyBeforeStore(source.Transform.GetChild(i).SceneObject);
     }
 
     private static SceneObject Create(SceneObject source, Transform? parent, List<Pair> pairs)
     {
         List<Component> components = source.Components;
         var copy = new SceneObject((Transform)CreateComponent(components[0], pairs), source);
-        source.CopyInWork = copy;
-        if (parent is not null) copy.Transform.LinkQuietly(parent);
+        source.PendingCopy = copy;
+        if (parent is not null) copy.Transform.LinkWithoutNotify(parent);
         for (int i = 1; i < components.Count; i++) copy.Join(CreateComponent(components[i], pairs));
         for (int i = 0; i < source.Transform.ChildCount; i++) Create(source.Transform.GetChild(i).SceneObject, copy.Transform, pairs);
         return copy;
@@ -109,7 +109,7 @@ internal static class Cloning
         var copy = (Component)type.Create();
         copy.SetEnabledBeforeWake(source.Enabled);
         copy.HideFlags = source.HideFlags;
-        source.CopyInWork = copy;
+        source.PendingCopy = copy;
         pairs.Add(new Pair(source, copy, type));
         return copy;
     }

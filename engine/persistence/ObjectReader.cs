@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal abstract class ObjectReader(string document)
 {
-    private HashSet<string>? _told;
+    private HashSet<string>? _warned;
 
     protected string Document { get; } = document;
 
@@ -45,6 +45,6 @@ internal abstract class ObjectReader(string document)
 
     protected void WarnOnce(string about, string reason)
     {
-        if ((_told ??= []).Add(about)) Log.Warning($"{Document}: {about} can't be loaded and keeps its default ({reason})");
+        if ((_warned ??= []).Add(about)) Log.Warning($"{Document}: {about} can't be loaded and keeps its default ({reason})");
     }
 }

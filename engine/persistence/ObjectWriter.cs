@@ -54,7 +54,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         SceneObject[] all = [.. roots.SelectMany(Stored)];
         foreach (SceneObject at in all)
-            foreach (Component component in at.Components) TellBeforeStore(component);
+            foreach (Component component in at.Components) NotifyBeforeStore(component);
         Json.WriteStartObject();
         Json.WriteStartArray(StoredKeys.Objects);
         var places = new Dictionary<SceneObject, int>();
@@ -69,13 +69,13 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
 
     public byte[] WriteAsset(EngineObject asset, string? payload) => Write(() =>
     {
-        TellBeforeStore(asset);
+        NotifyBeforeStore(asset);
         Json.WriteStartObject();
         Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(asset.GetType()));
         Json.WriteString(StoredKeys.Name, asset.Name);
         if (asset.HideFlags != HideFlags.None) Json.WriteNumber(StoredKeys.Hide, (int)asset.HideFlags);
         if (payload is not null) Json.WriteString(StoredKeys.Payload, payload);
-        WriteFields(StoredType.Of(asset.GetType()), ref StoredType.Place(asset));
+        WriteFields(StoredType.Of(asset.GetType()), ref StoredType.GetFieldData(asset));
         Json.WriteEndObject();
     });
 
@@ -113,7 +113,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     public void Enter(string part) => _path.Add(part);
     public void Leave() => _path.RemoveAt(_path.Count - 1);
 
-    private static void TellBeforeStore(EngineObject target)
+    private static void NotifyBeforeStore(EngineObject target)
     {
         if (target is IBeforeStore) Guard.Run(target, static it => ((IBeforeStore)it).BeforeStore());
     }
@@ -141,7 +141,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
             Json.WriteStartObject();
             Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(component.GetType()));
             if (!component.Enabled) Json.WriteBoolean(StoredKeys.Enabled, false);
-            WriteFields(StoredType.Of(component.GetType()), ref StoredType.Place(component));
+            WriteFields(StoredType.Of(component.GetType()), ref StoredType.GetFieldData(component));
             Json.WriteEndObject();
             Leave();
         }
@@ -158,7 +158,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
         object sample = type.Create();
         bool outer = _isSampling;
         _isSampling = true;
-        known = [.. type.Fields.Select(field => WriteField(field, ref StoredType.Place(sample)))];
+        known = [.. type.Fields.Select(field => WriteField(field, ref StoredType.GetFieldData(sample)))];
         _isSampling = outer;
         return _defaults[type] = known;
     }

@@ -32,7 +32,7 @@ internal sealed class StorableClass<T> : StoredValue<T?> where T : class
         writer.Json.WriteStartObject();
         if (value.GetType() != typeof(T)) writer.Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(value.GetType()));
         StoredType type = StoredType.Of(value.GetType());
-        writer.WriteFields(type, ref StoredType.Place(value));
+        writer.WriteFields(type, ref StoredType.GetFieldData(value));
         writer.Json.WriteEndObject();
     }
 
@@ -48,7 +48,7 @@ internal sealed class StorableClass<T> : StoredValue<T?> where T : class
         }
         StoredType description = StoredType.Of(type);
         var value = (T)description.Create();
-        reader.ReadFields(description, ref StoredType.Place(value), stored);
+        reader.ReadFields(description, ref StoredType.GetFieldData(value), stored);
         (value as IAfterLoad)?.AfterLoad();
         return value;
     }
@@ -83,7 +83,7 @@ internal sealed class StorableStruct<T> : StoredValue<T> where T : struct
 internal sealed class ObjectReference(Type type) : StoredValue<EngineObject?>
 {
     protected override void Copy(ref EngineObject? source, ref EngineObject? target) =>
-        target = source is null ? null : source.CopyInWork ?? source;
+        target = source is null ? null : source.PendingCopy ?? source;
 
     protected override void Write(EngineObject? value, ObjectWriter writer) => writer.WriteReference(value);
 

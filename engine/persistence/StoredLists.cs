@@ -78,14 +78,14 @@ internal static class Elements
             source.CopyTo(target);
             return;
         }
-        for (int i = 0; i < source.Length; i++) element.Copy(ref PlaceOf(ref source[i]), ref PlaceOf(ref target[i]));
+        for (int i = 0; i < source.Length; i++) element.Copy(ref GetReference(ref source[i]), ref GetReference(ref target[i]));
     }
 
     public static void Write<T>(StoredValue element, Span<T> values, ObjectWriter writer)
     {
         if (typeof(T) == typeof(byte))
         {
-            writer.Json.WriteBase64StringValue(MemoryMarshal.CreateReadOnlySpan(ref PlaceOf(ref MemoryMarshal.GetReference(values)),
+            writer.Json.WriteBase64StringValue(MemoryMarshal.CreateReadOnlySpan(ref GetReference(ref MemoryMarshal.GetReference(values)),
                 values.Length));
             return;
         }
@@ -93,7 +93,7 @@ internal static class Elements
         for (int i = 0; i < values.Length; i++)
         {
             writer.Enter($"[{i}]");
-            element.Write(ref PlaceOf(ref values[i]), writer);
+            element.Write(ref GetReference(ref values[i]), writer);
             writer.Leave();
         }
         writer.Json.WriteEndArray();
@@ -102,8 +102,8 @@ internal static class Elements
     public static void Read<T>(StoredValue element, JsonElement stored, Span<T> target, ObjectReader reader)
     {
         int i = 0;
-        foreach (JsonElement item in stored.EnumerateArray()) element.Read(ref PlaceOf(ref target[i++]), item, reader);
+        foreach (JsonElement item in stored.EnumerateArray()) element.Read(ref GetReference(ref target[i++]), item, reader);
     }
 
-    private static ref byte PlaceOf<T>(ref T value) => ref Unsafe.As<T, byte>(ref value);
+    private static ref byte GetReference<T>(ref T value) => ref Unsafe.As<T, byte>(ref value);
 }

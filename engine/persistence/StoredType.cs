@@ -17,17 +17,17 @@ internal sealed record StoredField(string Name, nint Offset, StoredValue Value, 
 /// </summary>
 internal sealed class StoredType
 {
-    private static readonly ConcurrentDictionary<Type, StoredType> _known = new();
+    private static readonly ConcurrentDictionary<Type, StoredType> _cache = new();
 
     public readonly Type Type;
     public readonly StoredField[] Fields;
-    public readonly bool HearsBeforeStore, HearsAfterLoad;
+    public readonly bool HasBeforeStoreHook, HasAfterLoadHook;
 
     private StoredType(Type type)
     {
         Type = type;
-        HearsBeforeStore = typeof(IBeforeStore).IsAssignableFrom(type);
-        HearsAfterLoad = typeof(IAfterLoad).IsAssignableFrom(type);
+        HasBeforeStoreHook = typeof(IBeforeStore).IsAssignableFrom(type);
+        HasAfterLoadHook = typeof(IAfterLoad).IsAssignableFrom(type);
         List<FieldInfo> fields = AuthoredFields(type);
         nint[] offsets = Measure(type, fields);
         Fields = new StoredField[fields.Count];
@@ -43,13 +43,13 @@ internal sealed class StoredType
         }
     }
 
-    public static StoredType Of(Type type) => _known.TryGetValue(type, out StoredType? known) ? known
-        : _known.GetOrAdd(type, static key => new StoredType(key));
+    public static StoredType Of(Type type) => _cache.TryGetValue(type, out StoredType? known) ? known
+        : _cache.GetOrAdd(type, static key => new StoredType(key));
 
     public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
 
     /// <summary>Copies every authored field from one object of this type to another.</summary>
-    public void Copy(object source, object target) => Copy(ref Place(source), ref Place(target));
+    public void Copy(object source, object target) => Copy(ref GetFieldData(source), ref GetFieldData(target));
 
     public void Copy(ref byte source, ref byte target)
     {
@@ -58,7 +58,7 @@ internal sealed class StoredType
     }
 
     /// <summary>Where an object's fields begin. Field offsets count from here.</summary>
-    public static ref byte Place(object instance) => ref Unsafe.As<RawObject>(instance).First;
+    public static ref byte GetFieldData(object instance) => ref Unsafe.As<RawObject>(instance).First;
 
     private static List<FieldInfo> AuthoredFields(Type type)
     {

@@ -28,11 +28,11 @@ public static class StoredTypes
     internal static Type? Find(string name) => _byName.GetOrAdd(name, static key =>
     {
         foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
-            if (KnowsEngine(assembly) && assembly.GetType(key) is { } type && IsAllowed(type)) return type;
+            if (ReferencesEngine(assembly) && assembly.GetType(key) is { } type && IsAllowed(type)) return type;
         return null;
     });
 
-    private static bool KnowsEngine(Assembly assembly)
+    private static bool ReferencesEngine(Assembly assembly)
     {
         Assembly engine = typeof(StoredTypes).Assembly;
         return assembly == engine

@@ -8,10 +8,10 @@ namespace Engine;
 /// <summary>How the values of one type are copied, written and read. Values are passed by the place where they lie.</summary>
 internal abstract class StoredValue
 {
-    private static readonly ConcurrentDictionary<Type, StoredValue?> _known = new();
+    private static readonly ConcurrentDictionary<Type, StoredValue?> _cache = new();
 
     /// <summary>The way to store a type, or null when it can't be stored.</summary>
-    public static StoredValue? Of(Type type) => _known.GetOrAdd(type, Choose);
+    public static StoredValue? Of(Type type) => _cache.GetOrAdd(type, Choose);
 
     /// <summary>A copy is the same bits: no part of the value is shared with the original.</summary>
     public virtual bool IsPlain => false;

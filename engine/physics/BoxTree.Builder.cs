@@ -12,7 +12,7 @@ internal sealed unsafe partial class BoxTree
         public readonly List<(int Start, int Count)> Leaves = [];
 
         private readonly ReadOnlySpan<Bounds> _boxes;
-        private readonly int _mostInLeaf;
+        private readonly int _maxLeafSize;
 
         private struct Part
         {
@@ -32,7 +32,7 @@ internal sealed unsafe partial class BoxTree
         public Builder(ReadOnlySpan<Bounds> boxes, int mostInLeaf)
         {
             _boxes = boxes;
-            _mostInLeaf = mostInLeaf;
+            _maxLeafSize = mostInLeaf;
             Order = new int[boxes.Length];
             for (int i = 0; i < Order.Length; i++) Order[i] = i;
             if (boxes.Length > 0) Build(Measure(0, boxes.Length));
@@ -49,7 +49,7 @@ internal sealed unsafe partial class BoxTree
                 float widestArea = -1f;
                 for (int i = 0; i < count; i++)
                 {
-                    if (parts[i].Count <= _mostInLeaf || parts[i].Area <= widestArea) continue;
+                    if (parts[i].Count <= _maxLeafSize || parts[i].Area <= widestArea) continue;
                     widest = i;
                     widestArea = parts[i].Area;
                 }
@@ -70,7 +70,7 @@ internal sealed unsafe partial class BoxTree
                     node.Sides[axis * Width + i] = parts[i].Low[axis];
                     node.Sides[(axis + 3) * Width + i] = parts[i].High[axis];
                 }
-                if (parts[i].Count > _mostInLeaf)
+                if (parts[i].Count > _maxLeafSize)
                 {
                     node.Children[i] = Build(parts[i]);
                     continue;

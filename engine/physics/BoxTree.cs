@@ -28,7 +28,7 @@ internal sealed unsafe partial class BoxTree
 {
     public const int Width = 8;
 
-    private const int MostPending = 256;
+    private const int MaxPending = 256;
 
     /// <summary>A leaf's items lie one after the other in the order of the tree.</summary>
     public interface IVisitor
@@ -75,7 +75,7 @@ internal sealed unsafe partial class BoxTree
     public void Cast<T>(in TreeRay ray, ref float nearest, ref T visitor) where T : struct, IVisitor
     {
         if (_nodes.Length == 0) return;
-        Pending* pending = stackalloc Pending[MostPending];
+        Pending* pending = stackalloc Pending[MaxPending];
         float* distances = stackalloc float[Width];
         int count = 0;
         var originX = Vector256.Create(ray.Origin.X);
@@ -154,7 +154,7 @@ internal sealed unsafe partial class BoxTree
     public void Find<T>(Vector3 low, Vector3 high, ref T visitor) where T : struct, IVisitor
     {
         if (_nodes.Length == 0) return;
-        int* pending = stackalloc int[MostPending];
+        int* pending = stackalloc int[MaxPending];
         int count = 0;
         float ignored = 0f;
         pending[count++] = 0;

@@ -19,7 +19,7 @@ public abstract partial class Collider : Component
     internal int Slot = -1;
 
     private bool _ownsMaterial;
-    private HashSet<Collider>? _passed;
+    private HashSet<Collider>? _ignoredWallColliders;
 
     /// <summary>The body that this collider is a part of, or null.</summary>
     public RigidBody? Body { get; private set; }
@@ -59,7 +59,7 @@ public abstract partial class Collider : Component
         {
             if (_surface == value) return;
             _surface = value;
-            Physics.ForgetContacts(this);
+            Physics.ClearContacts(this);
         }
     }
 
@@ -71,7 +71,7 @@ public abstract partial class Collider : Component
         {
             if (_ignoresGround == value) return;
             _ignoresGround = value;
-            Physics.ForgetContacts(this);
+            Physics.ClearContacts(this);
         }
     }
 
@@ -81,15 +81,15 @@ public abstract partial class Collider : Component
         get => _ignoresWalls;
         set
         {
-            if (!value) _passed = null;
+            if (!value) _ignoredWallColliders = null;
             if (_ignoresWalls == value) return;
             _ignoresWalls = value;
-            Physics.ForgetContacts(this);
+            Physics.ClearContacts(this);
         }
     }
 
     /// <summary>Passes through this wall, whatever holds for others.</summary>
-    public void IgnoreWall(Collider wall) => (_passed ??= []).Add(wall);
+    public void IgnoreWall(Collider wall) => (_ignoredWallColliders ??= []).Add(wall);
 
     /// <summary>The box along the world's axes around this collider.</summary>
     public abstract Bounds Bounds { get; }
@@ -97,9 +97,9 @@ public abstract partial class Collider : Component
     /// <summary>Casts a ray against this collider alone.</summary>
     public bool RayCast(Ray ray, float length, out RayHit hit) => Physics.RayCast(this, ray, length, out hit);
 
-    internal bool Passes(Collider other) =>
+    internal bool Ignores(Collider other) =>
         (_ignoresGround && other._surface == SurfaceKind.Ground) || (_ignoresWalls && other._surface == SurfaceKind.Wall)
-        || _passed?.Contains(other) == true;
+        || _ignoredWallColliders?.Contains(other) == true;
 
     /// <summary>Joins the nearest live body, or the things that stand still.</summary>
     internal void Attach()
@@ -108,13 +108,13 @@ public abstract partial class Collider : Component
         if (!IsActiveAndEnabled) return;
         Body = FindBody();
         if (Body is not null) Body.Add((SolidCollider)this);
-        else Physics.AddStanding(this);
+        else Physics.AddStatic(this);
     }
 
     internal void Detach()
     {
         if (Body is not null) Body.Remove((SolidCollider)this);
-        else Physics.RemoveStanding(this);
+        else Physics.RemoveStatic(this);
         Body = null;
     }
 
@@ -143,8 +143,8 @@ public abstract class SolidCollider : Collider
     internal ColliderShape? Shape;
 
     public sealed override Bounds Bounds => Body is null
-        ? OwnSolid.SeenFrom(Transform, null).Bounds
-        : OwnSolid.SeenFrom(Transform, Body.Transform).Placed(Body.Position, Body.Rotation).Bounds;
+        ? OwnSolid.RelativeTo(Transform, null).Bounds
+        : OwnSolid.RelativeTo(Transform, Body.Transform).WithPose(Body.Position, Body.Rotation).Bounds;
 
     /// <summary>The shape around the object's origin and along its axes, with the object's scale in its sizes only.</summary>
     internal abstract Solid OwnSolid { get; }

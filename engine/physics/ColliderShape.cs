@@ -36,7 +36,7 @@ internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
 
     public override void CalculateBoundingBox(in JQuaternion orientation, in JVector position, out JBoundingBox box)
     {
-        Solid placed = Solid.Placed(position.ToEngine(), orientation.ToEngine());
+        Solid placed = Solid.WithPose(position.ToEngine(), orientation.ToEngine());
         Vector3 reach = placed.Reach;
         box = new JBoundingBox((placed.Center - reach).ToJitter(), (placed.Center + reach).ToJitter());
     }

@@ -5,7 +5,7 @@ namespace Engine;
 public sealed partial class CollisionMesh
 {
     // Closer corners are one corner: pictures and normals often split a surface along its edges.
-    private const float SameCorner = 1e-3f;
+    private const float MergeDistance = 1e-3f;
 
     // Below this slope between two triangles (2 degrees) their edge is no edge to a body.
     private const float FlatSine = 0.035f;
@@ -21,7 +21,7 @@ public sealed partial class CollisionMesh
         var welded = new int[_vertices.Length];
         for (int i = 0; i < welded.Length; i++)
         {
-            Vector3 at = _vertices[i] / SameCorner;
+            Vector3 at = _vertices[i] / MergeDistance;
             var cell = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y), (int)MathF.Round(at.Z));
             ref int corner = ref CollectionsMarshal.GetValueRefOrAddDefault(corners, cell, out bool known);
             if (!known) corner = i;

@@ -11,7 +11,7 @@ public sealed unsafe partial class CollisionMesh
     private const int BlockSize = BoxTree.Width;
 
     // Rays that run exactly along the seam of two triangles must not fall through.
-    private const float Seam = 1e-4f;
+    private const float SeamTolerance = 1e-4f;
     private static readonly Vector3 Margin = new(1e-3f, 1e-3f, 1e-3f);
 
     /// <summary>Eight triangles side by side: a corner and the two edges from it.</summary>
@@ -40,11 +40,11 @@ public sealed unsafe partial class CollisionMesh
     internal static readonly CollisionMesh Empty = new([], []);
 
     // One sorting serves all copies of a template.
-    private static readonly ConditionalWeakTable<Mesh, CollisionMesh> _ofMeshes = [];
+    private static readonly ConditionalWeakTable<Mesh, CollisionMesh> _cache = [];
 
     private readonly Vector3[] _vertices;
     private readonly int[] _indices;
-    private readonly Task<Sorting>? _underWay;
+    private readonly Task<Sorting>? _sortTask;
     private readonly (int Vertices, int Indices) _version;
     private volatile Sorting? _sorting;
 
@@ -66,22 +66,22 @@ public sealed unsafe partial class CollisionMesh
     private CollisionMesh(Mesh mesh) : this(mesh.Vertices, mesh.Triangles)
     {
         _version = VersionOf(mesh);
-        _underWay = Task.Run(Sort);
+        _sortTask = Task.Run(Sort);
     }
 
     /// <summary>Sorts a mesh on a worker. Whoever comes close before that is done waits for the rest.</summary>
     public static CollisionMesh Of(Mesh mesh)
     {
-        if (_ofMeshes.TryGetValue(mesh, out CollisionMesh? made) && made._version == VersionOf(mesh)) return made;
+        if (_cache.TryGetValue(mesh, out CollisionMesh? made) && made._version == VersionOf(mesh)) return made;
         made = new CollisionMesh(mesh);
-        _ofMeshes.AddOrUpdate(mesh, made);
+        _cache.AddOrUpdate(mesh, made);
         return made;
     }
 
     /// <summary>The box around the corners that triangles use.</summary>
     public Bounds Bounds { get; }
 
-    private Sorting Sorted => _sorting ??= _underWay!.Result;
+    private Sorting Sorted => _sorting ??= _sortTask!.Result;
 
     private static (int, int) VersionOf(Mesh mesh) => (mesh[Channel.Position].Version, mesh.IndexVersion);
 
@@ -231,7 +231,7 @@ public sealed unsafe partial class CollisionMesh
         Vector256<float> v = (dx * qx + dy * qy + dz * qz) * inverse;
         Vector256<float> distance = (bx * qx + by * qy + bz * qz) * inverse;
 
-        Vector256<float> low = Vector256.Create(-Seam), high = Vector256.Create(1f + Seam);
+        Vector256<float> low = Vector256.Create(-SeamTolerance), high = Vector256.Create(1f + SeamTolerance);
         uint hits = (Vector256.GreaterThan(facing, Vector256<float>.Zero)
             & Vector256.GreaterThanOrEqual(u, low) & Vector256.GreaterThanOrEqual(v, low)
             & Vector256.LessThanOrEqual(u + v, high) & Vector256.GreaterThanOrEqual(distance, Vector256<float>.Zero)

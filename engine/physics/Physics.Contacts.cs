@@ -18,7 +18,7 @@ public static partial class Physics
     private const float SurfaceDepth = 0.1f;
 
     // A face whose normal rises or falls by less is upright, and a push that falls by more leads down.
-    private const float LeastSlope = 0.1f;
+    private const float MinSlope = 0.1f;
 
     private const float DefaultFriction = 0.6f;
 
@@ -77,11 +77,11 @@ public static partial class Physics
     private static void TouchMeshes()
     {
         _ground ??= MakeGround();
-        Standings scene = _scene;
+        StaticScene scene = _scene;
         for (int i = 0; i < _bodies.Count; i++)
         {
             RigidBody body = _bodies[i];
-            if (body.IsKinematic || !body.DetectsCollisions || !body.Twin.Data.IsActive) continue;
+            if (body.IsKinematic || !body.DetectsCollisions || !body.SolverBody.Data.IsActive) continue;
             if (body.Colliders.Count == 0) continue;
             var low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
             Vector3 high = -low;
@@ -97,11 +97,11 @@ public static partial class Physics
         }
     }
 
-    private readonly struct MeshFinder(Standings scene, RigidBody body) : BoxTree.IVisitor
+    private readonly struct MeshFinder(StaticScene scene, RigidBody body) : BoxTree.IVisitor
     {
         public void Visit(int leaf, ref float nearest)
         {
-            Placed mesh = scene.Items[scene.Tree.ItemOf(leaf)];
+            PlacedCollider mesh = scene.Items[scene.Tree.ItemOf(leaf)];
             if (mesh.Mesh is null) return;
             foreach (SolidCollider collider in body.Colliders)
             {
@@ -113,10 +113,10 @@ public static partial class Physics
         }
     }
 
-    private static void FindTriangles(Placed mesh, Vector3 low, Vector3 high)
+    private static void FindTriangles(PlacedCollider mesh, Vector3 low, Vector3 high)
     {
         _triangles.Clear();
-        if (!mesh.IsPlain)
+        if (!mesh.IsInWorldSpace)
         {
             Bounds local = Bounds.FromMinMax(low, high).Transformed(mesh.ToLocal);
             (low, high) = (local.Min, local.Max);
@@ -124,16 +124,16 @@ public static partial class Physics
         mesh.Mesh!.Find(low, high, _triangles);
     }
 
-    private static void Touch(ColliderShape shape, Placed mesh, int triangle)
+    private static void Touch(ColliderShape shape, PlacedCollider mesh, int triangle)
     {
         ref RigidBodyData data = ref shape.RigidBody.Data;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         Vector3 face = mesh.NormalOf(triangle);
-        Solid solid = shape.Solid.Placed(data.Position.ToEngine(), data.Orientation.ToEngine());
+        Solid solid = shape.Solid.WithPose(data.Position.ToEngine(), data.Orientation.ToEngine());
 
         // Only the facing side is solid: whoever has its middle behind it came from there.
         if (Vector3.Dot(face, solid.Center - a) < 0f && Vector3.Dot(face, data.Position.ToEngine() - a) < 0f) return;
-        Vector3 deepest = Deepest(shape, in data, face);
+        Vector3 deepest = GetDeepestPoint(shape, in data, face);
         float depth = Vector3.Dot(face, a - deepest);
         if (depth < 0f) return;
 
@@ -156,11 +156,11 @@ public static partial class Physics
     }
 
     /// <summary>Whether a body really meets a ridge or the end of a surface, not a seam within it.</summary>
-    private static bool IsEdgeHit(Placed mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth)
+    private static bool IsEdgeHit(PlacedCollider mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth)
     {
         if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;
         // An upright face ends in the ground: nobody gets out below it.
-        if (MathF.Abs(face.Y) < LeastSlope && push.Y < -LeastSlope) return false;
+        if (MathF.Abs(face.Y) < MinSlope && push.Y < -MinSlope) return false;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         float toAb = SquareDistance(at, a, b), toBc = SquareDistance(at, b, c), toCa = SquareDistance(at, c, a);
         int edge = toAb < toBc ? toAb < toCa ? 0 : 2 : toBc < toCa ? 1 : 2;
@@ -173,7 +173,7 @@ public static partial class Physics
         }
     }
 
-    private static Vector3 Deepest(ColliderShape shape, in RigidBodyData data, Vector3 face)
+    private static Vector3 GetDeepestPoint(ColliderShape shape, in RigidBodyData data, Vector3 face)
     {
         JVector down = -face.ToJitter();
         JVector.ConjugatedTransform(in down, in data.Orientation, out JVector local);
@@ -192,7 +192,7 @@ public static partial class Physics
         for (int i = 0; i < points.Count; i++)
         {
             float overlap = JVector.Dot(onA[i] - onB[i], normal);
-            Tell(a, b, ((onA[i] + onB[i]) * 0.5f).ToEngine(), normal.ToEngine(), -overlap);
+            ReportContact(a, b, ((onA[i] + onB[i]) * 0.5f).ToEngine(), normal.ToEngine(), -overlap);
             if (overlap > mostOverlap) onB[i] += normal * (overlap - mostOverlap);
             World.RegisterContact(arbiter, onA[i], onB[i], normal);
         }
@@ -212,7 +212,7 @@ public static partial class Physics
 
     private static bool MayTouch(Collider a, Collider b)
     {
-        if (a.Passes(b) || b.Passes(a) || (_ignoredLayers[a.SceneObject.Layer] & (1 << b.SceneObject.Layer)) != 0) return false;
+        if (a.Ignores(b) || b.Ignores(a) || (_ignoredLayers[a.SceneObject.Layer] & (1 << b.SceneObject.Layer)) != 0) return false;
         RigidBody? bodyA = a.Body, bodyB = b.Body;
         if (bodyA is not null && !bodyA.DetectsCollisions) return false;
         if (bodyB is null) return true;

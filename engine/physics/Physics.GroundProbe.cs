@@ -20,11 +20,11 @@ public static partial class Physics
         private const int Width = BoxTree.Width;
 
         // Small groups of triangles, and the areas that they cover from above.
-        private readonly List<(Placed Mesh, int Group)> _groups = [];
+        private readonly List<(PlacedCollider Mesh, int Group)> _groups = [];
         private float[] _lowX = [], _lowZ = [], _highX = [], _highZ = [];
 
         private readonly List<int> _ofOneMesh = [];
-        private Standings? _known;
+        private StaticScene? _scannedScene;
         private Vector3 _low, _high;
 
         /// <summary>Call it before the rays of a step, with the middle of where they start.</summary>
@@ -32,27 +32,27 @@ public static partial class Physics
         {
             if (_isSceneStale && MainThread.IsCurrent) Sync();
             Vector3 low = place - new Vector3(Reach, ReachDown, Reach), high = place + new Vector3(Reach, ReachUp, Reach);
-            if (ReferenceEquals(_known, _scene) && Holds(low, high)) return;
+            if (ReferenceEquals(_scannedScene, _scene) && Contains(low, high)) return;
             Vector3 ahead = velocity * SecondsAhead, margin = Vector3.One * Margin;
             _low = Vector3.Min(low, low + ahead) - margin;
             _high = Vector3.Max(high, high + ahead) + margin;
             _groups.Clear();
-            Standings scene = _scene;
+            StaticScene scene = _scene;
             var finder = new Finder(scene, this);
             scene.Tree.Find(_low, _high, ref finder);
             for (int i = _groups.Count; i % Width != 0; i++) SetArea(i, (1f, 1f, -1f, -1f));
             // A place with solids is left to ordinary rays.
-            _known = finder.IsSolid ? null : scene;
+            _scannedScene = finder.IsSolid ? null : scene;
         }
 
         /// <summary>The nearest collider below, on the layers that rays see by default.</summary>
         public bool Cast(Vector3 origin, float length, out RayHit hit)
         {
-            if (_isSceneStale || !ReferenceEquals(_known, _scene) || !Holds(origin - new Vector3(0f, length, 0f), origin))
+            if (_isSceneStale || !ReferenceEquals(_scannedScene, _scene) || !Contains(origin - new Vector3(0f, length, 0f), origin))
                 return RayCast(origin, Vector3.Down, length, out hit);
             var ray = new TreeRay(origin, Vector3.Down);
-            var search = new Search(_known, in ray, DefaultRayLayers);
-            Placed? mesh = null;
+            var search = new Search(_scannedScene, in ray, DefaultRayLayers);
+            PlacedCollider? mesh = null;
             int triangle = -1;
             Vector256<float> x = Vector256.Create(origin.X), z = Vector256.Create(origin.Z);
             for (int first = 0; first < _groups.Count; first += Width)
@@ -63,23 +63,23 @@ public static partial class Physics
                     & Vector256.LessThanOrEqual(z, Vector256.LoadUnsafe(ref _highZ[first]))).ExtractMostSignificantBits();
                 for (; above != 0; above &= above - 1)
                 {
-                    (Placed item, int group) = _groups[first + BitOperations.TrailingZeroCount(above)];
-                    int met = item.Mesh!.CastGroup(group, item.IsPlain ? ray : item.ToMesh(in ray), ref length);
+                    (PlacedCollider item, int group) = _groups[first + BitOperations.TrailingZeroCount(above)];
+                    int met = item.Mesh!.CastGroup(group, item.IsInWorldSpace ? ray : item.ToMesh(in ray), ref length);
                     if (met >= 0) (mesh, triangle) = (item, met);
                 }
             }
-            if (mesh is not null) search.Meet(mesh, triangle);
+            if (mesh is not null) search.SetHit(mesh, triangle);
             search.TestBodies(ref length);
-            return search.Answer(length, out hit);
+            return search.TryGetHit(length, out hit);
         }
 
-        private bool Holds(Vector3 low, Vector3 high) => low.X >= _low.X && low.Y >= _low.Y && low.Z >= _low.Z
+        private bool Contains(Vector3 low, Vector3 high) => low.X >= _low.X && low.Y >= _low.Y && low.Z >= _low.Z
             && high.X <= _high.X && high.Y <= _high.Y && high.Z <= _high.Z;
 
-        private void Add(Placed mesh)
+        private void Add(PlacedCollider mesh)
         {
             Vector3 low = _low, high = _high;
-            if (!mesh.IsPlain)
+            if (!mesh.IsInWorldSpace)
             {
                 Bounds local = Bounds.FromMinMax(low, high).Transformed(mesh.ToLocal);
                 (low, high) = (local.Min, local.Max);
@@ -88,7 +88,7 @@ public static partial class Physics
             mesh.Mesh!.FindGroups(low, high, _ofOneMesh);
             foreach (int group in _ofOneMesh)
             {
-                SetArea(_groups.Count, mesh.IsPlain ? mesh.Mesh.GetGroupArea(group) : (_low.X, _low.Z, _high.X, _high.Z));
+                SetArea(_groups.Count, mesh.IsInWorldSpace ? mesh.Mesh.GetGroupArea(group) : (_low.X, _low.Z, _high.X, _high.Z));
                 _groups.Add((mesh, group));
             }
         }
@@ -111,13 +111,13 @@ public static partial class Physics
             _highZ[place] = area.HighZ + seam;
         }
 
-        private struct Finder(Standings scene, GroundProbe probe) : BoxTree.IVisitor
+        private struct Finder(StaticScene scene, GroundProbe probe) : BoxTree.IVisitor
         {
             public bool IsSolid;
 
             public void Visit(int leaf, ref float nearest)
             {
-                Placed item = scene.Items[scene.Tree.ItemOf(leaf)];
+                PlacedCollider item = scene.Items[scene.Tree.ItemOf(leaf)];
                 if ((DefaultRayLayers & (1 << item.Collider.SceneObject.Layer)) == 0) return;
                 if (item.Mesh is null) IsSolid = true;
                 else probe.Add(item);

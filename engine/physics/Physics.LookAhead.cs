@@ -8,15 +8,15 @@ namespace Engine;
 public static partial class Physics
 {
     // A body is stopped, turned aside and stopped again at most this often within one step.
-    private const int MostBends = 4;
+    private const int MaxDeflections = 4;
 
     // Parts that would reach a surface within so many metres of each other hit it as one.
-    private const float FlatHit = 0.04f;
+    private const float FlatHitDistance = 0.04f;
 
     // A body that hits with a corner lies flat after so many seconds. In radians per second, a faster one would dive in with its other end.
-    private const float TurnTime = 0.2f, MostTurn = 3f;
+    private const float TurnTime = 0.2f, MaxTurnSpeed = 3f;
 
-    private static readonly List<ColliderShape> _near = [];
+    private static readonly List<ColliderShape> _nearbyShapes = [];
 
     /// <summary>The thing that a fast body would run into first, with the points as they lie before the step.</summary>
     private struct Ahead
@@ -24,23 +24,23 @@ public static partial class Physics
         public float Time;
         public ColliderShape Own;
         public ColliderShape? Other;
-        public Placed? Mesh;
+        public PlacedCollider? Mesh;
         public int Triangle;
         public JVector OnOwn, OnOther, Normal;
     }
 
     private struct ShapeSink : ISink<IDynamicTreeProxy>
     {
-        public readonly void Add(in IDynamicTreeProxy proxy) => _near.Add((ColliderShape)proxy);
+        public readonly void Add(in IDynamicTreeProxy proxy) => _nearbyShapes.Add((ColliderShape)proxy);
     }
 
-    private struct AheadFinder(Standings scene, ColliderShape shape, Vector3 velocity, Vector3 low, Vector3 high, Ahead first) : BoxTree.IVisitor
+    private struct AheadFinder(StaticScene scene, ColliderShape shape, Vector3 velocity, Vector3 low, Vector3 high, Ahead first) : BoxTree.IVisitor
     {
         public Ahead First = first;
 
         public void Visit(int leaf, ref float nearest)
         {
-            Placed mesh = scene.Items[scene.Tree.ItemOf(leaf)];
+            PlacedCollider mesh = scene.Items[scene.Tree.ItemOf(leaf)];
             if (mesh.Mesh is null || !MayTouch(shape.Collider, mesh.Collider)) return;
             FindTriangles(mesh, low, high);
             foreach (int triangle in _triangles) Sweep(shape, velocity, mesh, triangle, ref First);
@@ -51,7 +51,7 @@ public static partial class Physics
     private static void LookAhead(RigidBody body)
     {
         Vector3 velocity = body.Velocity;
-        for (int bend = 0; bend < MostBends; bend++)
+        for (int bend = 0; bend < MaxDeflections; bend++)
         {
             var first = new Ahead { Time = _stepSeconds };
             foreach (SolidCollider collider in body.Colliders)
@@ -69,9 +69,9 @@ public static partial class Physics
 
                 var sink = new ShapeSink();
                 World.DynamicTree.Query(ref sink, new JBoundingBox(low.ToJitter(), high.ToJitter()));
-                foreach (ColliderShape other in _near) Sweep(shape, velocity, other, ref first);
+                foreach (ColliderShape other in _nearbyShapes) Sweep(shape, velocity, other, ref first);
                 // Nobody is kept beyond the race.
-                _near.Clear();
+                _nearbyShapes.Clear();
             }
             if (first.Own is null) return;
 
@@ -95,13 +95,13 @@ public static partial class Physics
         first = new Ahead { Time = time, Own = shape, Other = other, OnOwn = onOwn, OnOther = onOther, Normal = normal };
     }
 
-    private static void Sweep(ColliderShape shape, Vector3 velocity, Placed mesh, int triangle, ref Ahead first)
+    private static void Sweep(ColliderShape shape, Vector3 velocity, PlacedCollider mesh, int triangle, ref Ahead first)
     {
         Vector3 face = mesh.NormalOf(triangle);
         if (Vector3.Dot(face, velocity) >= 0f) return;
         ref RigidBodyData data = ref shape.RigidBody.Data;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
-        Solid solid = shape.Solid.Placed(data.Position.ToEngine(), data.Orientation.ToEngine());
+        Solid solid = shape.Solid.WithPose(data.Position.ToEngine(), data.Orientation.ToEngine());
         if (Vector3.Dot(face, solid.Center - a) < 0f) return;
 
         var corners = new TriangleCorners(default, (b - a).ToJitter(), (c - a).ToJitter());
@@ -111,7 +111,7 @@ public static partial class Physics
         Vector3 push = -normal.ToEngine();
         if (Vector3.Dot(push, face) < FaceCosine)
         {
-            Vector3 deepest = Deepest(shape, in data, face);
+            Vector3 deepest = GetDeepestPoint(shape, in data, face);
             float height = Vector3.Dot(face, deepest - a), depthThen = -height - Vector3.Dot(face, velocity) * time;
             if (!IsEdgeHit(mesh, triangle, solid, push, face, onOther.ToEngine(), depthThen))
             {
@@ -136,7 +136,7 @@ public static partial class Physics
 
         ref ContactData data = ref arbiter.Handle.Data;
         (data.Friction, data.Restitution) = Combine(hit.Own.Collider, other, arbiter);
-        Tell(hit.Own.Collider, other, hit.OnOther.ToEngine(), hit.Normal.ToEngine(), JVector.Dot(hit.OnOther - hit.OnOwn, hit.Normal));
+        ReportContact(hit.Own.Collider, other, hit.OnOther.ToEngine(), hit.Normal.ToEngine(), JVector.Dot(hit.OnOther - hit.OnOwn, hit.Normal));
 
         // The one point found would only make the body spin past: it holds the whole body back instead.
         const ContactData.SolveMode withoutTurning = ContactData.SolveMode.Angular;
@@ -150,12 +150,12 @@ public static partial class Physics
     /// </summary>
     private static void TurnAlong(RigidBody body, Collider surface, Vector3 normal, float approach)
     {
-        ref RigidBodyData data = ref body.Twin.Data;
+        ref RigidBodyData data = ref body.SolverBody.Data;
         JVector push = normal.ToJitter() * (-approach * body.Mass);
         JVector arm = FindForemost(body, surface, normal).ToJitter() - data.Position;
         if (JVector.Dot(arm, data.Velocity) <= 0f) return;
         float turn = JVector.Transform(JVector.Cross(arm, push), data.InverseInertiaWorld).Y, present = data.AngularVelocity.Y;
-        float most = MathF.Min(MostTurn, AngleToFlat(body, normal) / TurnTime);
+        float most = MathF.Min(MaxTurnSpeed, AngleToFlat(body, normal) / TurnTime);
         if (turn * present > 0f && MathF.Abs(present) > most) return;
         data.AngularVelocity.Y = Maths.Clamp(present + turn, -most, most);
     }
@@ -171,21 +171,21 @@ public static partial class Physics
     /// <summary>The middle of what would reach the surface first.</summary>
     private static Vector3 FindForemost(RigidBody body, Collider surface, Vector3 normal)
     {
-        ref RigidBodyData data = ref body.Twin.Data;
+        ref RigidBodyData data = ref body.SolverBody.Data;
         float foremost = float.MinValue;
         Vector3 sum = default;
         int count = 0;
         foreach (SolidCollider collider in body.Colliders)
         {
             if (!MayTouch(collider, surface)) continue;
-            Solid solid = collider.Shape!.Solid.Placed(data.Position.ToEngine(), data.Orientation.ToEngine());
+            Solid solid = collider.Shape!.Solid.WithPose(data.Position.ToEngine(), data.Orientation.ToEngine());
             for (int corner = 0; corner < 8; corner++)
             {
                 Vector3 signs = new((corner & 1) == 0 ? 1f : -1f, (corner & 2) == 0 ? 1f : -1f, (corner & 4) == 0 ? 1f : -1f);
                 Vector3 point = solid.Center + solid.Rotation * Vector3.Scale(solid.Half, signs) + normal * solid.Radius;
                 float reach = Vector3.Dot(point, normal);
-                if (reach < foremost - FlatHit) continue;
-                if (reach > foremost + FlatHit) (sum, count) = (default, 0);
+                if (reach < foremost - FlatHitDistance) continue;
+                if (reach > foremost + FlatHitDistance) (sum, count) = (default, 0);
                 foremost = MathF.Max(foremost, reach);
                 sum += point;
                 count++;

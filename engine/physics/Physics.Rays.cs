@@ -5,7 +5,7 @@ public static partial class Physics
     /// <summary>All layers but the one that rays pass through.</summary>
     public const int DefaultRayLayers = ~(1 << Layers.IgnoreRays);
 
-    private struct Search(Standings scene, in TreeRay ray, int layers) : BoxTree.IVisitor
+    private struct Search(StaticScene scene, in TreeRay ray, int layers) : BoxTree.IVisitor
     {
         public Collider? Collider;
         public Vector3 Normal;
@@ -15,22 +15,22 @@ public static partial class Physics
 
         public void Visit(int leaf, ref float nearest)
         {
-            Placed item = scene.Items[scene.Tree.ItemOf(leaf)];
+            PlacedCollider item = scene.Items[scene.Tree.ItemOf(leaf)];
             if ((layers & (1 << item.Collider.SceneObject.Layer)) != 0) Test(item, ref nearest);
         }
 
-        public void Test(Placed item, ref float nearest)
+        public void Test(PlacedCollider item, ref float nearest)
         {
             if (item.Mesh is null)
             {
                 if (item.Solid.Cast(in _ray, ref nearest, out Vector3 normal)) (Collider, Normal, Triangle) = (item.Collider, normal, -1);
                 return;
             }
-            int triangle = item.Mesh.Cast(item.IsPlain ? _ray : item.ToMesh(in _ray), ref nearest);
-            if (triangle >= 0) Meet(item, triangle);
+            int triangle = item.Mesh.Cast(item.IsInWorldSpace ? _ray : item.ToMesh(in _ray), ref nearest);
+            if (triangle >= 0) SetHit(item, triangle);
         }
 
-        public void Meet(Placed mesh, int triangle) => (Collider, Normal, Triangle) = (mesh.Collider, mesh.NormalOf(triangle), triangle);
+        public void SetHit(PlacedCollider mesh, int triangle) => (Collider, Normal, Triangle) = (mesh.Collider, mesh.NormalOf(triangle), triangle);
 
         /// <summary>Most rays want none of the layers on which bodies have colliders.</summary>
         public void TestBodies(ref float nearest)
@@ -47,12 +47,12 @@ public static partial class Physics
             foreach (SolidCollider collider in body.Colliders)
             {
                 if ((layers & (1 << collider.SceneObject.Layer)) == 0 || collider.Shape is not { } shape) continue;
-                if (shape.Solid.Placed(center, body.Rotation).Cast(in _ray, ref nearest, out Vector3 normal))
+                if (shape.Solid.WithPose(center, body.Rotation).Cast(in _ray, ref nearest, out Vector3 normal))
                     (Collider, Normal, Triangle) = (collider, normal, -1);
             }
         }
 
-        public readonly bool Answer(float nearest, out RayHit hit)
+        public readonly bool TryGetHit(float nearest, out RayHit hit)
         {
             hit = default;
             if (Collider is null) return false;
@@ -75,12 +75,12 @@ public static partial class Physics
         if (_isSceneStale && MainThread.IsCurrent) Sync();
         direction = direction.Normalized;
         if (direction.SquareLength == 0f || !(length >= 0f)) return false;
-        Standings scene = _scene;
+        StaticScene scene = _scene;
         var ray = new TreeRay(origin, direction);
         var search = new Search(scene, in ray, layers);
         scene.Tree.Cast(in ray, ref length, ref search);
         search.TestBodies(ref length);
-        return search.Answer(length, out hit);
+        return search.TryGetHit(length, out hit);
     }
 
     public static bool RayCast(Ray ray, float length, out RayHit hit, int layers = DefaultRayLayers) =>
@@ -93,8 +93,8 @@ public static partial class Physics
         Sync();
         var treeRay = new TreeRay(ray.Origin, ray.Direction);
         var search = new Search(_scene, in treeRay, -1);
-        if (collider.Slot >= 0) search.Test(_standing[collider.Slot].Place!, ref length);
+        if (collider.Slot >= 0) search.Test(_staticColliders[collider.Slot].Item!, ref length);
         else if (collider.Body is not null) search.Test(collider.Body, ref length);
-        return search.Answer(length, out hit);
+        return search.TryGetHit(length, out hit);
     }
 }

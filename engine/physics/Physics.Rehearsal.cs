@@ -6,16 +6,16 @@ namespace Engine;
 
 public static partial class Physics
 {
-    private static bool _isRehearsed;
+    private static bool _isWarmedUp;
 
     /// <summary>
     /// Lets two boxes meet in a world of their own, beside the game. So the code for it is compiled before two cars touch for the first time, which
     /// held up the race for a moment.
     /// </summary>
-    private static void Rehearse()
+    private static void WarmUp()
     {
-        if (_isRehearsed || !GameLoop.Options.HasWindow) return;
-        _isRehearsed = true;
+        if (_isWarmedUp || !GameLoop.Options.HasWindow) return;
+        _isWarmedUp = true;
         Task.Run(static () =>
         {
             using var world = new World { SolveMode = SolveMode.Deterministic };

@@ -10,17 +10,17 @@ public static partial class Physics
 
     private static readonly Dictionary<(int Listener, int Other), ContactReport> _reports = [];
     private static readonly Stack<ContactReport> _freeReports = new();
-    private static readonly List<ContactReport> _told = [];
+    private static readonly List<ContactReport> _pendingReports = [];
     private static int _step;
 
     /// <summary>Notes a touching point for each side that listens. The normal leads from a to b.</summary>
-    private static void Tell(Collider a, Collider b, Vector3 position, Vector3 normal, float distance)
+    private static void ReportContact(Collider a, Collider b, Vector3 position, Vector3 normal, float distance)
     {
-        if (a.Body is { Hears: true }) Note(a.Body, a, b, position, -normal, distance);
-        if (b.Body is { Hears: true }) Note(b.Body, b, a, position, normal, distance);
+        if (a.Body is { HasContactListeners: true }) AddContact(a.Body, a, b, position, -normal, distance);
+        if (b.Body is { HasContactListeners: true }) AddContact(b.Body, b, a, position, normal, distance);
     }
 
-    private static void Note(RigidBody listener, Collider own, Collider other, Vector3 position, Vector3 normal, float distance)
+    private static void AddContact(RigidBody listener, Collider own, Collider other, Vector3 position, Vector3 normal, float distance)
     {
         (int, int) pair = (listener.InstanceId, other.Body is null ? other.InstanceId : other.Body.InstanceId);
         if (!_reports.TryGetValue(pair, out ContactReport? report))
@@ -32,7 +32,7 @@ public static partial class Physics
         if (report.Step != _step)
         {
             report.Begin(other, _step);
-            _told.Add(report);
+            _pendingReports.Add(report);
         }
         report.Add(new ContactPoint(position, normal, distance, own, other));
     }
@@ -44,11 +44,11 @@ public static partial class Physics
         for (int i = _reports.Count + _freeReports.Count; i < wanted; i++) _freeReports.Push(new ContactReport());
     }
 
-    private static void TellContacts()
+    private static void NotifyListeners()
     {
-        for (int i = 0; i < _told.Count; i++)
+        for (int i = 0; i < _pendingReports.Count; i++)
         {
-            ContactReport report = _told[i];
+            ContactReport report = _pendingReports[i];
             if (report.Listener == null || report.Collider == null) continue;
             Action<Component, ContactReport> hook = report.IsStart ? Component.ContactStart : Component.ContactStay;
             List<Component> components = report.Listener.SceneObject.Components;
@@ -66,7 +66,7 @@ public static partial class Physics
                 }
             }
         }
-        _told.Clear();
+        _pendingReports.Clear();
         if (_step % StepsToKeep != 0) return;
         foreach (((int, int) pair, ContactReport report) in _reports)
         {

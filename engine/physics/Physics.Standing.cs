@@ -4,13 +4,13 @@ namespace Engine;
 
 public static partial class Physics
 {
-    private static readonly List<Standing> _standing = [];
+    private static readonly List<StaticCollider> _staticColliders = [];
 
-    private static volatile Standings _scene = Standings.None;
+    private static volatile StaticScene _scene = StaticScene.None;
     private static bool _isSceneStale;
 
     /// <summary>A collider at the place where it was last seen. Never changed, so that any thread may read it.</summary>
-    private sealed class Placed
+    private sealed class PlacedCollider
     {
         public readonly Collider Collider;
         public readonly CollisionMesh? Mesh;
@@ -19,17 +19,17 @@ public static partial class Physics
         public readonly Matrix4x4 ToWorld, ToLocal;
 
         /// <summary>The mesh's corners are already the world's.</summary>
-        public readonly bool IsPlain;
+        public readonly bool IsInWorldSpace;
 
         /// <summary>The first of the numbers that name this mesh's triangles in the physics library.</summary>
         public readonly ulong FirstId;
 
-        public Placed(Collider collider)
+        public PlacedCollider(Collider collider)
         {
             Collider = collider;
             if (collider is SolidCollider solid)
             {
-                Solid = solid.OwnSolid.SeenFrom(solid.Transform, null);
+                Solid = solid.OwnSolid.RelativeTo(solid.Transform, null);
                 Bounds = Solid.Bounds;
                 return;
             }
@@ -37,7 +37,7 @@ public static partial class Physics
             FirstId = Jitter2.World.RequestId(Math.Max(1, Mesh.IndexedTriangles)).min;
             ToWorld = collider.Transform.LocalToWorld;
             ToLocal = ToWorld.Inverse;
-            IsPlain = ToWorld.Equals(Matrix4x4.Identity);
+            IsInWorldSpace = ToWorld.Equals(Matrix4x4.Identity);
             Bounds = collider.Bounds;
         }
 
@@ -46,14 +46,14 @@ public static partial class Physics
         public Vector3 NormalOf(int triangle)
         {
             Vector3 normal = Mesh!.NormalOf(triangle);
-            return IsPlain ? normal : ToLocal.Transposed.MultiplyVector(normal).Normalized;
+            return IsInWorldSpace ? normal : ToLocal.Transposed.MultiplyVector(normal).Normalized;
         }
 
         /// <summary>A triangle's corners in the world. A mirroring transform turns their order, but not the solid side.</summary>
         public void GetTriangle(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
         {
             Mesh!.GetTriangle(triangle, out a, out b, out c);
-            if (IsPlain) return;
+            if (IsInWorldSpace) return;
             a = ToWorld.MultiplyPoint3x4(a);
             b = ToWorld.MultiplyPoint3x4(b);
             c = ToWorld.MultiplyPoint3x4(c);
@@ -61,38 +61,38 @@ public static partial class Physics
     }
 
     /// <summary>A collider that belongs to no body.</summary>
-    private sealed class Standing(Collider collider)
+    private sealed class StaticCollider(Collider collider)
     {
         public readonly Collider Collider = collider;
         public readonly Transform Transform = collider.Transform;
-        public Placed? Place;
+        public PlacedCollider? Item;
         public int Version = -1;
 
         /// <summary>The body on which others rest when the collider is a solid.</summary>
-        public Jitter2.Dynamics.RigidBody? Twin;
+        public Jitter2.Dynamics.RigidBody? SolverBody;
 
         public void Follow()
         {
             Version = Transform.Version;
-            Place = new Placed(Collider);
+            Item = new PlacedCollider(Collider);
             if (Collider is not SolidCollider solid) return;
-            Twin ??= MakeTwin(solid);
-            solid.Shape!.Place(new Solid(Vector3.Zero, Quaternion.Identity, Place.Solid.Half, Place.Solid.Radius));
-            Twin.Data.Orientation = Place.Solid.Rotation.ToJitter();
-            Twin.Position = Place.Solid.Center.ToJitter();
+            SolverBody ??= CreateSolverBody(solid);
+            solid.Shape!.Place(new Solid(Vector3.Zero, Quaternion.Identity, Item.Solid.Half, Item.Solid.Radius));
+            SolverBody.Data.Orientation = Item.Solid.Rotation.ToJitter();
+            SolverBody.Position = Item.Solid.Center.ToJitter();
         }
 
-        public void Leave()
+        public void Remove()
         {
-            ForgetTriangles(this);
-            if (Twin is null) return;
-            foreach (Arbiter contact in Twin.Contacts) contact.Body1.SetActivationState(true);
-            foreach (Arbiter contact in Twin.Contacts) contact.Body2.SetActivationState(true);
-            World.Remove(Twin);
+            ClearTriangleContacts(this);
+            if (SolverBody is null) return;
+            foreach (Arbiter contact in SolverBody.Contacts) contact.Body1.SetActivationState(true);
+            foreach (Arbiter contact in SolverBody.Contacts) contact.Body2.SetActivationState(true);
+            World.Remove(SolverBody);
             ((SolidCollider)Collider).Shape = null;
         }
 
-        private static Jitter2.Dynamics.RigidBody MakeTwin(SolidCollider collider)
+        private static Jitter2.Dynamics.RigidBody CreateSolverBody(SolidCollider collider)
         {
             Jitter2.Dynamics.RigidBody twin = World.CreateRigidBody();
             twin.MotionType = MotionType.Static;
@@ -103,20 +103,20 @@ public static partial class Physics
     }
 
     /// <summary>All that stands still, sorted for rays. A new one takes its place whenever something comes, goes or moves.</summary>
-    private sealed class Standings
+    private sealed class StaticScene
     {
-        public static readonly Standings None = new([]);
+        public static readonly StaticScene None = new([]);
 
-        public readonly Placed[] Items;
+        public readonly PlacedCollider[] Items;
         public readonly BoxTree Tree;
 
-        public Standings(List<Standing> all)
+        public StaticScene(List<StaticCollider> all)
         {
-            Items = new Placed[all.Count];
+            Items = new PlacedCollider[all.Count];
             var boxes = new Bounds[Items.Length];
             for (int i = 0; i < boxes.Length; i++)
             {
-                Items[i] = all[i].Place!;
+                Items[i] = all[i].Item!;
                 boxes[i] = Items[i].Bounds;
             }
             Tree = new BoxTree(boxes, 1);
@@ -126,11 +126,11 @@ public static partial class Physics
     /// <summary>Takes over colliders that moved. Steps and frames do it by themselves; rays need it only right after a move.</summary>
     public static void Sync()
     {
-        for (int i = 0; i < _standing.Count; i++)
+        for (int i = 0; i < _staticColliders.Count; i++)
         {
-            Standing standing = _standing[i];
+            StaticCollider standing = _staticColliders[i];
             if (standing.Version == standing.Transform.Version) continue;
-            ForgetTriangles(standing);
+            ClearTriangleContacts(standing);
             standing.Follow();
             _isSceneStale = true;
         }
@@ -139,24 +139,24 @@ public static partial class Physics
             foreach (SolidCollider collider in body.Colliders) NoteLayer(collider);
         if (!_isSceneStale) return;
         _isSceneStale = false;
-        _scene = new Standings(_standing);
+        _scene = new StaticScene(_staticColliders);
     }
 
-    internal static void AddStanding(Collider collider)
+    internal static void AddStatic(Collider collider)
     {
-        collider.Slot = _standing.Count;
-        _standing.Add(new Standing(collider));
+        collider.Slot = _staticColliders.Count;
+        _staticColliders.Add(new StaticCollider(collider));
         _isSceneStale = true;
     }
 
-    internal static void RemoveStanding(Collider collider)
+    internal static void RemoveStatic(Collider collider)
     {
         if (collider.Slot < 0) return;
-        _standing[collider.Slot].Leave();
-        Standing last = _standing[^1];
-        _standing[collider.Slot] = last;
+        _staticColliders[collider.Slot].Remove();
+        StaticCollider last = _staticColliders[^1];
+        _staticColliders[collider.Slot] = last;
         last.Collider.Slot = collider.Slot;
-        _standing.RemoveAt(_standing.Count - 1);
+        _staticColliders.RemoveAt(_staticColliders.Count - 1);
         collider.Slot = -1;
         _isSceneStale = true;
     }
@@ -164,23 +164,23 @@ public static partial class Physics
     internal static void MarkReshaped(Collider collider)
     {
         if (collider.Slot < 0) return;
-        _standing[collider.Slot].Version = -1;
+        _staticColliders[collider.Slot].Version = -1;
         _isSceneStale = true;
     }
 
-    private static void ForgetStandingContacts(Collider collider)
+    private static void ClearStaticContacts(Collider collider)
     {
         if (collider.Slot < 0) return;
-        Standing standing = _standing[collider.Slot];
-        ForgetTriangles(standing);
-        standing.Twin?.ClearContactCache();
+        StaticCollider standing = _staticColliders[collider.Slot];
+        ClearTriangleContacts(standing);
+        standing.SolverBody?.ClearContactCache();
     }
 
     /// <summary>Lets bodies that rest on a mesh fall or settle anew.</summary>
-    private static void ForgetTriangles(Standing standing)
+    private static void ClearTriangleContacts(StaticCollider standing)
     {
-        if (standing.Place?.Mesh is not { } mesh || _ground is null) return;
-        ulong first = standing.Place.FirstId, last = first + (ulong)mesh.IndexedTriangles;
+        if (standing.Item?.Mesh is not { } mesh || _ground is null) return;
+        ulong first = standing.Item.FirstId, last = first + (ulong)mesh.IndexedTriangles;
         _leaving.Clear();
         foreach (Arbiter contact in _ground.Contacts)
             if (contact.Handle.Data.Key.Key2 >= first && contact.Handle.Data.Key.Key2 < last) _leaving.Add(contact);

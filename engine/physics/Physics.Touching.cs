@@ -2,14 +2,14 @@ namespace Engine;
 
 public static partial class Physics
 {
-    private struct SphereSearch(Standings scene, Vector3 center, float radius, int layers) : BoxTree.IVisitor
+    private struct SphereSearch(StaticScene scene, Vector3 center, float radius, int layers) : BoxTree.IVisitor
     {
         public bool IsHit;
 
         public void Visit(int leaf, ref float nearest)
         {
-            Placed item = scene.Items[scene.Tree.ItemOf(leaf)];
-            if (!IsHit && (layers & (1 << item.Collider.SceneObject.Layer)) != 0) IsHit = Touches(item, center, radius);
+            PlacedCollider item = scene.Items[scene.Tree.ItemOf(leaf)];
+            if (!IsHit && (layers & (1 << item.Collider.SceneObject.Layer)) != 0) IsHit = Intersects(item, center, radius);
         }
     }
 
@@ -24,13 +24,13 @@ public static partial class Physics
         foreach (RigidBody body in _bodies)
             foreach (SolidCollider collider in body.Colliders)
                 if ((layers & (1 << collider.SceneObject.Layer)) != 0 && collider.Shape is { } shape
-                    && Touches(shape.Solid.Placed(body.WorldCenterOfMass, body.Rotation), center, radius)) return true;
+                    && Intersects(shape.Solid.WithPose(body.WorldCenterOfMass, body.Rotation), center, radius)) return true;
         return false;
     }
 
-    private static bool Touches(Placed item, Vector3 center, float radius)
+    private static bool Intersects(PlacedCollider item, Vector3 center, float radius)
     {
-        if (item.Mesh is null) return Touches(item.Solid, center, radius);
+        if (item.Mesh is null) return Intersects(item.Solid, center, radius);
         Vector3 reach = new(radius, radius, radius);
         FindTriangles(item, center - reach, center + reach);
         foreach (int triangle in _triangles)
@@ -41,7 +41,7 @@ public static partial class Physics
         return false;
     }
 
-    private static bool Touches(in Solid solid, Vector3 center, float radius)
+    private static bool Intersects(in Solid solid, Vector3 center, float radius)
     {
         Vector3 local = solid.Rotation.Inverse * (center - solid.Center);
         Vector3 nearest = Vector3.Min(Vector3.Max(local, -solid.Half), solid.Half);

@@ -7,22 +7,22 @@ public static partial class Physics
     private static readonly List<Volume> _volumes = [];
 
     /// <summary>The boxes around the bodies, in their order.</summary>
-    private static readonly List<Bounds> _reaches = [];
+    private static readonly List<Bounds> _bodyBounds = [];
 
     internal static void Add(Volume volume) => _volumes.Add(volume);
     internal static void Remove(Volume volume) => _volumes.Remove(volume);
 
     /// <summary>Volumes may switch each other off while they tell.</summary>
-    private static void WatchVolumes()
+    private static void UpdateVolumes()
     {
         if (_volumes.Count == 0) return;
-        _reaches.Clear();
-        foreach (RigidBody body in _bodies) _reaches.Add(ReachOf(body));
+        _bodyBounds.Clear();
+        foreach (RigidBody body in _bodies) _bodyBounds.Add(GetBounds(body));
         for (int i = _volumes.Count - 1; i >= 0; i--)
-            if (i < _volumes.Count) _volumes[i].Watch(_bodies, _reaches);
+            if (i < _volumes.Count) _volumes[i].UpdateBodies(_bodies, _bodyBounds);
     }
 
-    private static Bounds ReachOf(RigidBody body)
+    private static Bounds GetBounds(RigidBody body)
     {
         if (body.Colliders.Count == 0) return new Bounds(body.Position, Vector3.Zero);
         var low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);

@@ -21,7 +21,7 @@ public static partial class Physics
         if (AreLayersIgnored(a, b) == ignore) return;
         _ignoredLayers[a] ^= 1 << b;
         if (a != b) _ignoredLayers[b] ^= 1 << a;
-        foreach (RigidBody body in _bodies) body.ForgetContacts();
+        foreach (RigidBody body in _bodies) body.ClearContacts();
     }
 
     public static bool AreLayersIgnored(int a, int b) => (_ignoredLayers[a] & (1 << b)) != 0;
@@ -41,10 +41,10 @@ public static partial class Physics
         body.Slot = -1;
     }
 
-    internal static void ForgetContacts(Collider collider)
+    internal static void ClearContacts(Collider collider)
     {
-        if (collider.Body is not null) collider.Body.ForgetContacts();
-        else if (collider.IsActiveAndEnabled) ForgetStandingContacts(collider);
+        if (collider.Body is not null) collider.Body.ClearContacts();
+        else if (collider.IsActiveAndEnabled) ClearStaticContacts(collider);
     }
 
     /// <summary>Moves everything on by one step, then tells the contacts.</summary>
@@ -58,8 +58,8 @@ public static partial class Physics
         TouchMeshes();
         World.Step(seconds, multiThread: false);
         for (int i = 0; i < _bodies.Count; i++) _bodies[i].AfterStep();
-        TellContacts();
-        WatchVolumes();
+        NotifyListeners();
+        UpdateVolumes();
     }
 
     /// <summary>The time from the last step to this frame, in seconds and as a share of a step.</summary>
@@ -78,19 +78,19 @@ public static partial class Physics
         _world = null;
         _ground = null;
         _bodies.Clear();
-        _standing.Clear();
+        _staticColliders.Clear();
         _volumes.Clear();
-        _scene = Standings.None;
+        _scene = StaticScene.None;
         _isSceneStale = false;
         _reports.Clear();
-        _told.Clear();
+        _pendingReports.Clear();
         Array.Clear(_ignoredLayers);
         Gravity = new Vector3(0f, -9.81f, 0f);
     }
 
     private static World CreateWorld()
     {
-        Rehearse();
+        WarmUp();
         return new World
         {
             Gravity = default,

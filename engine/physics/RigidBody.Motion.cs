@@ -15,10 +15,10 @@ public sealed partial class RigidBody
     private Vector3 _correction;
 
     internal bool IsLive => _jitter is not null;
-    internal Jitter2.Dynamics.RigidBody Twin => _jitter!;
+    internal Jitter2.Dynamics.RigidBody SolverBody => _jitter!;
 
     /// <summary>Whether some component on the object listens to contacts; looked up once a step.</summary>
-    internal bool Hears { get; private set; }
+    internal bool HasContactListeners { get; private set; }
 
     internal int Slot = -1;
 
@@ -37,7 +37,7 @@ public sealed partial class RigidBody
         Physics.Add(this);
         foreach (SolidCollider collider in GetComponentsInChildren<SolidCollider>())
             if (collider.IsActiveAndEnabled) collider.Attach();
-        Weigh();
+        UpdateMass();
     }
 
     protected override void OnDisable()
@@ -62,7 +62,7 @@ public sealed partial class RigidBody
     internal void WakeUp() => _jitter?.SetActivationState(active: true);
 
     /// <summary>Drops touching points that a new rule may no longer allow.</summary>
-    internal void ForgetContacts()
+    internal void ClearContacts()
     {
         if (_jitter is null) return;
         _jitter.ClearContactCache();
@@ -74,10 +74,10 @@ public sealed partial class RigidBody
     {
         FollowTransform();
         FollowColliders();
-        Weigh();
+        UpdateMass();
         bool hears = HasListener();
-        if (hears && !Hears) Physics.ProvideReports();
-        Hears = hears;
+        if (hears && !HasContactListeners) Physics.ProvideReports();
+        HasContactListeners = hears;
         _oldPosition = _position;
         _oldRotation = _rotation;
         _correction = Vector3.Zero;
@@ -125,7 +125,7 @@ public sealed partial class RigidBody
         else if (Interpolation == BodyInterpolation.Extrapolate && !_isKinematic && seconds > 0f && !IsSleeping)
         {
             Vector3 center = _position + _rotation * _centerOfMass + _velocity * seconds;
-            rotation = Turned(_rotation, _angularVelocity, seconds);
+            rotation = Rotate(_rotation, _angularVelocity, seconds);
             position = center - rotation * _centerOfMass;
         }
         Transform.SetPositionAndRotation(position - _correction * (1f - share), rotation);
@@ -186,7 +186,7 @@ public sealed partial class RigidBody
         return false;
     }
 
-    private static Quaternion Turned(Quaternion rotation, Vector3 angularVelocity, float seconds)
+    private static Quaternion Rotate(Quaternion rotation, Vector3 angularVelocity, float seconds)
     {
         float speed = angularVelocity.Length;
         return speed < 1e-5f ? rotation : (Quaternion.AngleAxis(speed * seconds * Maths.ToDegrees, angularVelocity) * rotation).Normalized;

@@ -7,7 +7,7 @@ public sealed partial class RigidBody
 {
     private readonly List<SolidCollider> _colliders = [];
 
-    private bool _isReshaped, _isUnweighed;
+    private bool _isReshaped, _isMassStale;
     private int _layer;
 
     internal List<SolidCollider> Colliders => _colliders;
@@ -18,11 +18,11 @@ public sealed partial class RigidBody
     internal void Add(SolidCollider collider)
     {
         collider.Shape = new ColliderShape(collider);
-        collider.Shape.Place(PlaceOf(collider));
+        collider.Shape.Place(GetLocalSolid(collider));
         _colliders.Add(collider);
         _jitter!.AddShape(collider.Shape, MassInertiaUpdateMode.Preserve);
         Physics.NoteLayer(collider);
-        _isUnweighed = true;
+        _isMassStale = true;
         WakeUp();
     }
 
@@ -31,13 +31,13 @@ public sealed partial class RigidBody
         if (!_colliders.Remove(collider)) return;
         _jitter!.RemoveShape(collider.Shape!, MassInertiaUpdateMode.Preserve);
         collider.Shape = null;
-        _isUnweighed = true;
+        _isMassStale = true;
         WakeUp();
     }
 
     internal void MarkReshaped()
     {
-        _isReshaped = _isUnweighed = true;
+        _isReshaped = _isMassStale = true;
         WakeUp();
     }
 
@@ -47,7 +47,7 @@ public sealed partial class RigidBody
         {
             SolidCollider collider = _colliders[i];
             if (!_isReshaped && ReferenceEquals(collider.SceneObject, SceneObject)) continue;
-            Solid place = PlaceOf(collider);
+            Solid place = GetLocalSolid(collider);
             if (place.Equals(collider.Shape!.Solid)) continue;
             collider.Shape.Place(place);
             Physics.World.DynamicTree.Update(collider.Shape);
@@ -55,24 +55,24 @@ public sealed partial class RigidBody
         _isReshaped = false;
         if (_layer == SceneObject.Layer) return;
         _layer = SceneObject.Layer;
-        ForgetContacts();
+        ClearContacts();
     }
 
-    private Solid PlaceOf(SolidCollider collider)
+    private Solid GetLocalSolid(SolidCollider collider)
     {
-        Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+        Solid solid = collider.OwnSolid.RelativeTo(collider.Transform, Transform);
         return new Solid(solid.Center - _centerOfMass, solid.Rotation, solid.Half, solid.Radius);
     }
 
     /// <summary>Works out the centre of mass and the inertia from the shapes, as far as the game has not set them.</summary>
-    private void Weigh()
+    private void UpdateMass()
     {
-        if (!_isUnweighed || _jitter is null) return;
-        _isUnweighed = false;
+        if (!_isMassStale || _jitter is null) return;
+        _isMassStale = false;
         Reach = 0f;
         foreach (SolidCollider collider in _colliders)
         {
-            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            Solid solid = collider.OwnSolid.RelativeTo(collider.Transform, Transform);
             Reach = MathF.Max(Reach, (solid.Center - _centerOfMass).Length + solid.Half.Length + solid.Radius);
         }
         if (_colliders.Count == 0 || (_hasOwnCenter && _hasOwnInertia)) return;
@@ -81,7 +81,7 @@ public sealed partial class RigidBody
         Vector3 center = default;
         foreach (SolidCollider collider in _colliders)
         {
-            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            Solid solid = collider.OwnSolid.RelativeTo(collider.Transform, Transform);
             volume += solid.Volume;
             center += solid.Center * solid.Volume;
         }
@@ -91,7 +91,7 @@ public sealed partial class RigidBody
         _inertia = default;
         foreach (SolidCollider collider in _colliders)
         {
-            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            Solid solid = collider.OwnSolid.RelativeTo(collider.Transform, Transform);
             _inertia += solid.InertiaAbout(_centerOfMass) * (_mass * solid.Volume / volume);
         }
         PushMass();
@@ -102,7 +102,7 @@ public sealed partial class RigidBody
         if (_centerOfMass.Equals(center)) return;
         _centerOfMass = center;
         if (_jitter is null) return;
-        foreach (SolidCollider collider in _colliders) collider.Shape!.Place(PlaceOf(collider));
+        foreach (SolidCollider collider in _colliders) collider.Shape!.Place(GetLocalSolid(collider));
         Place(_position, _rotation);
     }
 }

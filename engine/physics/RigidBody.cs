@@ -25,7 +25,7 @@ public enum BodyInterpolation
 /// <summary>A solid body that physics moves. The object's transform shows it; its own position and rotation are the true ones.</summary>
 public sealed partial class RigidBody : Component
 {
-    private const float SmallestMass = 1e-6f;
+    private const float MinMass = 1e-6f;
 
     [Authored] internal float _mass = 1f;
     [Authored] internal bool _isKinematic;
@@ -51,7 +51,7 @@ public sealed partial class RigidBody : Component
         get => _mass;
         set
         {
-            value = MathF.Max(value, SmallestMass);
+            value = MathF.Max(value, MinMass);
             if (_mass == value) return;
             if (!_hasOwnInertia) _inertia *= value / _mass;
             _mass = value;
@@ -64,12 +64,12 @@ public sealed partial class RigidBody : Component
     {
         get
         {
-            Weigh();
+            UpdateMass();
             return _inertia;
         }
         set
         {
-            _inertia = Vector3.Max(value, new Vector3(SmallestMass, SmallestMass, SmallestMass));
+            _inertia = Vector3.Max(value, new Vector3(MinMass, MinMass, MinMass));
             _hasOwnInertia = true;
             PushMass();
         }
@@ -80,7 +80,7 @@ public sealed partial class RigidBody : Component
     {
         get
         {
-            Weigh();
+            UpdateMass();
             return _centerOfMass;
         }
         set
@@ -188,7 +188,7 @@ public sealed partial class RigidBody : Component
         {
             if (_detectsCollisions == value) return;
             _detectsCollisions = value;
-            ForgetContacts();
+            ClearContacts();
         }
     }
 
@@ -232,8 +232,8 @@ public sealed partial class RigidBody : Component
         if (ignore) (other._ignored ??= []).Add(this);
         else other._ignored?.Remove(this);
         if (!changed) return;
-        ForgetContacts();
-        other.ForgetContacts();
+        ClearContacts();
+        other.ClearContacts();
     }
 
     public bool IsIgnoring(RigidBody other) => _ignored is not null && _ignored.Contains(other);

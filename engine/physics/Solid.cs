@@ -11,10 +11,10 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
     public bool Equals(in Solid other) =>
         Center.Equals(other.Center) && Rotation.Equals(other.Rotation) && Half.Equals(other.Half) && Radius == other.Radius;
 
-    public Solid Placed(Vector3 position, Quaternion rotation) => new(position + rotation * Center, rotation * Rotation, Half, Radius);
+    public Solid WithPose(Vector3 position, Quaternion rotation) => new(position + rotation * Center, rotation * Rotation, Half, Radius);
 
     /// <summary>The solid as seen from an ancestor's unscaled axes, or from the world's when there is none.</summary>
-    public Solid SeenFrom(Transform own, Transform? ancestor)
+    public Solid RelativeTo(Transform own, Transform? ancestor)
     {
         Vector3 center = Center;
         Quaternion rotation = Rotation;

@@ -32,34 +32,34 @@ public class Volume : Component
     }
 
     /// <param name="reaches">Around each of the bodies.</param>
-    internal void Watch(List<RigidBody> bodies, List<Bounds> reaches)
+    internal void UpdateBodies(List<RigidBody> bodies, List<Bounds> reaches)
     {
-        Solid own = new Solid(_center, Quaternion.Identity, Vector3.Scale(_size, Transform.LossyScale) * 0.5f, 0f).SeenFrom(Transform, null);
+        Solid own = new Solid(_center, Quaternion.Identity, Vector3.Scale(_size, Transform.LossyScale) * 0.5f, 0f).RelativeTo(Transform, null);
         Bounds around = own.Bounds;
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
             RigidBody body = _inside[i];
             bool isThere = body.IsLive && body.DetectsCollisions;
-            if (isThere && Holds(body, in own)) continue;
+            if (isThere && Contains(body, in own)) continue;
             _inside.RemoveAt(i);
-            if (isThere) Tell(body, hasEntered: false);
+            if (isThere) Notify(body, hasEntered: false);
         }
         // Listeners may switch bodies off.
         for (int i = 0; i < bodies.Count && i < reaches.Count; i++)
         {
             if (!reaches[i].Intersects(around)) continue;
             RigidBody body = bodies[i];
-            if (!body.DetectsCollisions || _inside.Contains(body) || !Holds(body, in own)) continue;
+            if (!body.DetectsCollisions || _inside.Contains(body) || !Contains(body, in own)) continue;
             _inside.Add(body);
-            Tell(body, hasEntered: true);
+            Notify(body, hasEntered: true);
         }
     }
 
-    private static bool Holds(RigidBody body, in Solid own)
+    private static bool Contains(RigidBody body, in Solid own)
     {
         foreach (SolidCollider collider in body.Colliders)
         {
-            Solid part = collider.Shape!.Solid.Placed(body.WorldCenterOfMass, body.Rotation);
+            Solid part = collider.Shape!.Solid.WithPose(body.WorldCenterOfMass, body.Rotation);
             Quaternion back = own.Rotation.Inverse;
             Vector3 way = back * (part.Center - own.Center), reach = new Solid(way, back * part.Rotation, part.Half, part.Radius).Reach + own.Half;
             if (MathF.Abs(way.X) <= reach.X && MathF.Abs(way.Y) <= reach.Y && MathF.Abs(way.Z) <= reach.Z) return true;
@@ -67,7 +67,7 @@ public class Volume : Component
         return false;
     }
 
-    private void Tell(RigidBody body, bool hasEntered)
+    private void Notify(RigidBody body, bool hasEntered)
     {
         try
         {

@@ -7,21 +7,21 @@ namespace Engine;
 /// <summary>Reads a clip at any speed, without the false tones that simpler ways add to fast or slow engines.</summary>
 internal static class Resampler
 {
-    public const float FastestStep = 8f;
+    public const float MaxStep = 8f;
 
     private const int Taps = 16, Before = Taps / 2 - 1, Phases = 256;
 
     // For each speed up to the named step, a filter that leaves out the tones that would fold back.
-    private static readonly float[] _steps = [1.02f, 1.3f, 1.6f, 2f, 2.6f, 3.5f, FastestStep];
+    private static readonly float[] _steps = [1.02f, 1.3f, 1.6f, 2f, 2.6f, 3.5f, MaxStep];
     private static readonly float[][] _filters = [.. _steps.Select(MakeFilter)];
 
     /// <summary>Source frames that a block may need.</summary>
-    public static int MostSourceFrames(int frames) => (int)(frames * FastestStep) + Taps + 2;
+    public static int MaxSourceFrames(int frames) => (int)(frames * MaxStep) + Taps + 2;
 
     /// <summary>Fills the scratch arrays with so many frames.</summary>
     public static void Read(SoundClip clip, double position, double step, bool loops, int frames, VoiceMixer.Scratch scratch)
     {
-        step = Math.Min(step, FastestStep);
+        step = Math.Min(step, MaxStep);
         int start = (int)position - Before, count = (int)(position - (int)position + step * frames) + Taps + 1;
         double offset = position - (int)position;
         for (int channel = 0; channel < clip.Channels; channel++)

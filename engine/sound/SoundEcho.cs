@@ -16,14 +16,14 @@ internal sealed class SoundEcho
     private const float Silence = 1e-5f;
 
     /// <summary>The delays of the echo in seconds. None is a multiple of another, or one would hear a tone.</summary>
-    private static readonly float[] _walls = [0.0297f, 0.0371f, 0.0411f, 0.0437f], _blurs = [0.005f, 0.0017f];
+    private static readonly float[] _combDelays = [0.0297f, 0.0371f, 0.0411f, 0.0437f], _allPassDelays = [0.005f, 0.0017f];
 
     private sealed class Side(int rate, int later)
     {
-        private readonly float[][] _combs = [.. _walls.Select(seconds => new float[(int)(seconds * rate) + later])];
-        private readonly float[][] _passes = [.. _blurs.Select(seconds => new float[(int)(seconds * rate) + later])];
-        private readonly int[] _combAt = new int[_walls.Length], _passAt = new int[_blurs.Length];
-        private readonly float[] _dull = new float[_walls.Length];
+        private readonly float[][] _combs = [.. _combDelays.Select(seconds => new float[(int)(seconds * rate) + later])];
+        private readonly float[][] _allPasses = [.. _allPassDelays.Select(seconds => new float[(int)(seconds * rate) + later])];
+        private readonly int[] _combAt = new int[_combDelays.Length], _allPassAt = new int[_allPassDelays.Length];
+        private readonly float[] _damped = new float[_combDelays.Length];
 
         public float Next(float input)
         {
@@ -34,33 +34,33 @@ internal sealed class SoundEcho
                 sum += cell;
 
                 // Stone takes the high notes first.
-                _dull[i] = cell * 0.7f + _dull[i] * 0.3f;
-                cell = input + _dull[i] * Feedback;
+                _damped[i] = cell * 0.7f + _damped[i] * 0.3f;
+                cell = input + _damped[i] * Feedback;
                 _combAt[i] = (_combAt[i] + 1) % _combs[i].Length;
             }
-            for (int i = 0; i < _passes.Length; i++)
+            for (int i = 0; i < _allPasses.Length; i++)
             {
-                ref float cell = ref _passes[i][_passAt[i]];
+                ref float cell = ref _allPasses[i][_allPassAt[i]];
                 float held = cell;
                 cell = sum + held * Diffusion;
                 sum = held - sum * Diffusion;
-                _passAt[i] = (_passAt[i] + 1) % _passes[i].Length;
+                _allPassAt[i] = (_allPassAt[i] + 1) % _allPasses[i].Length;
             }
             return sum * Loudness;
         }
     }
 
     private readonly Side _left, _right;
-    private readonly int _longest;
-    private int _quiet;
+    private readonly int _tailSamples;
+    private int _silentSamples;
 
-    public SoundEcho(int rate) => (_left, _right, _longest) = (new Side(rate, 0), new Side(rate, 23), (int)(rate * 0.05f));
+    public SoundEcho(int rate) => (_left, _right, _tailSamples) = (new Side(rate, 0), new Side(rate, 23), (int)(rate * 0.05f));
 
     public void Apply(ReadOnlySpan<float> sent, Span<float> left, Span<float> right)
     {
         float loudest = 0f;
         foreach (float sample in sent) loudest = MathF.Max(loudest, MathF.Abs(sample));
-        if (loudest == 0f && _quiet > _longest) return;
+        if (loudest == 0f && _silentSamples > _tailSamples) return;
         float heard = 0f;
         for (int i = 0; i < sent.Length; i++)
         {
@@ -69,6 +69,6 @@ internal sealed class SoundEcho
             right[i] += second;
             heard = MathF.Max(heard, MathF.Abs(first) + MathF.Abs(second));
         }
-        _quiet = loudest > 0f || heard > Silence ? 0 : _quiet + sent.Length;
+        _silentSamples = loudest > 0f || heard > Silence ? 0 : _silentSamples + sent.Length;
     }
 }

@@ -8,8 +8,8 @@ internal sealed class SoundLimiter
     // Share of the way back to full volume in each block: half of it takes about 0.15 s.
     private const float Recovery = 0.025f;
 
-    private readonly float[] _heldLeft = new float[VoiceMixer.Block], _heldRight = new float[VoiceMixer.Block];
-    private float _gain = 1f, _heldLimit = 1f;
+    private readonly float[] _delayedLeft = new float[VoiceMixer.Block], _delayedRight = new float[VoiceMixer.Block];
+    private float _gain = 1f, _delayedLimit = 1f;
 
     /// <summary>Swaps the block for the one before it, turned down as far as both need.</summary>
     public void Apply(Span<float> left, Span<float> right)
@@ -18,18 +18,18 @@ internal sealed class SoundLimiter
         for (int i = 0; i < left.Length; i++) peak = MathF.Max(peak, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
         float limit = peak > Ceiling ? Ceiling / peak : 1f;
 
-        float goal = MathF.Min(MathF.Min(limit, _heldLimit), _gain + (1f - _gain) * Recovery);
+        float goal = MathF.Min(MathF.Min(limit, _delayedLimit), _gain + (1f - _gain) * Recovery);
         float rise = (goal - _gain) / left.Length;
         for (int i = 0; i < left.Length; i++)
         {
             _gain += rise;
-            float heldLeft = _heldLeft[i], heldRight = _heldRight[i];
-            _heldLeft[i] = left[i];
-            _heldRight[i] = right[i];
+            float heldLeft = _delayedLeft[i], heldRight = _delayedRight[i];
+            _delayedLeft[i] = left[i];
+            _delayedRight[i] = right[i];
             left[i] = heldLeft * _gain;
             right[i] = heldRight * _gain;
         }
         _gain = goal;
-        _heldLimit = limit;
+        _delayedLimit = limit;
     }
 }

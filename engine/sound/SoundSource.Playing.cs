@@ -3,39 +3,39 @@ namespace Engine;
 /// <summary>What the source plays just now. It runs on the game's clock; a voice of the mixer, if there is one, only makes it heard.</summary>
 public sealed partial class SoundSource
 {
-    private readonly List<SoundRun> _runs = [];
+    private readonly List<SoundPlayback> _playbacks = [];
 
-    private SoundRun? _clipRun;
+    private SoundPlayback? _clipPlayback;
     private bool _isPaused;
     private float _startTime;
 
     internal int Slot = -1;
 
     /// <summary>Whether the clip or a single sound is heard, or would be with a louder volume.</summary>
-    public bool IsPlaying => _runs.Count > 0 && !_isPaused;
+    public bool IsPlaying => _playbacks.Count > 0 && !_isPaused;
 
     /// <summary>Seconds from the beginning of the clip. Set before playing, it is where the clip starts.</summary>
     public float Time
     {
-        get => _clipRun is null ? _startTime : (float)(_clipRun.Position / _clipRun.Clip.Rate);
+        get => _clipPlayback is null ? _startTime : (float)(_clipPlayback.Position / _clipPlayback.Clip.Rate);
         set
         {
             _startTime = Clip is { } clip ? Maths.Clamp(value, 0f, clip.Length) : 0f;
-            if (_clipRun is null) return;
-            _clipRun.Position = (double)_startTime * _clipRun.Clip.Rate;
-            _clipRun.Silence();
+            if (_clipPlayback is null) return;
+            _clipPlayback.Position = (double)_startTime * _clipPlayback.Clip.Rate;
+            _clipPlayback.Silence();
         }
     }
 
     /// <summary>Starts the clip, or starts it again.</summary>
     public void Play()
     {
-        float from = _clipRun is null ? _startTime : 0f;
+        float from = _clipPlayback is null ? _startTime : 0f;
         StopClip();
         _isPaused = false;
         if (Clip is not { } clip || !IsActiveAndEnabled) return;
-        _clipRun = Begin(clip, 1f);
-        _clipRun.Position = (double)from * clip.Rate;
+        _clipPlayback = Begin(clip, 1f);
+        _clipPlayback.Position = (double)from * clip.Rate;
     }
 
     /// <summary>Plays a sound once over whatever else this source plays.</summary>
@@ -47,19 +47,19 @@ public sealed partial class SoundSource
     /// <summary>Ends everything that this source plays.</summary>
     public void Stop()
     {
-        foreach (SoundRun run in _runs) run.Silence();
-        _runs.Clear();
-        _clipRun = null;
+        foreach (SoundPlayback run in _playbacks) run.Silence();
+        _playbacks.Clear();
+        _clipPlayback = null;
         _isPaused = false;
         _startTime = 0f;
-        Sounds.Leave(this);
+        Sounds.Remove(this);
     }
 
     public void Pause()
     {
-        if (_runs.Count == 0) return;
+        if (_playbacks.Count == 0) return;
         _isPaused = true;
-        foreach (SoundRun run in _runs) run.Silence();
+        foreach (SoundPlayback run in _playbacks) run.Silence();
     }
 
     public void Resume() => _isPaused = false;
@@ -75,20 +75,20 @@ public sealed partial class SoundSource
     internal void Advance(double seconds)
     {
         if (_isPaused) return;
-        for (int i = _runs.Count - 1; i >= 0; i--)
+        for (int i = _playbacks.Count - 1; i >= 0; i--)
         {
-            SoundRun run = _runs[i];
-            if (!run.Advance(seconds * _pitch, ReferenceEquals(run, _clipRun) && _loops)) continue;
-            _runs.RemoveAt(i);
-            if (!ReferenceEquals(run, _clipRun)) continue;
-            _clipRun = null;
+            SoundPlayback run = _playbacks[i];
+            if (!run.Advance(seconds * _pitch, ReferenceEquals(run, _clipPlayback) && _loops)) continue;
+            _playbacks.RemoveAt(i);
+            if (!ReferenceEquals(run, _clipPlayback)) continue;
+            _clipPlayback = null;
             _startTime = 0f;
         }
-        if (_runs.Count == 0) Sounds.Leave(this);
+        if (_playbacks.Count == 0) Sounds.Remove(this);
     }
 
     /// <summary>Tells the voices what they should sound like now.</summary>
-    internal void Speak(VoiceMixer mixer)
+    internal void UpdateVoices(VoiceMixer mixer)
     {
         if (_isPaused) return;
         float gain = _isMuted ? 0f : _volume * (_group == null ? 1f : _group.Gain);
@@ -102,25 +102,25 @@ public sealed partial class SoundSource
             float side = Vector3.Dot(way, ears.Transform.Right) / MathF.Max(distance, _nearDistance);
             pan = Maths.LerpUnclamped(pan, side, _space);
         }
-        foreach (SoundRun run in _runs) run.Speak(mixer, gain, pan, _pitch, _lowPass, Reverb == ReverbPreset.Off ? 0f : 1f, ReferenceEquals(run, _clipRun) && _loops);
+        foreach (SoundPlayback run in _playbacks) run.UpdateVoice(mixer, gain, pan, _pitch, _lowPass, Reverb == ReverbPreset.Off ? 0f : 1f, ReferenceEquals(run, _clipPlayback) && _loops);
     }
 
-    private SoundRun Begin(SoundClip clip, float volume)
+    private SoundPlayback Begin(SoundClip clip, float volume)
     {
-        var run = new SoundRun(clip, volume);
-        _runs.Add(run);
+        var run = new SoundPlayback(clip, volume);
+        _playbacks.Add(run);
         Sounds.Join(this);
         return run;
     }
 
     private void StopClip()
     {
-        if (_clipRun is null) return;
-        _clipRun.Silence();
-        _runs.Remove(_clipRun);
-        _clipRun = null;
+        if (_clipPlayback is null) return;
+        _clipPlayback.Silence();
+        _playbacks.Remove(_clipPlayback);
+        _clipPlayback = null;
         _startTime = 0f;
-        if (_runs.Count == 0) Sounds.Leave(this);
+        if (_playbacks.Count == 0) Sounds.Remove(this);
     }
 
     /// <summary>The volume at a distance: half at twice the near distance, fading out over the last fifth.</summary>

@@ -6,7 +6,7 @@ public sealed partial class SoundSource : Component
     /// <summary>From here up, in hertz, the low-pass filter is off.</summary>
     public const float NoLowPass = 20000f;
 
-    public const float HighestPitch = 3f;
+    public const float MaxPitch = 3f;
 
     [Authored(Optional = true)] internal SoundClip? _clip;
     [Authored(Optional = true)] internal SoundGroup? _group;
@@ -73,7 +73,7 @@ public sealed partial class SoundSource : Component
     public float Pitch
     {
         get => _pitch;
-        set => _pitch = Maths.Clamp(value, 0f, HighestPitch);
+        set => _pitch = Maths.Clamp(value, 0f, MaxPitch);
     }
 
     /// <summary>-1 left, 1 right; for the flat part of the sound.</summary>

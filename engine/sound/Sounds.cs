@@ -20,7 +20,7 @@ internal static class Sounds
         _playing.Add(source);
     }
 
-    public static void Leave(SoundSource source)
+    public static void Remove(SoundSource source)
     {
         if (source.Slot < 0) return;
         SoundSource last = _playing[^1];
@@ -38,11 +38,11 @@ internal static class Sounds
     }
 
     /// <summary>Tells the mixer what is heard, at the end of a frame, when everything is in its place.</summary>
-    public static void Speak()
+    public static void UpdateVoices()
     {
         if (Mixer is not { } mixer) return;
-        for (int i = 0; i < _playing.Count; i++) _playing[i].Speak(mixer);
-        mixer.Tidy();
+        for (int i = 0; i < _playing.Count; i++) _playing[i].UpdateVoices(mixer);
+        mixer.ReleaseClips();
     }
 
     public static void Stop()

@@ -59,7 +59,7 @@ internal sealed class Voice
     }
 
     /// <summary>Lets go of the clip's memory once nothing plays it.</summary>
-    public void Tidy()
+    public void ReleaseClip()
     {
         if (_state == Free && _clip is not null) (_clip, Owner) = (null, null);
     }

@@ -10,7 +10,7 @@ internal sealed class VoiceMixer
     /// <summary>Room for one voice's stretch of sound.</summary>
     public sealed class Scratch
     {
-        public readonly float[] Source = new float[Resampler.MostSourceFrames(Block)];
+        public readonly float[] Source = new float[Resampler.MaxSourceFrames(Block)];
         public readonly float[] First = new float[Block];
         public readonly float[] Second = new float[Block];
 
@@ -48,9 +48,9 @@ internal sealed class VoiceMixer
         return null;
     }
 
-    public void Tidy()
+    public void ReleaseClips()
     {
-        foreach (Voice voice in _voices) voice.Tidy();
+        foreach (Voice voice in _voices) voice.ReleaseClip();
     }
 
     /// <summary>Writes left and right side by side; the length is a whole number of blocks.</summary>

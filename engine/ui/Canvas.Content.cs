@@ -45,16 +45,16 @@ public sealed partial class Canvas
     /// <summary>Called when graphics, groups or masks were added, removed or reordered.</summary>
     internal static void MarkChanged(Transform at)
     {
-        if (DrawerOf(at) is { } canvas) canvas._isStructureStale = true;
+        if (GetDrawingCanvas(at) is { } canvas) canvas._isStructureStale = true;
     }
 
     /// <summary>Called when graphics have changed their look, but not their order.</summary>
     internal static void MarkContentChanged(Transform at)
     {
-        if (DrawerOf(at) is { } canvas) canvas._isContentStale = true;
+        if (GetDrawingCanvas(at) is { } canvas) canvas._isContentStale = true;
     }
 
-    private static Canvas? DrawerOf(Transform at)
+    private static Canvas? GetDrawingCanvas(Transform at)
     {
         Canvas? canvas = Of(at);
         while (canvas is not null && !canvas.DrawsItself) canvas = canvas.Above;
@@ -220,7 +220,7 @@ public sealed partial class Canvas
         for (int i = _entries.Count - 1; i >= 0; i--)
         {
             Graphic graphic = _entries[i].Graphic;
-            if (!graphic.CatchesPointers || !graphic.IsActiveAndEnabled) continue;
+            if (!graphic.BlocksPointers || !graphic.IsActiveAndEnabled) continue;
             if (!UiPoint.TryToLocal(graphic.UiRect, screenPoint, camera, out Vector2 local, out float distance) || !graphic.IsHit(local))
                 continue;
             if (graphic.Canvas is not { } nearest || nearest.GetComponent<GraphicRaycaster>() is not { IsActiveAndEnabled: true } source)

@@ -44,7 +44,7 @@ public sealed partial class Canvas
         }
     }
 
-    internal static void Forget()
+    internal static void ClearAll()
     {
         _active.Clear();
         _drawn.Clear();

@@ -10,9 +10,9 @@ public sealed partial class Canvas
     private CanvasRenderer? _renderer;
 
     /// <summary>Incremented when the text of some canvas appears at another size.</summary>
-    internal static int ViewEdition { get; private set; }
+    internal static int ViewVersion { get; private set; }
 
-    internal UiPicture Picture { get; } = new();
+    internal UiDrawData DrawData { get; } = new();
 
     /// <summary>Screen pixels per unit of this root canvas. Text is rasterised for this size.</summary>
     internal float PixelsPerUnit => _mode == CanvasMode.World ? _worldScale : CurrentScale;
@@ -57,7 +57,7 @@ public sealed partial class Canvas
             if (wanted <= _worldScale * SharpnessStep && wanted * SharpnessStep >= _worldScale) return;
             // Fixed steps, so that text that comes closer and moves away again is only rasterised once per step.
             _worldScale = MathF.Pow(SharpnessStep, MathF.Round(MathF.Log(wanted, SharpnessStep)));
-            ViewEdition++;
+            ViewVersion++;
             return;
         }
         Vector2 pixels = ViewSize;
@@ -80,7 +80,7 @@ public sealed partial class Canvas
     /// <summary>Cameras draw the canvas through a renderer. Overlays need none, as they are drawn after the cameras.</summary>
     private void Present()
     {
-        bool isNew = Picture.Take(_batches);
+        bool isNew = DrawData.Update(_batches);
         if (Mode == CanvasMode.Overlay)
         {
             DropRenderer();

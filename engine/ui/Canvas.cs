@@ -35,7 +35,7 @@ public sealed partial class Canvas : UiBehaviour
             if (_mode == value) return;
             _mode = value;
             FitView();
-            TellChange();
+            NotifyChanged();
         }
     }
 
@@ -48,7 +48,7 @@ public sealed partial class Canvas : UiBehaviour
             if (ReferenceEquals(_camera, value)) return;
             _camera = value;
             FitView();
-            TellChange();
+            NotifyChanged();
         }
     }
 
@@ -83,7 +83,7 @@ public sealed partial class Canvas : UiBehaviour
         {
             if (_overridesSorting == value) return;
             _overridesSorting = value;
-            TellChange();
+            NotifyChanged();
         }
     }
 
@@ -130,14 +130,14 @@ public sealed partial class Canvas : UiBehaviour
     {
         _active.Add(this);
         FitView();
-        TellChange();
+        NotifyChanged();
     }
 
     protected override void OnDisable()
     {
         _active.Remove(this);
         DropRenderer();
-        TellChange();
+        NotifyChanged();
     }
 
     protected internal override void OnCanvasGroupChanged() => _isStructureStale = true;
@@ -149,10 +149,10 @@ public sealed partial class Canvas : UiBehaviour
         _isOrderStale = true;
     }
 
-    private void TellChange()
+    private void NotifyChanged()
     {
         _isOrderStale = true;
         MarkChanged(Transform);
-        TellBelow(SceneObject, static behaviour => behaviour.OnCanvasChanged());
+        NotifyTree(SceneObject, static behaviour => behaviour.OnCanvasChanged());
     }
 }

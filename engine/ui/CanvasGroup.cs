@@ -37,7 +37,7 @@ public sealed class CanvasGroup : UiBehaviour
     }
 
     /// <summary>Whether the groups at and above an object allow its controls to be used.</summary>
-    public static bool AllowsUse(Transform transform)
+    public static bool AllowsInteraction(Transform transform)
     {
         for (Transform? at = transform; at is not null; at = at.Parent)
         {
@@ -70,19 +70,19 @@ public sealed class CanvasGroup : UiBehaviour
         return null;
     }
 
-    protected override void OnEnable() => TellChange();
-    protected override void OnDisable() => TellChange();
+    protected override void OnEnable() => NotifyChanged();
+    protected override void OnDisable() => NotifyChanged();
 
     private void Set(ref bool field, bool value)
     {
         if (field == value) return;
         field = value;
-        if (IsActiveAndEnabled) TellChange();
+        if (IsActiveAndEnabled) NotifyChanged();
     }
 
-    private void TellChange()
+    private void NotifyChanged()
     {
         Canvas.MarkChanged(Transform);
-        TellBelow(SceneObject, static behaviour => behaviour.OnCanvasGroupChanged());
+        NotifyTree(SceneObject, static behaviour => behaviour.OnCanvasGroupChanged());
     }
 }

@@ -14,10 +14,10 @@ public sealed class CanvasRenderer : Renderer
         return renderer;
     }
 
-    internal override Mesh? DrawnMesh => _canvas.Picture.Mesh;
+    internal override Mesh? DrawnMesh => _canvas.DrawData.Mesh;
     internal override Matrix4x4 Placement => _canvas.Transform.LocalToWorld;
-    internal override Bounds LocalBounds => _canvas.Picture.Mesh.Bounds;
-    internal override long ShapeVersion => (long)_canvas.Transform.Version << 32 | (uint)_canvas.Picture.Mesh.BoundsVersion;
+    internal override Bounds LocalBounds => _canvas.DrawData.Mesh.Bounds;
+    internal override long ShapeVersion => (long)_canvas.Transform.Version << 32 | (uint)_canvas.DrawData.Mesh.BoundsVersion;
 
     internal void Follow(bool isNew)
     {
@@ -25,7 +25,7 @@ public sealed class CanvasRenderer : Renderer
         SortingOrder = _canvas.SortingOrder;
         OnlyCamera = _canvas.Mode == CanvasMode.Camera ? _canvas.Camera : null;
         if (!isNew) return;
-        UiPicture picture = _canvas.Picture;
+        UiDrawData picture = _canvas.DrawData;
         _materials = picture.Materials;
         for (int i = 0; i < _materials.Length; i++) SetPropertyBlock(picture.BlockOf(i), i);
     }

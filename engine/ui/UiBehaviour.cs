@@ -12,7 +12,7 @@ public abstract class UiBehaviour : Component
     }
 
     /// <summary>Calls a hook on the behaviours of an active object.</summary>
-    internal static void Tell(SceneObject target, Action<UiBehaviour> hook)
+    internal static void Notify(SceneObject target, Action<UiBehaviour> hook)
     {
         if (!target.ActiveInHierarchy) return;
         List<Component> components = target.Components;
@@ -21,11 +21,11 @@ public abstract class UiBehaviour : Component
     }
 
     /// <summary>Calls a hook on the behaviours of an object and everything below it.</summary>
-    internal static void TellBelow(SceneObject root, Action<UiBehaviour> hook)
+    internal static void NotifyTree(SceneObject root, Action<UiBehaviour> hook)
     {
         if (!root.ActiveInHierarchy) return;
-        Tell(root, hook);
-        for (int i = 0; i < root.Transform.ChildCount; i++) TellBelow(root.Transform.GetChild(i).SceneObject, hook);
+        Notify(root, hook);
+        for (int i = 0; i < root.Transform.ChildCount; i++) NotifyTree(root.Transform.GetChild(i).SceneObject, hook);
     }
 
     /// <summary>Called when the size or the pivot of the rectangle has changed.</summary>

@@ -18,7 +18,7 @@ internal sealed class UiOverlay : IOverlay
         DrawingStage.Add(_instance);
     }
 
-    public static void Forget() => _isAdded = false;
+    public static void Reset() => _isAdded = false;
 
     public void Draw()
     {
@@ -27,7 +27,7 @@ internal sealed class UiOverlay : IOverlay
         for (int i = 0; i < canvases.Count; i++)
         {
             Canvas canvas = canvases[i];
-            if (canvas.Mode != CanvasMode.Overlay || canvas.Picture.Materials.Length == 0) continue;
+            if (canvas.Mode != CanvasMode.Overlay || canvas.DrawData.Materials.Length == 0) continue;
             if (!isReady)
             {
                 isReady = true;
@@ -36,7 +36,7 @@ internal sealed class UiOverlay : IOverlay
                 Matrix4x4 pixels = Matrix4x4.Orthographic(0f, Screen.Width, 0f, Screen.Height, -Depth, Depth);
                 Drawing.SetViewProjection(Matrix4x4.Scale(new Vector3(1f, 1f, -1f)), pixels);
             }
-            UiPicture picture = canvas.Picture;
+            UiDrawData picture = canvas.DrawData;
             for (int part = 0; part < picture.Materials.Length; part++)
                 Drawing.DrawMesh(picture.Mesh, canvas.Transform.LocalToWorld, picture.Materials[part]!, part, 0, picture.BlockOf(part));
         }

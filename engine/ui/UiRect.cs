@@ -66,7 +66,7 @@ public sealed class UiRect : Transform, IAfterLoad
             Vector2 change = value - OffsetMin;
             _anchoredPosition += change * (Vector2.One - _pivot);
             _sizeDelta -= change;
-            Place();
+            UpdateRect();
         }
     }
 
@@ -79,7 +79,7 @@ public sealed class UiRect : Transform, IAfterLoad
             Vector2 change = value - OffsetMax;
             _anchoredPosition += change * _pivot;
             _sizeDelta += change;
-            Place();
+            UpdateRect();
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class UiRect : Transform, IAfterLoad
         if (_anchorMin.Equals(anchorMin) && _anchorMax.Equals(anchorMax) && _anchoredPosition.Equals(anchoredPosition)
             && _sizeDelta.Equals(sizeDelta)) return;
         (_anchorMin, _anchorMax, _anchoredPosition, _sizeDelta) = (anchorMin, anchorMax, anchoredPosition, sizeDelta);
-        Place();
+        UpdateRect();
     }
 
     /// <summary>Fills the parent, except for the margins.</summary>
@@ -110,7 +110,7 @@ public sealed class UiRect : Transform, IAfterLoad
         _anchorMax = Vector2.One;
         _sizeDelta = new Vector2(-left - right, -bottom - top);
         _anchoredPosition = new Vector2(left, bottom) + _sizeDelta * _pivot;
-        Place();
+        UpdateRect();
     }
 
     /// <summary>Bottom left, top left, top right, bottom right.</summary>
@@ -130,7 +130,7 @@ public sealed class UiRect : Transform, IAfterLoad
         for (int i = 0; i < 4; i++) corners[i] = toWorld.MultiplyPoint3x4(corners[i]);
     }
 
-    void IAfterLoad.AfterLoad() => Place();
+    void IAfterLoad.AfterLoad() => UpdateRect();
 
     /// <summary>The parent's rectangle in its local coordinates; empty if the parent has none.</summary>
     private Rect ParentRect => Parent is UiRect parent ? parent._rect : default;
@@ -142,22 +142,22 @@ public sealed class UiRect : Transform, IAfterLoad
     {
         if (field.Equals(value)) return;
         field = value;
-        Place();
+        UpdateRect();
     }
 
-    private void Place()
+    private void UpdateRect()
     {
         Rect frame = ParentRect;
         Vector2 position = Reference(frame) + _anchoredPosition;
-        MoveQuietly(new Vector3(position.X, position.Y, LocalPosition.Z));
+        MoveWithoutNotify(new Vector3(position.X, position.Y, LocalPosition.Z));
 
         Vector2 size = frame.Size * (_anchorMax - _anchorMin) + _sizeDelta;
         var rect = new Rect(-_pivot * size, size);
         if (rect.Equals(_rect)) return;
         _rect = rect;
         for (int i = 0; i < ChildCount; i++)
-            if (GetChild(i) is UiRect child) child.Place();
-        UiBehaviour.Tell(SceneObject, static behaviour => behaviour.OnRectChanged());
+            if (GetChild(i) is UiRect child) child.UpdateRect();
+        UiBehaviour.Notify(SceneObject, static behaviour => behaviour.OnRectChanged());
     }
 
     private protected override void OnPlaced() => _anchoredPosition = (Vector2)LocalPosition - Reference(ParentRect);
@@ -166,7 +166,7 @@ public sealed class UiRect : Transform, IAfterLoad
     private protected override void OnLinked(bool keepsWorldPlace)
     {
         if (keepsWorldPlace) _sizeDelta = _rect.Size - ParentRect.Size * (_anchorMax - _anchorMin);
-        Place();
+        UpdateRect();
     }
 
     private protected override void OnChildrenChanged()

@@ -9,8 +9,8 @@ internal static class UiUpdate
     /// <summary>Queues a graphic for an update. This includes inactive ones, which may be active again by the end of the frame.</summary>
     public static void Await(Graphic graphic)
     {
-        if (graphic.IsAwaited) return;
-        graphic.IsAwaited = true;
+        if (graphic.IsRebuildPending) return;
+        graphic.IsRebuildPending = true;
         _waiting.Add(graphic);
     }
 
@@ -28,13 +28,13 @@ internal static class UiUpdate
             FillMeshes();
         }
         // If the glyph sheet was cleared in between, all texts have to be rebuilt.
-        if (TextGraphic.AreLettersMoved)
+        if (TextGraphic.HaveGlyphsMoved)
         {
             TextGraphic.CheckSharpness();
             FillMeshes();
         }
         Canvas.BuildAll();
-        UiPicture.ShareLetters();
+        UiDrawData.BindGlyphTexture();
         UiOverlay.Add();
     }
 
@@ -42,11 +42,11 @@ internal static class UiUpdate
     {
         _waiting.Clear();
         TintFades.Clear();
-        TextGraphic.Forget();
-        Selectable.Forget();
+        TextGraphic.ClearAll();
+        Selectable.ClearAll();
         UiLayout.Clear();
-        Canvas.Forget();
-        UiOverlay.Forget();
+        Canvas.ClearAll();
+        UiOverlay.Reset();
     }
 
     private static void FillMeshes()
@@ -56,7 +56,7 @@ internal static class UiUpdate
         for (int i = 0; i < _working.Count; i++)
         {
             Graphic graphic = _working[i];
-            graphic.IsAwaited = false;
+            graphic.IsRebuildPending = false;
             if (!graphic.IsActiveAndEnabled) continue;
             try
             {

@@ -49,14 +49,14 @@ public sealed class WebForm
     private void Encode()
     {
         if (_body is not null) return;
-        using HttpContent content = _binaries.Count == 0 ? new FormUrlEncodedContent(_texts) : InParts();
+        using HttpContent content = _binaries.Count == 0 ? new FormUrlEncodedContent(_texts) : ToMultipart();
         using var body = new MemoryStream();
         content.CopyTo(body, null, CancellationToken.None);
         _contentType = content.Headers.ContentType!.ToString();
         _body = body.ToArray();
     }
 
-    private MultipartFormDataContent InParts()
+    private MultipartFormDataContent ToMultipart()
     {
         // Some servers don't know a boundary in quotes.
         string boundary = Guid.NewGuid().ToString("N");

@@ -16,7 +16,7 @@ public sealed partial class WebTransfer
     // Written by the worker, taken over between frames.
     private long _sent, _received, _expected;
     private volatile Outcome? _outcome;
-    private readonly long _begun = Stopwatch.GetTimestamp();
+    private readonly long _startTime = Stopwatch.GetTimestamp();
 
     private void Begin()
     {
@@ -25,21 +25,21 @@ public sealed partial class WebTransfer
         {
             try
             {
-                _outcome = await Work(_abort.Token).ConfigureAwait(false);
+                _outcome = await Transfer(_abort.Token).ConfigureAwait(false);
             }
             catch (Exception error)
             {
                 string cause = error is HttpRequestException { InnerException: { } inner } ? $" {inner.Message}" : "";
                 _outcome = Failure(error.Message + cause);
             }
-            WebTransfers.TellEnded();
+            WebTransfers.NotifyEnded();
         });
     }
 
     internal bool HasEnded => _outcome is not null;
 
     /// <summary>In seconds.</summary>
-    internal double Age => Stopwatch.GetElapsedTime(_begun).TotalSeconds;
+    internal double Age => Stopwatch.GetElapsedTime(_startTime).TotalSeconds;
 
     /// <summary>Shows the game what the worker has done so far.</summary>
     internal void Report()
@@ -56,9 +56,9 @@ public sealed partial class WebTransfer
         if (!IsNetworkError) UploadProgress = DownloadProgress = 1f;
     }
 
-    private static Outcome Failure(string reason) => new(0, reason, true, _none, []);
+    private static Outcome Failure(string reason) => new(0, reason, true, _noHeaders, []);
 
-    private async Task<Outcome> Work(CancellationToken abort)
+    private async Task<Outcome> Transfer(CancellationToken abort)
     {
         // A raw path may hold blanks, "#" and "%", which an address can't.
         string path = Address.StartsWith(FilePrefix, StringComparison.OrdinalIgnoreCase) ? Address[FilePrefix.Length..] : Address;
@@ -79,8 +79,8 @@ public sealed partial class WebTransfer
         int status = (int)reply.StatusCode;
         string error = status < 400 ? "" : $"{status} {reply.ReasonPhrase}";
         var headers = new Dictionary<string, string>();
-        Take(reply.Headers.NonValidated, headers);
-        Take(reply.Content.Headers.NonValidated, headers);
+        CopyHeaders(reply.Headers.NonValidated, headers);
+        CopyHeaders(reply.Content.Headers.NonValidated, headers);
 
         using Stream content = await reply.Content.ReadAsStreamAsync(abort).ConfigureAwait(false);
         long length = reply.Content.Headers.ContentLength ?? 0;
@@ -89,7 +89,7 @@ public sealed partial class WebTransfer
     }
 
     /// <summary>Headers that came several times become one. Cookies are set apart by semicolons, all else by commas.</summary>
-    private static void Take(HttpHeadersNonValidated received, Dictionary<string, string> headers)
+    private static void CopyHeaders(HttpHeadersNonValidated received, Dictionary<string, string> headers)
     {
         foreach (var (name, values) in received)
         {
@@ -100,9 +100,9 @@ public sealed partial class WebTransfer
 
     private async Task<Outcome> ReadFile(string path, CancellationToken abort)
     {
-        if (!File.Exists(path)) return new Outcome(404, "404 Not Found", false, _none, []);
+        if (!File.Exists(path)) return new Outcome(404, "404 Not Found", false, _noHeaders, []);
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0, useAsync: true);
-        return new Outcome(200, "", false, _none, await Receive(file, file.Length, abort).ConfigureAwait(false));
+        return new Outcome(200, "", false, _noHeaders, await Receive(file, file.Length, abort).ConfigureAwait(false));
     }
 
     private async Task<byte[]> Receive(Stream source, long expected, CancellationToken abort)
@@ -114,7 +114,7 @@ public sealed partial class WebTransfer
         int read;
         while ((read = await source.ReadAsync(piece, abort).ConfigureAwait(false)) > 0)
         {
-            if (whole.Length + read > _mostBytes) throw new InvalidDataException($"The reply is longer than {_mostBytes} bytes");
+            if (whole.Length + read > _maxBytes) throw new InvalidDataException($"The reply is longer than {_maxBytes} bytes");
             whole.Write(piece, 0, read);
             Interlocked.Add(ref _received, read);
         }

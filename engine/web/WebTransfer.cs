@@ -12,27 +12,27 @@ namespace Engine;
 public sealed partial class WebTransfer : IWaitable
 {
     /// <summary>No reply is longer, unless who asks says less: then it breaks off as a network error.</summary>
-    public const int MostBytes = 96 * 1024 * 1024;
+    public const int MaxBytes = 96 * 1024 * 1024;
 
-    private static readonly Headers _none = new Dictionary<string, string>();
+    private static readonly Headers _noHeaders = new Dictionary<string, string>();
 
     private readonly CancellationTokenSource _abort = new();
     private readonly string _method;
     private readonly byte[]? _body;
     private readonly Headers _headers;
     private readonly HttpMessageHandler _handler;
-    private readonly int _mostBytes;
+    private readonly int _maxBytes;
     private string? _text;
 
     private WebTransfer(string method, string address, byte[]? body, Headers? headers, HttpMessageHandler? handler,
-        int mostBytes = MostBytes)
+        int mostBytes = MaxBytes)
     {
         Address = address;
         _method = method;
         _body = body;
-        _headers = headers ?? _none;
+        _headers = headers ?? _noHeaders;
         _handler = handler ?? DefaultHandler;
-        _mostBytes = mostBytes;
+        _maxBytes = mostBytes;
         Begin();
     }
 
@@ -43,7 +43,7 @@ public sealed partial class WebTransfer : IWaitable
     public bool IsDone { get; private set; }
 
     /// <summary>The server answers when it has something to tell, which may take minutes: frames stepped by hand don't wait for it.</summary>
-    public bool IsOpenQuestion { get; set; }
+    public bool IsLongPoll { get; set; }
 
     /// <summary>Shares sent and received, 0 to 1. A reply of unknown length stays at 0 until it is whole.</summary>
     public float UploadProgress { get; private set; }
@@ -60,7 +60,7 @@ public sealed partial class WebTransfer : IWaitable
     public bool IsNetworkError { get; private set; }
 
     /// <summary>The reply's headers, by their names in upper case.</summary>
-    public Headers ReplyHeaders { get; private set; } = _none;
+    public Headers ReplyHeaders { get; private set; } = _noHeaders;
 
     public byte[] Bytes { get; private set; } = [];
 
@@ -69,16 +69,16 @@ public sealed partial class WebTransfer : IWaitable
 
     /// <summary>Fetches a web address or a local file: "file://" and the raw path, or the bare path.</summary>
     public static WebTransfer Get(string address, Headers? headers = null, HttpMessageHandler? handler = null,
-        int mostBytes = MostBytes) => new("GET", address, null, headers, handler, mostBytes);
+        int mostBytes = MaxBytes) => new("GET", address, null, headers, handler, mostBytes);
 
     /// <summary>Asks for the headers only.</summary>
     public static WebTransfer Head(string address, Headers? headers = null, HttpMessageHandler? handler = null) =>
         new("HEAD", address, null, headers, handler);
 
     public static WebTransfer Post(string address, byte[] body, Headers? headers = null, HttpMessageHandler? handler = null,
-        int mostBytes = MostBytes) => new("POST", address, body, headers, handler, mostBytes);
+        int mostBytes = MaxBytes) => new("POST", address, body, headers, handler, mostBytes);
 
-    public static WebTransfer Post(string address, WebForm form, HttpMessageHandler? handler = null, int mostBytes = MostBytes) =>
+    public static WebTransfer Post(string address, WebForm form, HttpMessageHandler? handler = null, int mostBytes = MaxBytes) =>
         new("POST", address, form.Body, form.Headers, handler, mostBytes);
 
     /// <summary>Ends the transfer at once, as a network error.</summary>

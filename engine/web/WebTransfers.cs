@@ -9,7 +9,7 @@ public static class WebTransfers
     private static readonly object _ended = new();
 
     /// <summary>How long frames wait, in seconds. A busy machine may need longer than a frame to read a file; whoever doesn't answer at all costs this once.</summary>
-    private const double Patience = 1.5;
+    private const double MaxWaitSeconds = 1.5;
 
     /// <summary>
     /// Frames stepped by hand pass faster than real time, and a time-out of some seconds would be over before any server could answer. So
@@ -23,7 +23,7 @@ public static class WebTransfers
 
     internal static void Add(WebTransfer transfer) => _open.Add(transfer);
 
-    internal static void TellEnded()
+    internal static void NotifyEnded()
     {
         lock (_ended) Monitor.PulseAll(_ended);
     }
@@ -60,11 +60,11 @@ public static class WebTransfers
                 double? youngest = null;
                 foreach (WebTransfer transfer in _open)
                 {
-                    if (transfer.IsDone || transfer.HasEnded || transfer.IsOpenQuestion && !StepsWaitForAll) continue;
-                    youngest = Math.Min(youngest ?? double.MaxValue, transfer.IsOpenQuestion ? Patience : transfer.Age);
+                    if (transfer.IsDone || transfer.HasEnded || transfer.IsLongPoll && !StepsWaitForAll) continue;
+                    youngest = Math.Min(youngest ?? double.MaxValue, transfer.IsLongPoll ? MaxWaitSeconds : transfer.Age);
                 }
                 if (youngest is not { } age) return;
-                double left = Math.Max(seconds - Stopwatch.GetElapsedTime(start).TotalSeconds, Patience - age);
+                double left = Math.Max(seconds - Stopwatch.GetElapsedTime(start).TotalSeconds, MaxWaitSeconds - age);
                 if (left <= 0 || !Monitor.Wait(_ended, TimeSpan.FromSeconds(left))) return;
             }
         }

@@ -11,17 +11,17 @@ public sealed record Account(string Id, long Created, long LastLogin);
 /// </summary>
 public sealed class Accounts(BackendDatabase database, TimeProvider time)
 {
-    private const int MostFailures = 10, SaltSize = 16, KeySize = 32, Rounds = 100_000;
+    private const int MaxFailures = 10, SaltSize = 16, KeySize = 32, HashIterations = 100_000;
 
     /// <summary>A game signs in right after it has registered.</summary>
-    private static readonly TimeSpan _longestUnused = TimeSpan.FromDays(7);
+    private static readonly TimeSpan _maxUnusedAge = TimeSpan.FromDays(7);
 
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) =>
-        row is [string { Length: > 0 } id, string name, string key, long, long, long, long] && IsLoginSound([name, key, id]);
+    internal static bool IsValidRow(object[] row) =>
+        row is [string { Length: > 0 } id, string name, string key, long, long, long, long] && IsValidLoginRow([name, key, id]);
 
     /// <summary>The same for a further login of an account.</summary>
-    internal static bool IsLoginSound(object[] row) =>
+    internal static bool IsValidLoginRow(object[] row) =>
         row is [string { Length: 2 * SHA256.HashSizeInBytes } name, string key, string { Length: > 0 }]
         && IsHex(name) && key.Split(':') is [{ Length: 2 * SaltSize } salt, { Length: 2 * KeySize } derived] && IsHex(salt) && IsHex(derived);
 
@@ -90,7 +90,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     }
 
     /// <summary>Whoever plays on the machine on which the services run needs no login to prove it.</summary>
-    public void NoteOwner(string account) => database.Transact(database =>
+    public void StoreOwner(string account) => database.Transact(database =>
     {
         if (FindOwner(database) == account) return 0;
         database.Run("DELETE FROM owner");
@@ -98,16 +98,16 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     });
 
     /// <summary>Lets go of accounts with which nobody has ever signed in.</summary>
-    public void ForgetUnused() => database.Transact(database =>
+    public void DeleteUnused() => database.Transact(database =>
     {
         const string unused = "SELECT id FROM accounts WHERE last_login = 0 AND created < @time AND id NOT IN (SELECT account FROM logins)";
-        long time = Now() - (long)_longestUnused.TotalMilliseconds;
+        long time = Now() - (long)_maxUnusedAge.TotalMilliseconds;
         database.Run($"DELETE FROM players WHERE account IN ({unused})", ("time", time));
         return database.Run($"DELETE FROM accounts WHERE id IN ({unused})", ("time", time));
     });
 
     /// <summary>Gives the owner's account a new login when the former one is lost. Null when there is no such account.</summary>
-    public string? Recover(string userName, string password)
+    public string? ReplaceOwnerLogin(string userName, string password)
     {
         string hidden = Hide(userName), key = Lock(password);
         return database.Transact(database =>
@@ -124,7 +124,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// A damaged disk may have changed a letter of the owner's name or of his key. In his own game the one that is still right tells who he is.
     /// Answers false when neither is.
     /// </summary>
-    public bool MendLogin(string userName, string password)
+    public bool RepairLogin(string userName, string password)
     {
         string name = Hide(userName);
         List<object[]> logins = database.Transact(static database => database.Rows("""
@@ -151,10 +151,10 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
             SELECT id, logins.user_name, logins.password, is_banned, failures, created, last_login
             FROM logins JOIN accounts ON id = account WHERE logins.user_name = @name
             """, ("name", hiddenName));
-        return row is null || IsSound(row) ? row : throw new InvalidDataException("The account makes no sense");
+        return row is null || IsValidRow(row) ? row : throw new InvalidDataException("The account makes no sense");
     }
 
-    private static bool IsLocked(object[] row) => (long)row[4] >= MostFailures;
+    private static bool IsLocked(object[] row) => (long)row[4] >= MaxFailures;
 
     private static bool IsHex(string text) => text.All(char.IsAsciiHexDigit);
 
@@ -175,5 +175,5 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     }
 
     private static byte[] Derive(string password, byte[] salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, KeySize);
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, HashIterations, HashAlgorithmName.SHA256, KeySize);
 }

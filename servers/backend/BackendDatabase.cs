@@ -50,10 +50,10 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             {
                 return Commit(work);
             }
-            catch (Exception error) when (IsDamage(error))
+            catch (Exception error) when (IsCorruption(error))
             {
                 // What is asked can make no sense while all that is kept does.
-                if (error is InvalidDataException && IsSound()) throw;
+                if (error is InvalidDataException && IsIntact()) throw;
                 Repair();
                 return Commit(work);
             }
@@ -89,9 +89,9 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         lock (_lock)
         {
             _isClosed = true;
-            bool isKept = _connection is not null && IsSound() && KeepCopy();
+            bool isKept = _connection is not null && IsIntact() && TryCreateBackup();
             Close();
-            if (isKept) Seal();
+            if (isKept) WriteChecksums();
         }
     }
 
@@ -108,19 +108,19 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     {
         ObjectDisposedException.ThrowIf(_isClosed, this);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        if (File.Exists(CopyFile) && new FileInfo(file) is not { Exists: true, Length: > 0 })
+        if (File.Exists(BackupFile) && new FileInfo(file) is not { Exists: true, Length: > 0 })
         {
             Repair();
             return;
         }
         try
         {
-            OpenSeal();
+            CheckChecksums();
             Connect(file);
-            if (IsSound()) KeepCopy();
+            if (IsIntact()) TryCreateBackup();
             else Repair();
         }
-        catch (Exception error) when (IsDamage(error) || MayBeDamage(error))
+        catch (Exception error) when (IsCorruption(error) || MayBeCorruption(error))
         {
             Repair();
         }

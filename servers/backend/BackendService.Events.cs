@@ -8,10 +8,10 @@ namespace Zorvik.Servers;
 // Each event is one transaction over the player, the answer and the messages that follow: done once, however often it is asked.
 public sealed partial class BackendService
 {
-    private const int LongestId = 64;
+    private const int MaxIdLength = 64;
 
     /// <summary>How long a player's question for news stays open. Seconds. A game gives up one that breaks again and again, and its duel with it.</summary>
-    private const int NewsSeconds = 5;
+    private const int MessagePollSeconds = 5;
 
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
@@ -39,7 +39,7 @@ public sealed partial class BackendService
                 return new PlayerChange(account, data) { Boards = boards, Time = TimeOf(data) };
             })];
             change(players);
-            foreach (PlayerChange player in players) Keep(database, player);
+            foreach (PlayerChange player in players) SaveChange(database, player);
             return true;
         });
         foreach (string account in accounts) _sessions.Wake(account);
@@ -51,7 +51,7 @@ public sealed partial class BackendService
     /// </summary>
     /// <param name="work">Answers also whether the players are kept as they are now.</param>
     /// <param name="remember">Called in the same transaction when anything was changed.</param>
-    internal T Work<T>(Func<BackendDatabase, Func<string, PlayerChange?>, (T Result, bool IsDone)> work, Action<BackendDatabase, T>? remember = null)
+    internal T RunTransaction<T>(Func<BackendDatabase, Func<string, PlayerChange?>, (T Result, bool IsDone)> work, Action<BackendDatabase, T>? remember = null)
     {
         (T done, string[] told) = _database.Transact(database =>
         {
@@ -61,7 +61,7 @@ public sealed partial class BackendService
             (T result, bool isDone) = work(database, Find);
             if (!isDone) return (result, System.Array.Empty<string>());
             PlayerChange[] changed = [.. players.Values.OfType<PlayerChange>()];
-            foreach (PlayerChange player in changed) Keep(database, player);
+            foreach (PlayerChange player in changed) SaveChange(database, player);
             if (CountChanges() > changes) remember?.Invoke(database, result);
             return (result, [.. changed.Where(static player => player.Messages.Count > 0).Select(static player => player.Account)]);
 
@@ -78,35 +78,35 @@ public sealed partial class BackendService
         return done;
     }
 
-    private JsonObject AnswerEvent(JsonObject asked)
+    private JsonObject HandleEvent(JsonObject asked)
     {
-        if (FindPlayer(asked) is not { } session) return RefuseStranger();
-        if (!_events.TryGetValue(Text(asked, BackendProtocol.EventKey), out var known)) return Refuse(BackendProtocol.EventKey, "UNKNOWN");
+        if (FindPlayer(asked) is not { } session) return CreateNotAuthorized();
+        if (!_events.TryGetValue(Text(asked, BackendProtocol.EventKey), out var known)) return CreateError(BackendProtocol.EventKey, "UNKNOWN");
         string id = Text(asked, BackendProtocol.RequestId), account = session.Account.Id;
-        if (id.Length is 0 or > LongestId) return Refuse(BackendProtocol.RequestId, "INVALID");
+        if (id.Length is 0 or > MaxIdLength) return CreateError(BackendProtocol.RequestId, "INVALID");
         JsonObject attributes = asked[BackendProtocol.Attributes] as JsonObject ?? [];
         (JsonObject? answer, JsonObject player, bool hasNews) = _database.Transact<(JsonObject?, JsonObject, bool)>(database =>
         {
             if (!Accounts.Has(database, account)) return (null, [], false);
             JsonObject player = Players.Read(database, account);
-            if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
+            if (StoredResponses.Find(database, account, id) is { } given) return (given, player, false);
             var happening = new PlayerEvent(account, player, attributes)
             {
                 Time = TimeOf(player), Find = other => Players.Find(database, other), Boards = new Boards(database),
                 Links = new Links(database),
             };
-            _blueprints.NoteEnds(happening);
+            _blueprints.MarkFinished(happening);
             JsonObject data = known.Answer(happening);
             // Nothing was done, and next time it may be allowed.
             if (happening.Refusal is { } refusal) return (new JsonObject { [BackendProtocol.Errors] = refusal }, player, false);
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
-            if (Keep(database, happening) && !happening.HasSecretAnswer) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
+            if (SaveChange(database, happening) && !happening.HasSecretResponse) StoredResponses.Store(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
         });
         if (answer is null)
         {
             _sessions.Close(session);
-            return RefuseStranger();
+            return CreateNotAuthorized();
         }
         if (hasNews) _sessions.Wake(account);
         if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Show(player, session.Account));
@@ -121,29 +121,29 @@ public sealed partial class BackendService
     }
 
     /// <summary>Answers whether there was anything to keep.</summary>
-    private bool Keep(BackendDatabase database, PlayerChange player)
+    private bool SaveChange(BackendDatabase database, PlayerChange player)
     {
         Boards.Post(database, player.Account, player.Scores);
         PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow(), ref _lastMessage);
         return Players.Write(database, player.Account, player.Data) || player.Messages.Count > 0;
     }
 
-    private async Task<ServiceReply> TellNews(ServiceRequest request, CancellationToken abort)
+    private async Task<ServiceReply> SendMessages(ServiceRequest request, CancellationToken abort)
     {
-        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
-        JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
+        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.MaxFieldLength) return _tooLong;
+        JsonObject asked = JsonValues.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return _notSignedIn;
-        long received = Told.Long(asked[BackendProtocol.Number]);
-        if (request.IsOwn) return await TellNews(session, received, CancellationToken.None, abort);
-        CancellationToken isReplaced = session.BeginQuestion();
+        long received = JsonValues.Long(asked[BackendProtocol.Number]);
+        if (request.IsOwn) return await SendMessages(session, received, CancellationToken.None, abort);
+        CancellationToken isReplaced = session.BeginRequest();
         if (!session.IsEnded) _guests[session.Account.Id] = session;
         try
         {
-            return await TellNews(session, received, isReplaced, abort);
+            return await SendMessages(session, received, isReplaced, abort);
         }
         finally
         {
-            session.EndQuestion();
+            session.EndRequest();
         }
     }
 
@@ -153,30 +153,30 @@ public sealed partial class BackendService
         foreach ((string account, Session guest) in _guests)
         {
             if (!guest.IsPresent) _guests.TryRemove(account, out _);
-            else if (guest.Farewell == 0) return true;
+            else if (guest.ClosingMessageNumber == 0) return true;
         }
         return false;
     }
 
-    private async Task<ServiceReply> TellNews(Session session, long received, CancellationToken isReplaced, CancellationToken abort)
+    private async Task<ServiceReply> SendMessages(Session session, long received, CancellationToken isReplaced, CancellationToken abort)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort, isReplaced);
-        patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
+        patience.CancelAfter(TimeSpan.FromSeconds(MessagePollSeconds));
         while (!session.IsEnded)
         {
             if (_sessions.Find(session.Token) is null) return _notSignedIn;
-            if (_isLeaving)
+            if (_isClosing)
             {
                 // Only now, and never kept. Others may keep the database busy, so what else there is to tell waits for the next time.
                 // Who asks without having read it had a line that broke.
-                if (session.Farewell > 0 && received >= session.Farewell) return _closed;
-                session.Farewell = received + 1;
-                return ServiceReply.Json(new JsonArray(PlayerMessages.Write(session.Farewell, BackendProtocol.HostLeaves)));
+                if (session.ClosingMessageNumber > 0 && received >= session.ClosingMessageNumber) return _closed;
+                session.ClosingMessageNumber = received + 1;
+                return ServiceReply.Json(new JsonArray(PlayerMessages.Write(session.ClosingMessageNumber, BackendProtocol.HostClosing)));
             }
             JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow(), ref _lastMessage));
-            if (Directory?.IsClosed == true && !session.KnowsOfClosing)
+            if (Directory?.IsClosed == true && !session.WasNotifiedOfClosing)
             {
-                session.KnowsOfClosing = true;
+                session.WasNotifiedOfClosing = true;
                 // Only now, and never kept.
                 long last = (long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received;
                 news.Add((JsonNode)PlayerMessages.Write(last + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));
@@ -184,7 +184,7 @@ public sealed partial class BackendService
             if (news.Count > 0) return ServiceReply.Json(news);
             try
             {
-                await session.News.WaitAsync(patience.Token);
+                await session.MessageSignal.WaitAsync(patience.Token);
             }
             catch (OperationCanceledException) when (!abort.IsCancellationRequested)
             {

@@ -9,7 +9,7 @@ namespace Zorvik.Servers;
 internal sealed record Board(string Name, IReadOnlyList<BoardDriver> Drivers)
 {
     /// <summary>Adds to a player's row what only this kind of board tells of him.</summary>
-    public Action<JsonObject, JsonObject>? Describe { get; init; }
+    public Action<JsonObject, JsonObject>? AddDetails { get; init; }
 
     public static implicit operator Board(string name) => new(name, []);
 }
@@ -17,7 +17,7 @@ internal sealed record Board(string Name, IReadOnlyList<BoardDriver> Drivers)
 /// <summary>Ranks players by their points, on any number of boards. Who has as many as another shares the rank.</summary>
 internal sealed class Boards(BackendDatabase database)
 {
-    private const int RowCount = 20, MostRows = 100;
+    private const int RowCount = 20, MaxRows = 100;
 
     public static void Post(BackendDatabase database, string account, IEnumerable<(string Board, long? Points)> scores)
     {
@@ -64,14 +64,14 @@ internal sealed class Boards(BackendDatabase database)
             [BackendProtocol.IncludeLast] = Show(board, length - last, last),
         };
 
-        int Limit(int asked) => Math.Clamp(asked, 0, Math.Min(length, MostRows));
+        int Limit(int asked) => Math.Clamp(asked, 0, Math.Min(length, MaxRows));
     }
 
     public int CountAbove(Board board, long points) =>
         Count("board = @board AND points > @points", ("board", board.Name), ("points", points)) + board.Drivers.Count(driver => driver.Points > points);
 
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, long];
+    internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, long];
 
     /// <summary>What others may see: no login, and no mark-up in names.</summary>
     internal static JsonObject Show(string account, JsonObject player, long points, int rank) => new()
@@ -79,12 +79,12 @@ internal sealed class Boards(BackendDatabase database)
         [Keys.UID.Value] = account,
         [Keys.Value.Value] = points,
         [Keys.Player.Ranking.Value] = rank,
-        [Keys.Player.Nickname.Value] = PlayerNameLetters.Keep(Told.Text(player[Keys.Player.Nickname.Value])),
-        [Keys.Player.FlagCountryCode.Value] = Told.Text(player[Keys.Player.FlagCountryCode.Value]),
-        [Keys.Player.Helmet.Value] = Told.Int(player[Keys.Player.Helmet.Value]),
-        [Keys.GPEvents.CarUID.Value] = Told.Int(player[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value]),
-        [Keys.Wallet.XP.Value] = Told.Int(player[Keys.Player.Wallet.Value]?[Keys.Wallet.XP.Value]),
-        [Keys.DuelsCount.Value] = Told.Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]),
+        [Keys.Player.Nickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(player[Keys.Player.Nickname.Value])),
+        [Keys.Player.FlagCountryCode.Value] = JsonValues.Text(player[Keys.Player.FlagCountryCode.Value]),
+        [Keys.Player.Helmet.Value] = JsonValues.Int(player[Keys.Player.Helmet.Value]),
+        [Keys.GPEvents.CarUID.Value] = JsonValues.Int(player[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value]),
+        [Keys.Wallet.XP.Value] = JsonValues.Int(player[Keys.Player.Wallet.Value]?[Keys.Wallet.XP.Value]),
+        [Keys.DuelsCount.Value] = JsonValues.Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]),
     };
 
     private long? FindPoints(Board board, string account) => database.Row("SELECT points FROM scores WHERE board = @board AND account = @id",
@@ -112,7 +112,7 @@ internal sealed class Boards(BackendDatabase database)
     private static JsonObject Describe(Board board, string account, JsonObject player, long points, int rank)
     {
         JsonObject row = Show(account, player, points, rank);
-        board.Describe?.Invoke(row, player);
+        board.AddDetails?.Invoke(row, player);
         return row;
     }
 

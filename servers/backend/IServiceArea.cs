@@ -12,7 +12,7 @@ internal interface IServiceArea
     void AddTo(BackendService backend, ServiceParts parts);
 
     /// <summary>What belongs to a player who asks for his data: what a new day brings, what has ended meanwhile.</summary>
-    void Renew(PlayerEvent asked)
+    void Refresh(PlayerEvent asked)
     {
     }
 

@@ -19,7 +19,7 @@ public class PlayerChange(string account, JsonObject data)
     public JsonObject Data => data;
 
     public DateTimeOffset Time { get; init; }
-    public Random Chance { get; init; } = Random.Shared;
+    public Random RandomSource { get; init; } = Random.Shared;
 
     /// <summary>The player has so many points on a board now.</summary>
     public void Post(string board, long points) => Scores.Add((board, points));
@@ -29,8 +29,8 @@ public class PlayerChange(string account, JsonObject data)
 
     /// <summary>Reaches the player's game now, or when it comes back.</summary>
     /// <param name="lifetime">After this nobody cares any more.</param>
-    public void Tell(string extensionCode, JsonObject data, TimeSpan? lifetime = null) =>
-        Messages.Add(new PlayerMessage(extensionCode, data, lifetime ?? PlayerMessage.Always));
+    public void AddMessage(string extensionCode, JsonObject data, TimeSpan? lifetime = null) =>
+        Messages.Add(new PlayerMessage(extensionCode, data, lifetime ?? PlayerMessage.NeverExpires));
 }
 
 /// <summary>What the player's own game asks, with all that an answer may depend on.</summary>
@@ -44,10 +44,10 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     internal JsonObject? Refusal { get; private set; }
 
     /// <summary>The answer is never written down. Who asks again gets another, as good as the first.</summary>
-    internal bool HasSecretAnswer { get; set; }
+    internal bool HasSecretResponse { get; set; }
 
     /// <summary>What others may see of a player; null when there is no such player.</summary>
-    public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Of(player, found, Time) : null;
+    public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Create(player, found, Time) : null;
 
     /// <summary>For handlers to return: a rule of the game says no. Nothing changes then.</summary>
     /// <param name="rule">The name by which the game knows it.</param>
@@ -60,5 +60,5 @@ public delegate JsonObject PlayerEventHandler(PlayerEvent asked);
 /// <summary>Something that the backend says unasked.</summary>
 public sealed record PlayerMessage(string ExtensionCode, JsonObject Data, TimeSpan Lifetime)
 {
-    public static readonly TimeSpan Always = TimeSpan.FromDays(100 * 365);
+    public static readonly TimeSpan NeverExpires = TimeSpan.FromDays(100 * 365);
 }

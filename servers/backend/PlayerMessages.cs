@@ -9,7 +9,7 @@ internal static class PlayerMessages
     private const long NumbersPerMillisecond = 1000;
 
     /// <summary>No clock is further ahead, and no game counts on from there.</summary>
-    private const int MostYearsAhead = 10;
+    private const int MaxYearsAhead = 10;
 
     /// <param name="lastNumber">Numbers grow with time, so that they go on growing after the services were started anew.</param>
     public static void Add(
@@ -33,7 +33,7 @@ internal static class PlayerMessages
             ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
         List<object[]> rows = database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account));
         // Guests stay in their game while the services are started anew.
-        long known = Math.Min(received, time.AddYears(MostYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
+        long known = Math.Min(received, time.AddYears(MaxYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
         lastNumber = Math.Max(lastNumber, rows.Count > 0 ? Math.Max(known, (long)rows[^1][0]) : known);
         return [.. rows.Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
     }
@@ -44,6 +44,6 @@ internal static class PlayerMessages
     };
 
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) =>
+    internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 }, long, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 }

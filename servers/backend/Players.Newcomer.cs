@@ -7,20 +7,20 @@ namespace Zorvik.Servers;
 // What players begin with. The game refuses a player who lacks any of it.
 public static partial class Players
 {
-    private const int OwnHelmet = 25640, OwnNumber = 22, LowestLeague = 9;
+    private const int DefaultHelmet = 25640, DefaultNumber = 22, LowestLeague = 9;
 
     /// <summary>As text would be read: numbers of other kinds can't be added to it otherwise.</summary>
-    private static readonly JsonObject _newcomer = Parse(Newcomer().ToJsonString())!;
+    private static readonly JsonObject _newPlayerData = Parse(CreateNew().ToJsonString())!;
 
     /// <summary>Whoever is new begins at the foot of the leagues, in the car that everybody has.</summary>
-    public static JsonObject Newcomer() => new()
+    public static JsonObject CreateNew() => new()
     {
         [Keys.Login.IsARealLiveServer.Value] = false,
         [Keys.Login.NextMaintenanceDate.Value] = 0,
         [Keys.Player.Nickname.Value] = "",
         [Keys.Player.ShortName.Value] = "",
-        [Keys.Player.Number.Value] = OwnNumber,
-        [Keys.Player.Helmet.Value] = OwnHelmet,
+        [Keys.Player.Number.Value] = DefaultNumber,
+        [Keys.Player.Helmet.Value] = DefaultHelmet,
         [Keys.Player.GamertagBanner.Value] = -1,
         [Keys.Player.GamertagBadge.Value] = -1,
         [Keys.Player.FlagCountryCode.Value] = "",
@@ -31,8 +31,8 @@ public static partial class Players
         [Keys.Player.Inventory.Value] = new JsonObject(),
         [Keys.Player.Vehicle.Value] = new JsonObject
         {
-            [Keys.Vehicle.ModelDescUID.Value] = FirstLook.Car,
-            [Keys.Vehicle.CurrentCustomization.Value] = CustomizationEvents.WriteFirstLook(),
+            [Keys.Vehicle.ModelDescUID.Value] = DefaultCustomization.Car,
+            [Keys.Vehicle.CurrentCustomization.Value] = CustomizationEvents.WriteDefaultCustomization(),
         },
         [Keys.Player.Stats.Value] = new JsonObject
         {
@@ -65,15 +65,15 @@ public static partial class Players
         },
         [Keys.Player.AdsProfile.Value] = new JsonObject
         {
-            [Keys.Ads.MainMenuAd.Value] = NeverWatched(),
-            [Keys.Ads.BoostDuelRewardsAd.Value] = NeverWatched(),
-            [Keys.Ads.DailyGiftAd.Value] = NeverWatched(),
-            [Keys.Ads.SkipChallengeAd.Value] = NeverWatched(),
+            [Keys.Ads.MainMenuAd.Value] = WriteUnwatchedAd(),
+            [Keys.Ads.BoostDuelRewardsAd.Value] = WriteUnwatchedAd(),
+            [Keys.Ads.DailyGiftAd.Value] = WriteUnwatchedAd(),
+            [Keys.Ads.SkipChallengeAd.Value] = WriteUnwatchedAd(),
         },
         [Keys.Player.RnDProfile.Value] = Research(),
         [Keys.Player.CustomizationProfile.Value] = new JsonObject
         {
-            [Keys.Customization.VehicleCustomizations.Value] = new JsonArray(CustomizationEvents.WriteFirstLook()), [Keys.Customization.SelectedVehicleCustomization.Value] = 0,
+            [Keys.Customization.VehicleCustomizations.Value] = new JsonArray(CustomizationEvents.WriteDefaultCustomization()), [Keys.Customization.SelectedVehicleCustomization.Value] = 0,
         },
         [Keys.Player.ShopProfile.Value] = Shop.Write(),
         [Keys.Player.MissionsProfile.Value] = new JsonObject(),
@@ -102,7 +102,7 @@ public static partial class Players
 
     private static JsonObject Research()
     {
-        JsonObject research = PlayerParts.WriteNone();
+        JsonObject research = PlayerParts.WriteEmpty();
         research[Keys.RnD.ResearchSlotsList.Value] =
             new JsonArray([.. Enumerable.Range(1, ResearchRules.ResearchSlots).Select(static uid => (JsonNode)Blueprints.WriteEmptySlot(uid))]);
         research[Keys.RnD.VIPPartsChoices.Value] = new JsonArray();
@@ -110,5 +110,5 @@ public static partial class Players
         return research;
     }
 
-    private static JsonObject NeverWatched() => new() { [Keys.Ads.WatchDate.Value] = 0, [Keys.DuelsCount.Value] = 0 };
+    private static JsonObject WriteUnwatchedAd() => new() { [Keys.Ads.WatchDate.Value] = 0, [Keys.DuelsCount.Value] = 0 };
 }

@@ -12,7 +12,7 @@ public static partial class Players
     public static JsonObject Read(BackendDatabase database, string account)
     {
         JsonObject player = Complete(Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account))?[0])
-            ?? throw new InvalidDataException($"No player for account {account}"), _newcomer);
+            ?? throw new InvalidDataException($"No player for account {account}"), _newPlayerData);
         CustomizationEvents.Complete(player);
         return player;
     }
@@ -37,11 +37,11 @@ public static partial class Players
     }
 
     /// <summary>Below zero stands for a subscription without an end.</summary>
-    internal static bool IsVIP(JsonObject player, DateTimeOffset time) => Told.Long(player[Keys.Player.VipSubscriptionEndDate.Value]) is var end
+    internal static bool IsVIP(JsonObject player, DateTimeOffset time) => JsonValues.Long(player[Keys.Player.VipSubscriptionEndDate.Value]) is var end
         && (end < 0 || end > time.ToUnixTimeMilliseconds());
 
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) => row is [string { Length: > 0 }, var data] && Parse(data) is not null;
+    internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, var data] && Parse(data) is not null;
 
     internal static JsonObject? Parse(object? data)
     {

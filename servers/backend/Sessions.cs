@@ -10,39 +10,39 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
 {
     private const long PresenceMilliseconds = 3000;
 
-    private int _openQuestions;
+    private int _openRequests;
     private CancellationTokenSource? _question;
-    private long _lastQuestion;
+    private long _lastRequest;
 
     /// <summary>The same account has signed in elsewhere.</summary>
     public bool IsEnded { get; internal set; }
 
     /// <summary>The player has been told that the services close.</summary>
-    internal bool KnowsOfClosing { get; set; }
+    internal bool WasNotifiedOfClosing { get; set; }
 
     /// <summary>The number of the message that the host ends his game now; 0 until it is told.</summary>
-    internal long Farewell { get; set; }
+    internal long ClosingMessageNumber { get; set; }
 
     /// <summary>Between two questions a game may load a level, or look for a line that broke.</summary>
-    internal bool IsPresent => !IsEnded && (_openQuestions > 0 || Environment.TickCount64 - _lastQuestion < PresenceMilliseconds);
+    internal bool IsPresent => !IsEnded && (_openRequests > 0 || Environment.TickCount64 - _lastRequest < PresenceMilliseconds);
 
     /// <summary>A game asks one question at a time: if another is still open, its line broke. The answer tells when that happens to this one.</summary>
-    internal CancellationToken BeginQuestion()
+    internal CancellationToken BeginRequest()
     {
-        Interlocked.Increment(ref _openQuestions);
+        Interlocked.Increment(ref _openRequests);
         var question = new CancellationTokenSource();
         Interlocked.Exchange(ref _question, question)?.Cancel();
         return question.Token;
     }
 
-    internal void EndQuestion()
+    internal void EndRequest()
     {
-        _lastQuestion = Environment.TickCount64;
-        Interlocked.Decrement(ref _openQuestions);
+        _lastRequest = Environment.TickCount64;
+        Interlocked.Decrement(ref _openRequests);
     }
 
     /// <summary>Counts what there is to tell.</summary>
-    internal SemaphoreSlim News { get; } = new(0);
+    internal SemaphoreSlim MessageSignal { get; } = new(0);
 }
 
 /// <summary>One session for each account: signing in elsewhere ends the one before.</summary>
@@ -68,7 +68,7 @@ public sealed class Sessions
                 if (_ended.GetValueOrDefault(account.Id) is { } old) _byToken.TryRemove(old.Token, out _);
                 _ended[account.Id] = previous;
                 previous.IsEnded = true;
-                previous.News.Release();
+                previous.MessageSignal.Release();
             }
             _byAccount[account.Id] = opened;
             return opened;
@@ -79,13 +79,13 @@ public sealed class Sessions
     public void Close(Session session)
     {
         _byToken.TryRemove(session.Token, out _);
-        session.News.Release();
+        session.MessageSignal.Release();
     }
 
-    public void WakeAll()
+    public void SignalAll()
     {
-        foreach (Session session in _byAccount.Values) session.News.Release();
+        foreach (Session session in _byAccount.Values) session.MessageSignal.Release();
     }
 
-    public void Wake(string account) => _byAccount.GetValueOrDefault(account)?.News.Release();
+    public void Wake(string account) => _byAccount.GetValueOrDefault(account)?.MessageSignal.Release();
 }

@@ -10,7 +10,7 @@ internal sealed class Wallets(Rewards rewards)
     /// <summary>Below 0 for what is paid. Nobody has less than nothing.</summary>
     public static void Add(PlayerChange player, Server.Parameter currency, int amount)
     {
-        JsonObject wallet = Of(player);
+        JsonObject wallet = GetWallet(player);
         wallet[currency.Value] = Math.Clamp(Balance(player, currency) + amount, 0, int.MaxValue);
     }
 
@@ -21,17 +21,17 @@ internal sealed class Wallets(Rewards rewards)
         return true;
     }
 
-    public static long Balance(PlayerChange player, Server.Parameter currency) => Told.Long(Of(player)[currency.Value]);
+    public static long Balance(PlayerChange player, Server.Parameter currency) => JsonValues.Long(GetWallet(player)[currency.Value]);
 
     /// <summary>For what the game doesn't count by itself: the menu shows how it grows.</summary>
     public void Reward(PlayerChange player, Server.Parameter currency, int amount)
     {
         if (amount == 0) return;
         Add(player, currency, amount);
-        player.Tell(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value,
+        player.AddMessage(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value,
             new JsonObject { [currency.Value] = amount, [Keys.Wallet.Balance.Value] = Balance(player, currency) });
-        if (currency == Keys.Wallet.XP) rewards.LiftLevel(player, amount);
+        if (currency == Keys.Wallet.XP) rewards.UpdateLevel(player, amount);
     }
 
-    private static JsonObject Of(PlayerChange player) => player.Data[Keys.Player.Wallet.Value]!.AsObject();
+    private static JsonObject GetWallet(PlayerChange player) => player.Data[Keys.Player.Wallet.Value]!.AsObject();
 }

@@ -10,14 +10,14 @@ namespace Zorvik.Servers;
 internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, WaitingRewards rewards)
 {
     private const uint AlreadyExists = 10021, CannotPay = 402;
-    private const int MostRaces = 8, MostRounds = 9, HighestStake = 100_000, MostOpen = 20;
+    private const int MaxRaces = 8, MaxRounds = 9, MaxStake = 100_000, MaxOpen = 20;
     private const string Pending = "Pending", SenderTurn = "SenderTurn", ReceiverTurn = "ReceiverTurn", Cancelled = "Cancelled", Finished = "Finished";
 
     /// <summary>Times by account and race.</summary>
     private const string Times = "times";
 
     /// <summary>When the present turn has begun.</summary>
-    private const string Begun = "begun";
+    private const string BegunKey = "begun";
 
     private static readonly TimeSpan _open = TimeSpan.FromDays(1);
 
@@ -30,42 +30,42 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     }
 
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) =>
+    internal static bool IsValidRow(object[] row) =>
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 
     /// <summary>The player has driven a race on which he is challenged.</summary>
     public void Follow(CareerEvent asked, int eventId, int race, string time)
     {
         // An event may have it shorter.
-        if (!rules.Races.TryGetValue(race, out CareerRace? driven) || rules.FindRace(eventId, race) != driven || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.LeastSeconds) return;
+        if (!rules.Races.TryGetValue(race, out CareerRace? driven) || rules.FindRace(eventId, race) != driven || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.MinSeconds) return;
         string account = asked.Player.Account;
         foreach (Challenge open in List(asked, account))
         {
-            if (Told.Text(open.Data[Keys.State.Value]) != (open.Sender == account ? SenderTurn : ReceiverTurn) || !RacesOf(open.Data).Contains(race)
-                || !HadTime(asked, open, seconds)) continue;
+            if (JsonValues.Text(open.Data[Keys.State.Value]) != (open.Sender == account ? SenderTurn : ReceiverTurn) || !RacesOf(open.Data).Contains(race)
+                || !HasEnoughTimePassed(asked, open, seconds)) continue;
             if (open.Data[Times] is not JsonObject times) open.Data[Times] = times = [];
             if (times[account] is not JsonObject own) times[account] = own = [];
             if (own[$"{race}"] is not { } best || Number(best) > seconds) own[$"{race}"] = seconds;
-            Keep(asked, open);
+            SaveChallenge(asked, open);
         }
     }
 
     private JsonObject Show(CareerEvent asked) => new()
     {
-        [Keys.Challenges.Value] = new JsonArray([.. List(asked, asked.Player.Account).Select(open => (JsonNode)Describe(asked, open))]),
+        [Keys.Challenges.Value] = new JsonArray([.. List(asked, asked.Player.Account).Select(open => (JsonNode)WriteChallenge(asked, open))]),
     };
 
     private JsonObject Create(CareerEvent asked)
     {
         string sender = asked.Player.Account;
-        if (asked.Object(Keys.Challenge) is not { } told || Stake.Read(told) is not { } stake || stake.Amount is < 0 or > HighestStake) return asked.Refuse();
+        if (asked.Object(Keys.Challenge) is not { } told || Stake.Read(told) is not { } stake || stake.Amount is < 0 or > MaxStake) return asked.Refuse();
         int[] races = RacesOf(told);
-        int rounds = Told.Int(told[Keys.RoundCount.Value]);
-        string network = Told.Text(told[Keys.ReceiverSocialApi.Value]);
-        if (races.Length is 0 or > MostRaces || !races.All(rules.Races.ContainsKey) || rounds is < 1 or > MostRounds) return asked.Refuse();
-        if (CareerProfiles.FindAccount(asked, network, Told.Text(told[Keys.Receiver.Value])) is not { } receiver || receiver == sender) return asked.Refuse(404);
+        int rounds = JsonValues.Int(told[Keys.RoundCount.Value]);
+        string network = JsonValues.Text(told[Keys.ReceiverSocialApi.Value]);
+        if (races.Length is 0 or > MaxRaces || !races.All(rules.Races.ContainsKey) || rounds is < 1 or > MaxRounds) return asked.Refuse();
+        if (CareerProfiles.FindAccount(asked, network, JsonValues.Text(told[Keys.Receiver.Value])) is not { } receiver || receiver == sender) return asked.Refuse(404);
         List<Challenge> open = List(asked, sender);
-        if (open.Count(each => each.Sender == sender) >= MostOpen || open.Exists(each => (each.Sender == receiver || each.Receiver == receiver) && RacesOf(each.Data).Order().SequenceEqual(races.Order())))
+        if (open.Count(each => each.Sender == sender) >= MaxOpen || open.Exists(each => (each.Sender == receiver || each.Receiver == receiver) && RacesOf(each.Data).Order().SequenceEqual(races.Order())))
             return asked.Refuse(AlreadyExists);
         if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
         asked.Database.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, @receiver, @data, @ends)",
@@ -80,10 +80,10 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     private JsonObject Update(CareerEvent asked)
     {
         if (asked.Object(Keys.Challenge) is not { } told) return asked.Refuse();
-        string account = asked.Player.Account, wanted = Told.Text(told[Keys.State.Value]);
-        if (List(asked, account).Find(open => open.Id == Told.Int(told[Keys.UID.Value])) is not { } challenge) return asked.Refuse(404);
+        string account = asked.Player.Account, wanted = JsonValues.Text(told[Keys.State.Value]);
+        if (List(asked, account).Find(open => open.Id == JsonValues.Int(told[Keys.UID.Value])) is not { } challenge) return asked.Refuse(404);
         bool isSender = challenge.Sender == account;
-        string state = Told.Text(challenge.Data[Keys.State.Value]);
+        string state = JsonValues.Text(challenge.Data[Keys.State.Value]);
         // He hasn't heard that it was done.
         if (state == wanted) return Show(asked);
         Stake stake = Stake.Read(challenge.Data)!;
@@ -94,20 +94,20 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             case (Pending, Cancelled, _):
                 // His own game shows him what he gets back.
                 if (isSender) Wallets.Add(asked.Player, stake.Currency, stake.Amount);
-                else GiveBack(asked, challenge.Sender, stake);
+                else RefundStake(asked, challenge.Sender, stake);
                 End(asked, challenge);
                 return Show(asked);
             case (SenderTurn or ReceiverTurn, Cancelled, _):
                 // Whoever gives up has lost.
-                WaitingRewards.Add(asked.CareerOf(isSender ? challenge.Receiver : challenge.Sender), stake.Both, WaitingRewards.Challenge,
-                    Tell(asked, challenge, account, hasWon: true, gap: 0.0));
+                WaitingRewards.Add(asked.CareerOf(isSender ? challenge.Receiver : challenge.Sender), stake.Total, WaitingRewards.Challenge,
+                    WriteResult(asked, challenge, account, hasWon: true, gap: 0.0));
                 End(asked, challenge);
                 return Show(asked);
             case (Pending, SenderTurn or ReceiverTurn, false):
                 if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
                 break;
             case (SenderTurn, ReceiverTurn, true):
-                challenge.Data[Keys.RoundLeft.Value] = Math.Max(1, Told.Int(challenge.Data[Keys.RoundLeft.Value]) - 1);
+                challenge.Data[Keys.RoundLeft.Value] = Math.Max(1, JsonValues.Int(challenge.Data[Keys.RoundLeft.Value]) - 1);
                 break;
             case (ReceiverTurn, SenderTurn, false):
                 break;
@@ -116,8 +116,8 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             default:
                 return asked.Refuse(409);
         }
-        (challenge.Data[Keys.State.Value], challenge.Data[Begun]) = (wanted, asked.Time.ToUnixTimeMilliseconds());
-        Keep(asked, challenge);
+        (challenge.Data[Keys.State.Value], challenge.Data[BegunKey]) = (wanted, asked.Time.ToUnixTimeMilliseconds());
+        SaveChallenge(asked, challenge);
         return Show(asked);
     }
 
@@ -127,29 +127,29 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);
         // The last run may still be on its way.
         if (double.TryParse(asked.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double told) && RacesOf(challenge.Data) is [var race]
-            && told >= rules.Races[race].LeastSeconds && HadTime(asked, challenge, told)) own = Math.Min(own, told);
+            && told >= rules.Races[race].MinSeconds && HasEnoughTimePassed(asked, challenge, told)) own = Math.Min(own, told);
         bool isWon = own <= other && double.IsFinite(own), isLost = other < own;
         double gap = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
-        JsonObject list = rewards.Pay(asked, isWon ? stake.Both : isLost ? new RewardPack() : stake.One, WaitingRewards.Challenge, Tell(asked, challenge, challenge.Receiver, isWon, gap));
+        JsonObject list = rewards.Pay(asked, isWon ? stake.Total : isLost ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Receiver, isWon, gap));
         // The other one hears of it when he next opens the map.
-        WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isLost ? stake.Both : isWon ? new RewardPack() : stake.One, WaitingRewards.Challenge, Tell(asked, challenge, challenge.Sender, isLost, gap));
+        WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isLost ? stake.Total : isWon ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Sender, isLost, gap));
         End(asked, challenge);
         JsonObject answer = Show(asked);
         answer[Keys.Rewards.Value] = list;
         return answer;
     }
 
-    private static bool HadTime(CareerEvent asked, Challenge challenge, double seconds) =>
-        asked.Time.ToUnixTimeMilliseconds() - Told.Long(challenge.Data[Begun]) >= seconds * 1000.0;
+    private static bool HasEnoughTimePassed(CareerEvent asked, Challenge challenge, double seconds) =>
+        asked.Time.ToUnixTimeMilliseconds() - JsonValues.Long(challenge.Data[BegunKey]) >= seconds * 1000.0;
 
     /// <param name="gap">Seconds between the two.</param>
-    private static JsonObject Tell(CareerEvent asked, Challenge challenge, string opponent, bool hasWon, double gap) => new()
+    private static JsonObject WriteResult(CareerEvent asked, Challenge challenge, string opponent, bool hasWon, double gap) => new()
     {
         [Keys.Event.Value] = challenge.Id, [Keys.Rank.Value] = hasWon ? 1 : 2, [Keys.OpponentNickname.Value] = NameOf(asked, opponent),
         [Keys.TimesDifference.Value] = Math.Round(gap, 3), [Keys.Races.Value] = challenge.Data[Keys.Races.Value]!.DeepClone(),
     };
 
-    private void GiveBack(CareerEvent asked, string account, Stake stake)
+    private void RefundStake(CareerEvent asked, string account, Stake stake)
     {
         if (asked.FindPlayer(account) is { } player) wallets.Reward(player, stake.Currency, stake.Amount);
     }
@@ -158,59 +158,59 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     private List<Challenge> List(CareerEvent asked, string account)
     {
         List<Challenge> all = asked.Database.Rows("SELECT id, sender, receiver, data, ends FROM challenges WHERE sender = @id OR receiver = @id ORDER BY id", ("id", account))
-            .ConvertAll(static row => IsSound(row) ? new Challenge((int)(long)row[0], (string)row[1], (string)row[2], Players.Parse(row[3])!, (long)row[4])
+            .ConvertAll(static row => IsValidRow(row) ? new Challenge((int)(long)row[0], (string)row[1], (string)row[2], Players.Parse(row[3])!, (long)row[4])
                 : throw new InvalidDataException("No sense in a challenge"));
-        foreach (Challenge old in all.FindAll(open => open.Ends < asked.Time.ToUnixTimeMilliseconds()))
+        foreach (Challenge old in all.FindAll(open => open.EndTime < asked.Time.ToUnixTimeMilliseconds()))
         {
             all.Remove(old);
             Stake stake = Stake.Read(old.Data)!;
-            GiveBack(asked, old.Sender, stake);
-            if (Told.Text(old.Data[Keys.State.Value]) != Pending) GiveBack(asked, old.Receiver, stake);
+            RefundStake(asked, old.Sender, stake);
+            if (JsonValues.Text(old.Data[Keys.State.Value]) != Pending) RefundStake(asked, old.Receiver, stake);
             End(asked, old);
-            asked.HasPaidBack = true;
+            asked.HasRefundedStakes = true;
         }
         return all;
     }
 
-    private static void Keep(CareerEvent asked, Challenge challenge) =>
+    private static void SaveChallenge(CareerEvent asked, Challenge challenge) =>
         asked.Database.Run("UPDATE challenges SET data = @data WHERE id = @id", ("data", challenge.Data.ToJsonString()), ("id", challenge.Id));
 
     private static void End(CareerEvent asked, Challenge challenge) => asked.Database.Run("DELETE FROM challenges WHERE id = @id", ("id", challenge.Id));
 
-    private static JsonObject Describe(CareerEvent asked, Challenge open)
+    private static JsonObject WriteChallenge(CareerEvent asked, Challenge open)
     {
         var told = (JsonObject)open.Data.DeepClone();
         told.Remove(Times);
-        told.Remove(Begun);
+        told.Remove(BegunKey);
         (told[Keys.UID.Value], told[Keys.Instance.Value]) = (open.Id, "");
         (told[Keys.Sender.Value], told[Keys.SenderNickname.Value]) = (open.Sender, NameOf(asked, open.Sender));
         (told[Keys.Receiver.Value], told[Keys.ReceiverNickname.Value]) = (open.Receiver, NameOf(asked, open.Receiver));
-        told[Keys.EndDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(open.Ends));
+        told[Keys.EndDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(open.EndTime));
         return told;
     }
 
     private static double TimeOf(Challenge challenge, string account) => RacesOf(challenge.Data)
         .Sum(race => challenge.Data[Times]?[account]?[$"{race}"] is { } time ? Number(time) : double.PositiveInfinity);
 
-    private static int[] RacesOf(JsonObject challenge) => [.. (challenge[Keys.Races.Value] as JsonArray ?? []).Select(Told.Int)];
+    private static int[] RacesOf(JsonObject challenge) => [.. (challenge[Keys.Races.Value] as JsonArray ?? []).Select(JsonValues.Int)];
     private static string NameOf(CareerEvent asked, string account) => asked.FindPlayer(account) is { } player ? CareerContests.NameOf(player) : "";
     private static double Number(JsonNode number) => double.TryParse(number.ToString(), CultureInfo.InvariantCulture, out double value) ? value : double.PositiveInfinity;
 
-    private sealed record Challenge(int Id, string Sender, string Receiver, JsonObject Data, long Ends);
+    private sealed record Challenge(int Id, string Sender, string Receiver, JsonObject Data, long EndTime);
 
     /// <param name="Name">As games call the currency.</param>
     private sealed record Stake(string Name, Server.Parameter Currency, int Amount)
     {
-        public RewardPack One => Of(Amount);
-        public RewardPack Both => Of(2 * Amount);
+        public RewardPack One => CreatePack(Amount);
+        public RewardPack Total => CreatePack(2 * Amount);
 
-        public static Stake? Read(JsonObject told) => Told.Text(told[Keys.Currency.Value]) switch
+        public static Stake? Read(JsonObject told) => JsonValues.Text(told[Keys.Currency.Value]) switch
         {
-            "KivoTicket" => new Stake("KivoTicket", Series.Wallet.KivoTickets, Told.Int(told[Keys.Amount.Value])),
-            "ResourcePoint" => new Stake("ResourcePoint", Series.Wallet.ResourcePoints, Told.Int(told[Keys.Amount.Value])),
+            "KivoTicket" => new Stake("KivoTicket", Series.Wallet.KivoTickets, JsonValues.Int(told[Keys.Amount.Value])),
+            "ResourcePoint" => new Stake("ResourcePoint", Series.Wallet.ResourcePoints, JsonValues.Int(told[Keys.Amount.Value])),
             _ => null,
         };
 
-        private RewardPack Of(int amount) => Currency == Series.Wallet.KivoTickets ? new RewardPack { KivoTickets = amount } : new RewardPack { ResourcePoints = amount };
+        private RewardPack CreatePack(int amount) => Currency == Series.Wallet.KivoTickets ? new RewardPack { KivoTickets = amount } : new RewardPack { ResourcePoints = amount };
     }
 }

@@ -11,13 +11,13 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private const uint IsOver = 10023;
 
     /// <summary>Rows of one race, and letters of what is told of a run.</summary>
-    private const int MostRows = 50, LongestRun = 16 * 1024, MostEvents = 64;
+    private const int MaxRows = 50, MaxRunLength = 16 * 1024, MaxEvents = 64;
 
     // What is kept of a career.
     private const string FirstUnpaidWeek = "contests";
 
     /// <summary>Contests that are over for longer count no more runs.</summary>
-    private static readonly TimeSpan _longestWait = TimeSpan.FromDays(28);
+    private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(28);
 
     public void AddTo(CareerService career)
     {
@@ -26,7 +26,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         {
             [Keys.AvailableEvents.Value] = new JsonObject { [Keys.PvE.Value] = ShowZones(asked), [Keys.PvP.Value] = ShowDistricts(asked), [Keys.Leagues.Value] = leagues.Show(asked, asked.Player.Account) },
             [Keys.DailyEvents.Value] = daily.Show(asked),
-            [Keys.Coefficient.Value] = runRewards.ShowParts(),
+            [Keys.Coefficient.Value] = runRewards.WriteStarShares(),
         });
         career.On(events, QuorServer.Actions.GetAvailablePVEEventsAction, asked => Open(Keys.PvE, ShowZones(asked)));
         career.On(events, QuorServer.Actions.GetAvailablePVPEventsAction, asked => Open(Keys.PvP, ShowDistricts(asked)));
@@ -37,15 +37,15 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, asked => ShowBoard(asked, friends: null));
         career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, asked => ShowBoard(asked, CareerProfiles.FindMembers(asked, asked.Array(Keys.Friends))));
         career.On(ranking, QuorServer.Actions.GetRankingBoardAction, ShowRanks);
-        career.On(ranking, QuorServer.Actions.GetInstantRewards, PayRun);
+        career.On(ranking, QuorServer.Actions.GetInstantRewards, RewardRun);
 
         static JsonObject Open(Server.Parameter key, JsonNode told) => new() { [Keys.AvailableEvents.Value] = new JsonObject { [key.Value] = told } };
     }
 
-    public static string NameOf(PlayerChange player) => PlayerNameLetters.Keep(Told.Text(player.Data[Series.Player.Nickname.Value]));
-    public static string FlagOf(PlayerChange player) => Told.Text(player.Data[Series.Player.FlagCountryCode.Value]);
+    public static string NameOf(PlayerChange player) => PlayerNameFilter.Clean(JsonValues.Text(player.Data[Series.Player.Nickname.Value]));
+    public static string FlagOf(PlayerChange player) => JsonValues.Text(player.Data[Series.Player.FlagCountryCode.Value]);
 
-    public static JsonObject Describe(CareerContest contest, int week, bool isRegistered)
+    public static JsonObject WriteContest(CareerContest contest, int week, bool isRegistered)
     {
         DateTimeOffset begin = CareerCalendar.BeginOfWeek(week).AddDays(contest.Day);
         return new JsonObject
@@ -56,31 +56,31 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     }
 
     /// <summary>Notes a run for the boards. Answers null for one that can't be: nobody drives like that, or the contest is over.</summary>
-    public Run? Note(CareerEvent asked, JsonObject told, out uint refusal)
+    public Run? AddRun(CareerEvent asked, JsonObject told, out uint refusal)
     {
-        (int id, int race) = (Told.Int(told[Keys.Event.Value]), Told.Int(told[Keys.Race.Value]));
-        bool isTime = double.TryParse(Told.Text(told[Keys.Time.Value]), System.Globalization.CultureInfo.InvariantCulture, out double seconds);
+        (int id, int race) = (JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]));
+        bool isTime = double.TryParse(JsonValues.Text(told[Keys.Time.Value]), System.Globalization.CultureInfo.InvariantCulture, out double seconds);
         refusal = IsOver;
         if (rules.FindRace(id, race) is not { } driven) return null;
         refusal = 400;
-        if (!isTime || !(seconds >= driven.LeastSeconds && seconds < 86_400.0) || told.ToJsonString().Length > LongestRun) return null;
+        if (!isTime || !(seconds >= driven.MinSeconds && seconds < 86_400.0) || told.ToJsonString().Length > MaxRunLength) return null;
         refusal = 0;
         // Whoever has begun in time may finish after the end.
         DateTimeOffset when = FindDriven(asked, told).AddSeconds(-seconds);
         if (FindBoardWeek(when, id) is not { } week) return null;
         refusal = IsOver;
-        if (!IsOpen(when, id, week) || week > 0 && asked.Time - when > _longestWait) return null;
+        if (!IsOpen(when, id, week) || week > 0 && asked.Time - when > _maxReportDelay) return null;
         refusal = 0;
         string account = asked.Player.Account;
         Run? best = Runs.Find(asked.Database, id, week, race, account);
         var run = new Run(id, week, race, account, seconds, new JsonObject
         {
-            [Keys.VehicleID.Value] = Told.Int(told[Keys.Vehicle.Value]), [Keys.VehicleIP.Value] = Told.Text(told[Keys.VehicleIP.Value]),
+            [Keys.VehicleID.Value] = JsonValues.Int(told[Keys.Vehicle.Value]), [Keys.VehicleIP.Value] = JsonValues.Text(told[Keys.VehicleIP.Value]),
             [Keys.VehicleProfile.Value] = (told[Keys.VehicleProfile.Value] as JsonObject)?.DeepClone(),
         }, best?.Ghost ?? "", best?.GhostVersion ?? 0);
         if (best is not null && best.Seconds <= seconds) return best;
         if (best is { Ghost.Length: > 0 }) run = run with { RecordedSeconds = best.RecordedSeconds };
-        Runs.Keep(asked.Database, run);
+        Runs.Store(asked.Database, run);
         if (leagues.IsRanked(id)) leagues.Follow(asked, week);
         return run;
     }
@@ -93,7 +93,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 
     /// <summary>The line may have been broken since. Runs that are told at once have no date.</summary>
     private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
-        Told.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
+        JsonValues.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
 
     /// <summary>Stars lead to another district in the middle of a week, so the contests of all of them are open to everybody.</summary>
     private bool IsOpen(DateTimeOffset time, int id, int week)
@@ -117,10 +117,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     {
         int stars = CareerProfiles.CountStars(asked.Career), week = CareerCalendar.WeekOf(asked.Time);
         EndContests(asked, week);
-        return [.. rules.Districts.Where(district => stars >= district.LeastStars && stars <= district.MostStars && district.Contests.Count > 0).Select(district => (JsonNode)new JsonObject
+        return [.. rules.Districts.Where(district => stars >= district.MinStars && stars <= district.MaxStars && district.Contests.Count > 0).Select(district => (JsonNode)new JsonObject
         {
             [Keys.UID.Value] = district.Id,
-            [Keys.Events.Value] = new JsonArray(Describe(rules.Contests.Find(contest => contest.Id == FindContest(district, week))!, week, isRegistered: true)),
+            [Keys.Events.Value] = new JsonArray(WriteContest(rules.Contests.Find(contest => contest.Id == FindContest(district, week))!, week, isRegistered: true)),
         })];
     }
 
@@ -128,7 +128,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private void EndContests(CareerEvent asked, int week)
     {
         // Only careers from the time before weeks were noted have one.
-        int first = Told.Int(asked.Career[FirstUnpaidWeek]);
+        int first = JsonValues.Int(asked.Career[FirstUnpaidWeek]);
         foreach (CareerContest contest in rules.Contests)
         {
             foreach (int driven in Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account))
@@ -152,7 +152,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             List<ContestRow> rows = [.. race.Where(row => friends is null || row.Account == asked.Player.Account || friends.ContainsKey(row.Account))];
             // The best ones, and the player himself wherever he stands.
             int own = rows.FindIndex(row => row.Account == asked.Player.Account);
-            IEnumerable<ContestRow> shown = own < MostRows ? rows.Take(MostRows) : [.. rows.Take(MostRows - 1), rows[own]];
+            IEnumerable<ContestRow> shown = own < MaxRows ? rows.Take(MaxRows) : [.. rows.Take(MaxRows - 1), rows[own]];
             boards.Add((JsonNode)new JsonObject { [Keys.Race.Value] = race.Key, [Keys.LeaderBoard.Value] = new JsonArray([.. shown.Select(Show)]) });
         }
         var board = new JsonObject
@@ -174,7 +174,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private JsonArray ShowPoints(CareerEvent asked, int id, int week)
     {
         List<ContestRow> rows = contestBoards.List(asked, id, week, withDrivers: true);
-        return [.. ContestBoards.Count(rows).Take(MostRows).Select(each =>
+        return [.. ContestBoards.Count(rows).Take(MaxRows).Select(each =>
         {
             JsonObject row = rows.Find(row => row.Account == each.Account)!.Show();
             (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, Math.Round(leagues.PointsOf(rows, each.Account)));
@@ -184,7 +184,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 
     private JsonObject ShowRanks(CareerEvent asked) => new()
     {
-        [Keys.RankingBoard.Value] = new JsonArray([.. (asked.Array(Keys.Events) ?? []).OfType<JsonObject>().Take(MostEvents).Select(entry => Told.Int(entry[Keys.Event.Value]))
+        [Keys.RankingBoard.Value] = new JsonArray([.. (asked.Array(Keys.Events) ?? []).OfType<JsonObject>().Take(MaxEvents).Select(entry => JsonValues.Int(entry[Keys.Event.Value]))
             .Select(id => (Id: id, Week: FindBoardWeek(asked, id))).Where(static each => each.Week is not null).Select(each => (JsonNode)new JsonObject
             {
                 [Keys.Event.Value] = each.Id, [Keys.CacheID.Value] = "", [Keys.Rank.Value] = contestBoards.Rank(asked, each.Id, each.Week!.Value).IndexOf(asked.Player.Account) is var place and >= 0 ? place + 1 : -1,
@@ -193,9 +193,9 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     };
 
     /// <summary>One that was driven while the line was broken is paid later.</summary>
-    private JsonObject PayRun(CareerEvent asked)
+    private JsonObject RewardRun(CareerEvent asked)
     {
-        if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
-        return new JsonObject { [Keys.Rewards.Value] = PaidRuns.TryAdd(asked, Told.Long(run[Keys.Date.Value]), race.LeastSeconds) ? runRewards.Pay(asked, run, race) : [] };
+        if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
+        return new JsonObject { [Keys.Rewards.Value] = PaidRuns.TryAdd(asked, JsonValues.Long(run[Keys.Date.Value]), race.MinSeconds) ? runRewards.Pay(asked, run, race) : [] };
     }
 }

@@ -24,7 +24,7 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public uint Refusal { get; private set; }
 
     /// <summary>Stakes have gone back, since their time was over. That stays so, also when the answer is no.</summary>
-    public bool HasPaidBack { get; set; }
+    public bool HasRefundedStakes { get; set; }
 
     /// <summary>All that is kept of the player's career.</summary>
     public JsonObject Career => CareerOf(player.Account);
@@ -42,13 +42,13 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     /// <summary>What makes no sense in a question of our own game.</summary>
     public JsonObject Refuse() => Refuse(400);
 
-    public int Int(Server.Parameter key) => Told.Int(parameters[key.Value]);
-    public string Text(Server.Parameter key) => Told.Text(parameters[key.Value]);
+    public int Int(Server.Parameter key) => JsonValues.Int(parameters[key.Value]);
+    public string Text(Server.Parameter key) => JsonValues.Text(parameters[key.Value]);
     public JsonObject? Object(Server.Parameter key) => parameters[key.Value] as JsonObject;
     public JsonArray? Array(Server.Parameter key) => parameters[key.Value] as JsonArray;
 
     /// <summary>Answers whether anything was kept.</summary>
-    public bool Keep()
+    public bool SaveChanges()
     {
         bool hasChanged = false;
         foreach ((string account, JsonObject career) in _careers) hasChanged |= Careers.Write(database, account, career);

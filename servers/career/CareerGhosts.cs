@@ -12,13 +12,13 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
 {
     public const string Path = "/ghosts";
 
-    private const int MostBytes = 900 * 1024, MostGhosts = 20;
+    private const int MaxBytes = 900 * 1024, MaxGhosts = 20;
 
     /// <summary>Size that all players' recordings may have together.</summary>
-    internal const long MostStoredBytes = 256L * 1024 * 1024;
+    internal const long MaxStoredBytes = 256L * 1024 * 1024;
 
     /// <summary>So long a recording can still be fetched when no run names it any more, while there is room. As often such files are looked for.</summary>
-    private static readonly TimeSpan _rest = TimeSpan.FromHours(1);
+    private static readonly TimeSpan _unusedLifetime = TimeSpan.FromHours(1);
 
     private DateTimeOffset _lastClean;
 
@@ -30,7 +30,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         const string ranking = QuorServer.EndPoints.GhostEndPoint;
         career.On(ranking, QuorServer.Actions.SaveGhostAction, Save);
         career.On(ranking, QuorServer.Actions.GetGhostsNamesAction, List);
-        host.Add(Path, request => request.Rest.All(char.IsAsciiLetterOrDigit) && System.IO.Path.Combine(folder, request.Rest) is var file && File.Exists(file)
+        host.Add(Path, request => request.RemainingPath.All(char.IsAsciiLetterOrDigit) && System.IO.Path.Combine(folder, request.RemainingPath) is var file && File.Exists(file)
             ? ServiceReply.OfFile(file) : new ServiceReply([], Status: 404));
     }
 
@@ -39,29 +39,29 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         if (asked.Object(Keys.GhostInfo) is not { } told) return asked.Refuse();
         if (asked.Files.Count > 0) Clean(asked);
         byte[]? content = asked.Files.GetValueOrDefault(Keys.File.Value)?.Content;
-        if (content?.Length > MostBytes || content is not null && asked.Text(Keys.FileCategory) != Category) return asked.Refuse();
-        challenges.Follow(asked, Told.Int(told[Keys.Event.Value]), Told.Int(told[Keys.Race.Value]), Told.Text(told[Keys.Time.Value]));
-        if (contests.Note(asked, told, out uint refusal) is not { } run) return refusal == 0 ? [] : asked.Refuse(refusal);
-        double seconds = double.Parse(Told.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
+        if (content?.Length > MaxBytes || content is not null && asked.Text(Keys.FileCategory) != Category) return asked.Refuse();
+        challenges.Follow(asked, JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]), JsonValues.Text(told[Keys.Time.Value]));
+        if (contests.AddRun(asked, told, out uint refusal) is not { } run) return refusal == 0 ? [] : asked.Refuse(refusal);
+        double seconds = double.Parse(JsonValues.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
         // A slower run leaves the recording of the best one.
         if (content is null || seconds >= run.RecordedSeconds) return new JsonObject { [Keys.FileVersion.Value] = run.GhostVersion };
         MakeRoom(asked.Database, content.Length);
         Run kept = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1, RecordedSeconds = seconds };
-        Runs.Keep(asked.Database, kept);
+        Runs.Store(asked.Database, kept);
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
     }
 
     /// <summary>Former recordings go with a later run only: those that have taken their place are kept for certain by then.</summary>
     private void Clean(CareerEvent asked)
     {
-        if ((asked.Time - _lastClean).Duration() < _rest || !Directory.Exists(folder)) return;
+        if ((asked.Time - _lastClean).Duration() < _unusedLifetime || !Directory.Exists(folder)) return;
         _lastClean = asked.Time;
-        foreach (FileInfo file in ListFormer(asked.Database))
-            if (DateTime.UtcNow - file.LastWriteTimeUtc > _rest) file.Delete();
+        foreach (FileInfo file in ListUnused(asked.Database))
+            if (DateTime.UtcNow - file.LastWriteTimeUtc > _unusedLifetime) file.Delete();
     }
 
     /// <summary>Recordings that no run names any more, the oldest first.</summary>
-    private IEnumerable<FileInfo> ListFormer(BackendDatabase database)
+    private IEnumerable<FileInfo> ListUnused(BackendDatabase database)
     {
         HashSet<string> named = [.. database.Rows("SELECT ghost FROM runs WHERE ghost <> ''").Select(static row => (string)row[0])];
         return new DirectoryInfo(folder).EnumerateFiles().Where(file => !named.Contains(file.Name)).OrderBy(static file => file.LastWriteTimeUtc);
@@ -72,13 +72,13 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     {
         Directory.CreateDirectory(folder);
         long stored = bytes + new DirectoryInfo(folder).EnumerateFiles().Sum(static file => file.Length);
-        if (stored <= MostStoredBytes) return;
-        foreach (FileInfo file in ListFormer(database).TakeWhile(_ => stored > MostStoredBytes))
+        if (stored <= MaxStoredBytes) return;
+        foreach (FileInfo file in ListUnused(database).TakeWhile(_ => stored > MaxStoredBytes))
         {
             stored -= file.Length;
             file.Delete();
         }
-        while (stored > MostStoredBytes && database.Row("""
+        while (stored > MaxStoredBytes && database.Row("""
             SELECT ghost FROM runs WHERE ghost <> '' AND account = (SELECT account FROM runs WHERE ghost <> '' GROUP BY account ORDER BY COUNT(*) DESC LIMIT 1)
             ORDER BY week = 0, week LIMIT 1
             """) is [string ghost])
@@ -104,12 +104,12 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     private JsonObject List(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostsParams) is not { } wanted) return asked.Refuse();
-        (int id, int race) = (Told.Int(wanted[Keys.Event.Value]), Told.Int(wanted[Keys.Race.Value]));
+        (int id, int race) = (JsonValues.Int(wanted[Keys.Event.Value]), JsonValues.Int(wanted[Keys.Race.Value]));
         if (contests.FindBoardWeek(asked, id) is not { } week) return new JsonObject { [Keys.Names.Value] = new JsonArray() };
         List<Run> all = Runs.List(asked.Database, id, week).FindAll(run => run.Race == race);
         Run? own = all.Find(run => run.Account == asked.Player.Account);
-        IEnumerable<Run> chosen = Choose(asked, wanted, all.FindAll(static run => run.Ghost.Length > 0), own)
-            .Take(Math.Clamp(Told.Int(wanted[Keys.Count.Value]), 0, MostGhosts));
+        IEnumerable<Run> chosen = SelectRuns(asked, wanted, all.FindAll(static run => run.Ghost.Length > 0), own)
+            .Take(Math.Clamp(JsonValues.Int(wanted[Keys.Count.Value]), 0, MaxGhosts));
         var answer = new JsonObject
         {
             [Keys.Names.Value] = new JsonArray([.. chosen.Select(run => (JsonNode)new JsonObject
@@ -123,16 +123,16 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     }
 
     /// <param name="all">The fastest comes first.</param>
-    private static IEnumerable<Run> Choose(CareerEvent asked, JsonObject wanted, List<Run> all, Run? own)
+    private static IEnumerable<Run> SelectRuns(CareerEvent asked, JsonObject wanted, List<Run> all, Run? own)
     {
         List<Run> others = all.FindAll(run => run.Account != asked.Player.Account);
         double pace = own?.Seconds ?? (others.Count > 0 ? others[others.Count / 2].Seconds : 0.0);
-        switch (Told.Text(wanted[Keys.GhostsMode.Value]))
+        switch (JsonValues.Text(wanted[Keys.GhostsMode.Value]))
         {
             case "JustMe":
                 return all.Where(run => run.Account == asked.Player.Account);
             case "Specific":
-                return all.Where(run => run.Account == Told.Text(wanted[Keys.User.Value]));
+                return all.Where(run => run.Account == JsonValues.Text(wanted[Keys.User.Value]));
             case "WorstRanked":
                 return others.AsEnumerable().Reverse();
             case "AroundMe":
@@ -151,6 +151,6 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         // Without a range all will do.
         bool IsWithin(double seconds, Server.Parameter least, Server.Parameter most) => Number(most) <= Number(least) || seconds >= Number(least) && seconds <= Number(most);
 
-        double Number(Server.Parameter key) => double.TryParse(Told.Text(wanted[key.Value]), CultureInfo.InvariantCulture, out double number) ? number : 0.0;
+        double Number(Server.Parameter key) => double.TryParse(JsonValues.Text(wanted[key.Value]), CultureInfo.InvariantCulture, out double number) ? number : 0.0;
     }
 }

@@ -11,19 +11,19 @@ namespace Zorvik.Servers;
 internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, ContestBoards boards)
 {
     /// <summary>For the pace of the best drivers in one contest. Nobody gets anything for more than so many times that.</summary>
-    private const double MostPoints = 100.0, SlowestPace = 1.4;
+    private const double MaxPoints = 100.0, MaxPaceFactor = 1.4;
 
     /// <summary>Places on the podium.</summary>
     private const int Winners = 3;
 
     // What is kept of a player's league.
-    private const string Kept = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games", Ended = "ended";
+    private const string StateKey = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games", Ended = "ended";
 
     /// <summary>Seasons that have ended without a climb: the week, the levels lost and the legend points won.</summary>
-    private const string Judged = "judged";
+    private const string JudgedKey = "judged";
 
     /// <summary>Few end while a clock is ahead.</summary>
-    private const int MostJudged = 10;
+    private const int MaxJudged = 10;
 
     private readonly CareerLeagueRules _league = rules.League;
 
@@ -32,7 +32,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         career.On(QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.ActivateLeagueProfile, asked =>
         {
             if (CareerProfiles.CountStars(asked.Career) < _league.Stars) return asked.Refuse(403);
-            if (Find(asked.Career) is null) asked.Career[Kept] = new JsonObject { [Week] = CareerCalendar.WeekOf(asked.Time), [Level] = 0 };
+            if (Find(asked.Career) is null) asked.Career[StateKey] = new JsonObject { [Week] = CareerCalendar.WeekOf(asked.Time), [Level] = 0 };
             return [];
         });
         // All who are in the league may enter its contests.
@@ -57,14 +57,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         List<Row> rows = List(asked, week, NameOf(state));
         return new JsonObject
         {
-            [Keys.League.Value] = NameOf(state), [Keys.Active.Value] = state is not null, [Keys.TotalGamePlayed.Value] = Told.Int(state?[Games]),
+            [Keys.League.Value] = NameOf(state), [Keys.Active.Value] = state is not null, [Keys.TotalGamePlayed.Value] = JsonValues.Int(state?[Games]),
             [Keys.Points.Value] = points, [Keys.DeltaModifier.Value] = expected, [Keys.MaximumPoints.Value] = Math.Max(points, Number(state?[Best])),
             [Keys.SkillVariance.Value] = 0, [Keys.SkillPoints.Value] = 0, [Keys.LegendPoints.Value] = Number(state?[Legend]),
             [Keys.PreviousSeasonPoints.Value] = Number(state?[Previous]),
             [Keys.Rank.Value] = rows.FindIndex(row => row.Account == account) is var place and >= 0 ? place + 1 : -1, [Keys.Count.Value] = rows.Count,
             [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfWeek(week)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfWeek(week + 1)),
             [Keys.Events.Value] = new JsonArray([.. _league.Contests.Select(contest =>
-                (JsonNode)CareerContests.Describe(contest, week, isRegistered: state is not null))]),
+                (JsonNode)CareerContests.WriteContest(contest, week, isRegistered: state is not null))]),
         };
     }
 
@@ -72,8 +72,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     public void Follow(CareerEvent asked, int week)
     {
         if (Find(asked.Career) is not { } state) return;
-        state[Games] = Told.Int(state[Games]) + 1;
-        if (week >= Math.Min(Told.Int(state[Week]), CareerCalendar.WeekOf(asked.Time))) Post(asked, NameOf(state), week);
+        state[Games] = JsonValues.Int(state[Games]) + 1;
+        if (week >= Math.Min(JsonValues.Int(state[Week]), CareerCalendar.WeekOf(asked.Time))) Post(asked, NameOf(state), week);
     }
 
     private void Post(CareerEvent asked, string league, int week) =>
@@ -89,7 +89,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         Runs.Find(database, contest.Id, week, race, account) is { } run ? PointsOf(run.Seconds, rules.Races[race]) : 0.0);
 
     private static double PointsOf(double seconds, CareerRace race) =>
-        MostPoints * Math.Clamp((SlowestPace - seconds / race.BestSeconds) / (SlowestPace - 1.0), 0.0, 1.0);
+        MaxPoints * Math.Clamp((MaxPaceFactor - seconds / race.BestSeconds) / (MaxPaceFactor - 1.0), 0.0, 1.0);
 
     /// <summary>Ends the seasons since the player was last seen, one after the other.</summary>
     private void EndSeasons(CareerEvent asked, int week)
@@ -97,7 +97,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         if (Find(asked.Career) is not { } state) return;
         Reopen(asked, state, week);
         // One that lies ahead was begun while the clock was wrong.
-        int season = Math.Min(Told.Int(state[Week]), week);
+        int season = Math.Min(JsonValues.Int(state[Week]), week);
         state[Week] = week;
         EndCompetitions(asked, state, season);
         if (season == week) return;
@@ -112,14 +112,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>Seasons that still run were judged while the clock was ahead. A climb stays: it has paid.</summary>
     private void Reopen(CareerEvent asked, JsonObject state, int week)
     {
-        if (state[Judged] is not JsonArray judged || judged.OfType<JsonArray>().Where(each => Told.Int(each[0]) >= week).ToArray() is not { Length: > 0 } open) return;
+        if (state[JudgedKey] is not JsonArray judged || judged.OfType<JsonArray>().Where(each => JsonValues.Int(each[0]) >= week).ToArray() is not { Length: > 0 } open) return;
         foreach (JsonArray season in open)
         {
             judged.Remove(season);
-            EndedWeeks.Forget(asked.Career, Kept, Told.Int(season[0]));
+            EndedWeeks.Reopen(asked.Career, StateKey, JsonValues.Int(season[0]));
         }
         state[Legend] = Number(state[Legend]) - open.Sum(static season => Number(season[2]));
-        MoveTo(asked, state, Math.Min(Told.Int(state[Level]) + open.Sum(static season => Told.Int(season[1])), _league.Levels.Count - 1), week);
+        MoveTo(asked, state, Math.Min(JsonValues.Int(state[Level]) + open.Sum(static season => JsonValues.Int(season[1])), _league.Levels.Count - 1), week);
     }
 
     /// <summary>Weeks in which the player has driven, the earliest first.</summary>
@@ -130,7 +130,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private void MoveTo(CareerEvent asked, JsonObject state, int level, int first)
     {
         string former = NameOf(state);
-        if (Told.Int(state[Level]) == level) return;
+        if (JsonValues.Int(state[Level]) == level) return;
         state[Level] = level;
         foreach (int week in ListWeeks(asked, first))
         {
@@ -145,20 +145,20 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         (JsonObject career, string account) = (asked.Career, asked.Player.Account);
         double points = CountPoints(asked.Database, account, season), before = Number(state[Previous]);
         string name = NameOf(state);
-        int level = Told.Int(state[Level]), last = _league.Levels.Count - 1;
+        int level = JsonValues.Int(state[Level]), last = _league.Levels.Count - 1;
         CareerLeague league = _league.Levels[level];
         (state[Previous], state[Best]) = (points, Math.Max(points, Number(state[Best])));
         state.Remove(Ended);
-        if (points == 0.0 || !EndedWeeks.TryEnd(career, Kept, season)) return;
+        if (points == 0.0 || !EndedWeeks.TryEnd(career, StateKey, season)) return;
         int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
         MoveTo(asked, state, next, season + 1);
         double earned = level == last ? points : 0.0;
         state[Legend] = Number(state[Legend]) + earned;
         if (next <= level)
         {
-            if (state[Judged] is not JsonArray judged) state[Judged] = judged = [];
+            if (state[JudgedKey] is not JsonArray judged) state[JudgedKey] = judged = [];
             judged.Add((JsonNode)new JsonArray(season, level - next, earned));
-            if (judged.Count > MostJudged) judged.RemoveAt(0);
+            if (judged.Count > MaxJudged) judged.RemoveAt(0);
         }
         int rank = List(asked, season, name).FindIndex(row => row.Account == account) + 1;
         WaitingRewards.Add(career, next > level ? _league.Levels[next].Reward : new RewardPack(), WaitingRewards.League, new JsonObject
@@ -176,7 +176,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         foreach (CareerContest contest in _league.Contests)
         {
             // The list comes from the time before weeks were noted.
-            if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true
+            if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => JsonValues.Int(id) == contest.Id) == true
                 || !Runs.ListWeeks(asked.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", week)) continue;
             List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
             List<(string Account, double Points)> order = [.. ContestBoards.Count(rows)];
@@ -207,7 +207,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private static JsonObject ShowGroup(CareerEvent asked, List<Row> rows, JsonObject wanted)
     {
         const int most = 100;
-        int own = rows.FindIndex(row => row.Account == asked.Player.Account), count = Math.Clamp(Told.Int(wanted[Keys.Count.Value]), 0, most);
+        int own = rows.FindIndex(row => row.Account == asked.Player.Account), count = Math.Clamp(JsonValues.Int(wanted[Keys.Count.Value]), 0, most);
         IEnumerable<int> places = Enumerable.Range(0, rows.Count);
         if (wanted[Keys.Friends.Value] is JsonArray friends)
         {
@@ -217,8 +217,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         else
         {
             // Ranks count from 1 to those who ask.
-            int first = wanted.ContainsKey(Keys.Start.Value) ? Math.Max(0, Told.Int(wanted[Keys.Start.Value]) - 1) : Math.Max(0, own - count / 2);
-            int behind = wanted.ContainsKey(Keys.End.Value) ? Math.Min(Told.Int(wanted[Keys.End.Value]), first + most) : first + count;
+            int first = wanted.ContainsKey(Keys.Start.Value) ? Math.Max(0, JsonValues.Int(wanted[Keys.Start.Value]) - 1) : Math.Max(0, own - count / 2);
+            int behind = wanted.ContainsKey(Keys.End.Value) ? Math.Min(JsonValues.Int(wanted[Keys.End.Value]), first + most) : first + count;
             places = places.Skip(first).Take(Math.Max(0, behind - first));
         }
         int[] shown = [.. places];
@@ -241,17 +241,17 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
             .Select(row => new Row(row.Account, CareerContests.NameOf(row.Player!), CareerContests.FlagOf(row.Player!), row.Points, name)))];
         double passed = Math.Clamp((asked.Time - CareerCalendar.BeginOfWeek(week)).TotalDays / 7.0, 0.0, 1.0);
         string level = league.Length > 0 ? league : _league.Levels.FirstOrDefault()?.Name ?? "";
-        rows.AddRange(pilots.Compete(week, passed, MostPoints * _league.Contests.Count).Select(each =>
+        rows.AddRange(pilots.Compete(week, passed, MaxPoints * _league.Contests.Count).Select(each =>
             new Row(CareerPilots.NameOf(each.Pilot), each.Pilot.Nickname, each.Pilot.FlagCountryCode, each.Points, level)));
         return [.. rows.OrderByDescending(static row => row.Points)];
     }
 
-    private string NameOf(JsonObject? state) => _league.Levels.ElementAtOrDefault(Told.Int(state?[Level]))?.Name ?? "Starter";
+    private string NameOf(JsonObject? state) => _league.Levels.ElementAtOrDefault(JsonValues.Int(state?[Level]))?.Name ?? "Starter";
 
     private static DateTimeOffset EndOf(CareerContest contest, int week) => CareerCalendar.BeginOfWeek(week).AddDays(contest.Day + contest.Days);
 
     internal static string BoardOf(int week, string league) => $"career {week} {league}";
-    private static JsonObject? Find(JsonObject career) => career[Kept] as JsonObject;
+    private static JsonObject? Find(JsonObject career) => career[StateKey] as JsonObject;
     private static double Number(JsonNode? number) => double.TryParse(number?.ToString(), System.Globalization.CultureInfo.InvariantCulture, out double value) ? value : 0.0;
 
     private sealed record Row(string Account, string Name, string Flag, double Points, string League)

@@ -8,18 +8,18 @@ namespace Zorvik.Servers;
 /// </summary>
 internal sealed class CareerPilots(GameRules game)
 {
-    private const int Most = 12;
+    private const int MaxPilots = 12;
 
     // Times of the best and the worst pilot, as multiples of what the best drivers need.
-    private const double Best = 1.01, Worst = 1.14;
+    private const double BestPace = 1.01, WorstPace = 1.14;
 
-    private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(Most)];
+    private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(MaxPilots)];
 
     /// <summary>No account has such a name.</summary>
     public static string NameOf(DuelPilot pilot) => $"driver-{pilot.ShortName}";
 
     public IEnumerable<(DuelPilot Pilot, double Seconds)> Drive(int week, int race, CareerRace rules) =>
-        _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (Best + (Worst - Best) * Weakness(pilot, place, week, race))));
+        _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (BestPace + (WorstPace - BestPace) * Weakness(pilot, place, week, race))));
 
     /// <summary>Points in the league, from the first day of the week to the last.</summary>
     public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>

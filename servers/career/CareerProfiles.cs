@@ -9,11 +9,11 @@ namespace Zorvik.Servers;
 internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 {
     // Texts of so many letters at most.
-    private const int LongestPlayer = 16 * 1024, LongestCars = 64 * 1024, LongestSeasons = 32 * 1024;
+    private const int MaxPlayerLength = 16 * 1024, MaxCarsLength = 64 * 1024, MaxSeasonsLength = 32 * 1024;
     /// <summary>Stars that a race has at most.</summary>
-    public const int MostStars = 3;
+    public const int MaxStars = 3;
 
-    private const int MostFriends = 500;
+    private const int MaxFriends = 500;
 
     /// <summary>The club, as players' games call it and as links do.</summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
@@ -45,16 +45,16 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction, static asked => SetCars(asked, isWhole: true));
         career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.UpdatePlayerVehiclesAction, static asked => SetCars(asked, isWhole: false));
         career.On(QuorServer.EndPoints.SeasonalEventEndPoint, QuorServer.Actions.SetSeasonalEventAction, static asked =>
-            Keep(asked, Keys.SeasonalContentProfiles, asked.Array(Keys.SeasonalContentProfiles), LongestSeasons));
+            StoreValue(asked, Keys.SeasonalContentProfiles, asked.Array(Keys.SeasonalContentProfiles), MaxSeasonsLength));
     }
 
     /// <summary>All that the player's own game reads when it signs in.</summary>
-    public JsonObject Tell(CareerEvent asked, Account account)
+    public JsonObject WriteCareer(CareerEvent asked, Account account)
     {
         JsonObject career = asked.Career;
         return new JsonObject
         {
-            [Keys.LogQuorPlayer.Value] = Describe(asked.Player, career, account),
+            [Keys.LogQuorPlayer.Value] = WriteProfile(asked.Player, career, account),
             [Keys.Vehicles.Value] = career[Keys.Vehicles.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.JobProfile.Value] = new JsonArray(),
             [Keys.Wallets.Value] = new JsonObject { [Series.Player.Wallet.Value] = asked.Player.Data[Series.Player.Wallet.Value]!.DeepClone() },
@@ -70,7 +70,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     /// <summary>All that the player has won on the map.</summary>
     public static int CountStars(JsonObject career) => (career[Keys.PlayerProgression.Value] as JsonArray ?? [])
         .SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []).SelectMany(static cup => cup?[Keys.Races.Value] as JsonArray ?? [])
-        .Sum(static race => Told.Int(race?[Keys.PlayerStars.Value]));
+        .Sum(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]));
 
     /// <summary>The account by a public id, or as the club knows the player. Null for nobody.</summary>
     public static string? FindAccount(CareerEvent asked, string network, string id) => network switch
@@ -83,7 +83,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     /// <summary>As the club knows a player; empty when it doesn't.</summary>
     public static string FindMember(CareerEvent asked, string account) => asked.Player.Links.FindMember(ClubLinks, account);
 
-    private static JsonObject Keep(CareerEvent asked, Server.Parameter key, JsonNode? told, int longest)
+    private static JsonObject StoreValue(CareerEvent asked, Server.Parameter key, JsonNode? told, int longest)
     {
         if (told is null || told.ToJsonString().Length > longest) return asked.Refuse();
         asked.Career[key.Value] = told.DeepClone();
@@ -91,7 +91,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     }
 
     /// <summary>Name, flag and dates are those of the player himself.</summary>
-    private JsonObject Describe(PlayerChange player, JsonObject career, Account account)
+    private JsonObject WriteProfile(PlayerChange player, JsonObject career, Account account)
     {
         var told = (JsonObject)_newPlayer.DeepClone();
         foreach ((string key, JsonNode? value) in career[Keys.LogQuorPlayer.Value] as JsonObject ?? []) told[key] = value?.DeepClone();
@@ -100,8 +100,8 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         told[Series.Player.DebugLog.Value] = false;
         told[Series.Player.VipSubscriptionEndDate.Value] = 0;
         told[Series.Login.AuthLogin.Value] = account.Id;
-        told[Series.Player.Nickname.Value] = PlayerNameLetters.Keep(Told.Text(player.Data[Series.Player.Nickname.Value]));
-        told[Keys.FlagCountryCode.Value] = Told.Text(player.Data[Series.Player.FlagCountryCode.Value]);
+        told[Series.Player.Nickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(player.Data[Series.Player.Nickname.Value]));
+        told[Keys.FlagCountryCode.Value] = JsonValues.Text(player.Data[Series.Player.FlagCountryCode.Value]);
         told[Keys.PlayerCreationDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(account.Created));
         told[Keys.PlayerLastLoginDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(account.LastLogin));
         return told;
@@ -114,7 +114,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         JsonObject kept = asked.Career[Keys.LogQuorPlayer.Value] as JsonObject is { } known ? (JsonObject)known.DeepClone() : [];
         foreach ((string key, JsonNode? value) in told)
             if (_newPlayer.ContainsKey(key)) kept[key] = value?.DeepClone();
-        return Keep(asked, Keys.LogQuorPlayer, kept, LongestPlayer);
+        return StoreValue(asked, Keys.LogQuorPlayer, kept, MaxPlayerLength);
     }
 
     /// <summary>Cars by their number among the player's.</summary>
@@ -127,9 +127,9 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         foreach (JsonNode? car in isWhole ? [] : asked.Career[Keys.Vehicles.Value] as JsonArray ?? [])
             if (!told.Any(changed => NumberOf(changed) == NumberOf(car))) cars.Add(car?.DeepClone());
         foreach (JsonNode? car in told.OfType<JsonObject>()) cars.Add(car.DeepClone());
-        return Keep(asked, Keys.Vehicles, cars, LongestCars);
+        return StoreValue(asked, Keys.Vehicles, cars, MaxCarsLength);
 
-        static string NumberOf(JsonNode? car) => Told.Text((car as JsonObject)?[Keys.UID.Value]);
+        static string NumberOf(JsonNode? car) => JsonValues.Text((car as JsonObject)?[Keys.UID.Value]);
     }
 
     /// <summary>Nothing is ever lost: of each race the higher number of stars counts, and what was discovered stays so. Nobody has stars elsewhere.</summary>
@@ -157,10 +157,10 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             };
         }).OfType<JsonObject>()]);
 
-        static JsonObject? Find(JsonArray? entries, int id) => entries?.OfType<JsonObject>().FirstOrDefault(entry => Told.Int(entry[Keys.UID.Value]) == id);
+        static JsonObject? Find(JsonArray? entries, int id) => entries?.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.UID.Value]) == id);
         static JsonObject? FindIn(JsonObject? entry, Server.Parameter list, int id) => Find(entry?[list.Value] as JsonArray, id);
-        static bool IsDiscovered(JsonObject? zone) => Told.Text(zone?[Keys.Discovered.Value]).Equals("true", StringComparison.OrdinalIgnoreCase);
-        static int StarsOf(JsonObject? race) => Math.Clamp(Told.Int(race?[Keys.PlayerStars.Value]), 0, MostStars);
+        static bool IsDiscovered(JsonObject? zone) => JsonValues.Text(zone?[Keys.Discovered.Value]).Equals("true", StringComparison.OrdinalIgnoreCase);
+        static int StarsOf(JsonObject? race) => Math.Clamp(JsonValues.Int(race?[Keys.PlayerStars.Value]), 0, MaxStars);
     }
 
     /// <summary>What he shows everybody, his stars and his league. His money is his own business.</summary>
@@ -172,7 +172,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return new JsonObject
         {
             // Nothing of what his own game keeps for him.
-            [Keys.LogQuorPlayer.Value] = Describe(player, [], new Account(account, 0, 0)),
+            [Keys.LogQuorPlayer.Value] = WriteProfile(player, [], new Account(account, 0, 0)),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.Show(asked, account) },
             [Keys.Wallets.Value] = new JsonObject
@@ -180,14 +180,14 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
                 [Series.Player.Wallet.Value] = new JsonObject
                 {
                     [Series.Wallet.ResourcePoints.Value] = 0, [Series.Wallet.KivoTickets.Value] = 0,
-                    [Series.Wallet.XP.Value] = Told.Int(player.Data[Series.Player.Wallet.Value]?[Series.Wallet.XP.Value]),
+                    [Series.Wallet.XP.Value] = JsonValues.Int(player.Data[Series.Player.Wallet.Value]?[Series.Wallet.XP.Value]),
                 },
             },
         };
     }
 
-    private static IEnumerable<(string Network, string Id)> ListPeople(JsonArray? told) => (told ?? []).OfType<JsonObject>().Take(MostFriends)
-        .Select(static entry => (Told.Text(entry[Keys.SocialApi.Value]), Told.Text(entry[Keys.UserId.Value])));
+    private static IEnumerable<(string Network, string Id)> ReadFriends(JsonArray? told) => (told ?? []).OfType<JsonObject>().Take(MaxFriends)
+        .Select(static entry => (JsonValues.Text(entry[Keys.SocialApi.Value]), JsonValues.Text(entry[Keys.UserId.Value])));
 
     /// <summary>Accounts of the friends who play here.</summary>
     public static IEnumerable<string> FindAccounts(CareerEvent asked, JsonArray? friends) => FindMembers(asked, friends).Keys;
@@ -196,14 +196,14 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     public static Dictionary<string, (string Network, string Id)> FindMembers(CareerEvent asked, JsonArray? friends)
     {
         var members = new Dictionary<string, (string Network, string Id)>();
-        foreach ((string Network, string Id) friend in ListPeople(friends))
+        foreach ((string Network, string Id) friend in ReadFriends(friends))
             if (FindAccount(asked, friend.Network, friend.Id) is { } account) members[account] = friend;
         return members;
     }
 
     private static JsonObject FindFriends(CareerEvent asked) => new()
     {
-        [Keys.Friends.Value] = new JsonArray([.. ListPeople(asked.Array(Keys.Friends)).Select(friend => new JsonObject
+        [Keys.Friends.Value] = new JsonArray([.. ReadFriends(asked.Array(Keys.Friends)).Select(friend => new JsonObject
         {
             [Keys.UserId.Value] = friend.Id, [Keys.SocialApi.Value] = friend.Network, [Keys.Connected.Value] = FindAccount(asked, friend.Network, friend.Id) is not null,
         })]),
@@ -211,12 +211,12 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 
     private static JsonObject NameFriends(CareerEvent asked) => new()
     {
-        [Keys.PlayerProfiles.Value] = new JsonArray([.. ListPeople(asked.Array(Keys.PlayerProfiles))
+        [Keys.PlayerProfiles.Value] = new JsonArray([.. ReadFriends(asked.Array(Keys.PlayerProfiles))
             .Select(friend => (friend.Network, friend.Id, Player: FindAccount(asked, friend.Network, friend.Id) is { } account ? asked.FindPlayer(account) : null))
             .Where(static friend => friend.Player is not null).Select(static friend => new JsonObject
             {
                 [Keys.SocialApi.Value] = friend.Network, [Keys.UserId.Value] = friend.Id, [Keys.SubstituteNickname.Value] = "",
-                [Keys.PlayerNickname.Value] = PlayerNameLetters.Keep(Told.Text(friend.Player!.Data[Series.Player.Nickname.Value])),
+                [Keys.PlayerNickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(friend.Player!.Data[Series.Player.Nickname.Value])),
             })]),
     };
 

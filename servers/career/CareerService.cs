@@ -18,7 +18,7 @@ internal sealed class CareerService
 
     // Refusals by the game's own codes.
     private const uint Unauthorized = 401, Closed = 1015;
-    private const int LongestSecret = 64, LongestStamp = 64, MostAtTheDoor = 2;
+    private const int MaxSecretLength = 64, MaxTimestampLength = 64, MaxConcurrentRequests = 2;
 
     private readonly BackendService _backend;
     private readonly Accounts _accounts;
@@ -27,7 +27,7 @@ internal sealed class CareerService
     private readonly Dictionary<string, CareerHandler> _handlers = [];
 
     // Checking a password keeps a processor busy, and the host wants to race.
-    private readonly SemaphoreSlim _door = new(MostAtTheDoor);
+    private readonly SemaphoreSlim _requestSemaphore = new(MaxConcurrentRequests);
     private readonly CareerProfiles _profiles;
     private readonly CareerGhosts _ghosts;
     private ServiceHost _host = null!;
@@ -36,7 +36,7 @@ internal sealed class CareerService
     public CareerService(BackendService backend, BackendDatabase database, GameRules rules, TimeProvider time, string folder)
     {
         (_backend, _accounts, _time) = (backend, new Accounts(database, time), time);
-        var career = rules.Of<CareerRules>();
+        var career = rules.GetAreaRules<CareerRules>();
         var gifts = new Rewards(rules);
         var rewards = new WaitingRewards(career, gifts);
         var pilots = new CareerPilots(rules);
@@ -53,7 +53,7 @@ internal sealed class CareerService
         daily.AddTo(this);
         contests.AddTo(this);
         challenges.AddTo(this);
-        new DeveloperQuestions(rules.Experience, leagues).AddTo(this);
+        new DeveloperRequests(rules.Experience, leagues).AddTo(this);
     }
 
     /// <param name="endPoint">Of <see cref="QuorServer.EndPoints"/>.</param>
@@ -65,12 +65,12 @@ internal sealed class CareerService
         _host = host;
         _ghosts.AddTo(this, host);
         foreach (string endPoint in _handlers.Keys.Select(static path => $"/{path.Split('/')[1]}").Append(QuorServer.EndPoints.AuthLoginEndPoint).Distinct().ToArray())
-            host.Add(endPoint, Answer);
+            host.Add(endPoint, HandleRequest);
     }
 
     private static string PathOf(string endPoint, string action) => action.Length == 0 ? endPoint : $"{endPoint}/{action}";
 
-    private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
+    private async Task<ServiceReply> HandleRequest(ServiceRequest request, CancellationToken abort)
     {
         string path = request.Path.TrimEnd('/');
         if (path == PathOf(QuorServer.EndPoints.AuthLoginEndPoint, QuorServer.Actions.AuthLoginAction)) return await SignIn(request, abort);
@@ -81,29 +81,29 @@ internal sealed class CareerService
             _sessions.Close(session);
             return ServiceReply.Json(new JsonObject());
         }
-        if (!_handlers.TryGetValue(path, out CareerHandler? handler)) return Refuse(404, $"The career knows nothing of {Shorten(path)}");
+        if (!_handlers.TryGetValue(path, out CareerHandler? handler)) return Refuse(404, $"The career knows nothing of {ShortenPath(path)}");
         if (ReadParameters(request) is not { } parameters) return Refuse(400, $"{path} came with parameters that make no sense");
-        ServiceReply reply = Answer(handler, session.Account, request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, ""), parameters, request.Files);
+        ServiceReply reply = HandleRequest(handler, session.Account, request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, ""), parameters, request.Files);
         if (reply.ErrorCode == 400) return Refuse(400, $"{path} asks for what can't be");
         return reply with { Cookies = new() { [Keys.LogAuthToken.Value] = session.Token } };
     }
 
     /// <summary>One transaction over the career, its player, whoever else takes part, and the answer.</summary>
-    private ServiceReply Answer(CareerHandler handler, string account, string stamp, JsonObject parameters, IReadOnlyDictionary<string, PostedFile> files)
+    private ServiceReply HandleRequest(CareerHandler handler, string account, string stamp, JsonObject parameters, IReadOnlyDictionary<string, PostedFile> files)
     {
         string id = $"career {stamp}";
-        return _backend.Work((database, find) =>
+        return _backend.RunTransaction((database, find) =>
         {
-            if (PlayerAnswers.Find(database, account, id) is { } given) return (ServiceReply.Json(given), false);
+            if (StoredResponses.Find(database, account, id) is { } given) return (ServiceReply.Json(given), false);
             if (find(account) is not { } player) return (ServiceReply.Refusal(Unauthorized), false);
             var asked = new CareerEvent(database, player, parameters) { Files = files, FindPlayer = find };
             JsonObject answer = handler(asked);
-            if (asked.Refusal != 0 && !asked.HasPaidBack) return (ServiceReply.Refusal(asked.Refusal), false);
-            asked.Keep();
+            if (asked.Refusal != 0 && !asked.HasRefundedStakes) return (ServiceReply.Refusal(asked.Refusal), false);
+            asked.SaveChanges();
             return (asked.Refusal != 0 ? ServiceReply.Refusal(asked.Refusal) : ServiceReply.Json(answer), true);
         }, (database, reply) =>
         {
-            if (reply.ErrorCode == 0) PlayerAnswers.Keep(database, account, id, (JsonObject)JsonNode.Parse(reply.Body)!, _time.GetUtcNow());
+            if (reply.ErrorCode == 0) StoredResponses.Store(database, account, id, (JsonObject)JsonNode.Parse(reply.Body)!, _time.GetUtcNow());
         });
     }
 
@@ -111,28 +111,28 @@ internal sealed class CareerService
     private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
     {
         if (ReadParameters(request) is not { } told) return Refuse(400, "A career signs in with parameters that make no sense");
-        string login = Told.Text(told[Keys.LogAuthPassword.Value]), secret = Told.Text(told[Keys.LogAuthSecret.Value]);
-        if (login.Length == 0 || secret.Length is 0 or > LongestSecret) return ServiceReply.Refusal(Unauthorized);
+        string login = JsonValues.Text(told[Keys.LogAuthPassword.Value]), secret = JsonValues.Text(told[Keys.LogAuthSecret.Value]);
+        if (login.Length == 0 || secret.Length is 0 or > MaxSecretLength) return ServiceReply.Refusal(Unauthorized);
         string? error;
         Account? account;
-        if (!request.IsOwn) await _door.WaitAsync(abort);
+        if (!request.IsOwn) await _requestSemaphore.WaitAsync(abort);
         try
         {
             error = _accounts.SignIn(login, login, out account);
         }
         finally
         {
-            if (!request.IsOwn) _door.Release();
+            if (!request.IsOwn) _requestSemaphore.Release();
         }
         if (error == BackendProtocol.Banned) return ServiceReply.Refusal(Closed);
-        string name = Told.Text(told[Keys.LogAuthLogin.Value]);
+        string name = JsonValues.Text(told[Keys.LogAuthLogin.Value]);
         if (error is not null || account is null || name.Length > 0 && name != account.Id) return ServiceReply.Refusal(Unauthorized);
         CareerSession session = _sessions.Open(account.Id, secret);
-        JsonObject answer = _backend.Work((database, find) =>
+        JsonObject answer = _backend.RunTransaction((database, find) =>
         {
             var asked = new CareerEvent(database, find(account.Id)!, told) { FindPlayer = find };
-            JsonObject answer = _profiles.Tell(asked, account);
-            asked.Keep();
+            JsonObject answer = _profiles.WriteCareer(asked, account);
+            asked.SaveChanges();
             return (answer, true);
         });
         answer[Keys.LogAuthToken.Value] = session.Token;
@@ -146,7 +146,7 @@ internal sealed class CareerService
     {
         isForged = false;
         string account = request.Cookies.GetValueOrDefault(Keys.LogAuthLogin.Value, ""), token = request.Cookies.GetValueOrDefault(Keys.LogAuthToken.Value, "");
-        if (request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, "").Length is 0 or > LongestStamp
+        if (request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, "").Length is 0 or > MaxTimestampLength
             || _sessions.Find(account, token) is not { } session) return null;
         string sign = RestSignature.Compute(session.Secret, path, account, token, SignedData(request));
         isForged = !CryptographicOperations.FixedTimeEquals(
@@ -164,7 +164,7 @@ internal sealed class CareerService
         string text = request.Fields.GetValueOrDefault(Keys.Parameter.Value, "{}");
         try
         {
-            return text.Length > RequestLimits.QuestionLength ? null : Told.Parse(text) as JsonObject;
+            return text.Length > RequestLimits.MaxFieldLength ? null : JsonValues.Parse(text) as JsonObject;
         }
         catch (JsonException)
         {
@@ -175,9 +175,9 @@ internal sealed class CareerService
     /// <summary>Games don't ask like this, so whoever runs the services hears of it.</summary>
     private ServiceReply Refuse(uint code, string line, [CallerLineNumber] int place = 0)
     {
-        _host.Note(line, $"career {place}");
+        _host.LogLine(line, $"career {place}");
         return ServiceReply.Refusal(code);
     }
 
-    private static string Shorten(string path) => string.Concat(path.Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '/').Take(LongestStamp));
+    private static string ShortenPath(string path) => string.Concat(path.Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '/').Take(MaxTimestampLength));
 }

@@ -16,5 +16,5 @@ internal static class Careers
         """, ("id", account), ("data", career.ToJsonString())) > 0;
 
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) => row is [string { Length: > 0 }, var data] && Players.Parse(data) is not null;
+    internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, var data] && Players.Parse(data) is not null;
 }

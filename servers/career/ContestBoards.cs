@@ -34,12 +34,12 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
 internal sealed record ContestRow(int Race, string Account, string Name, string Flag, double Seconds, JsonObject Car)
 {
     /// <summary>Letters. More than that no car needs.</summary>
-    private const int LongestCar = 4096;
+    private const int MaxCarLength = 4096;
 
     public JsonObject Show() => new()
     {
         [Keys.LogAuthLogin.Value] = Account, [Keys.PlayerNickname.Value] = Name, [Keys.FlagCountryCode.Value] = Flag, [Keys.Value.Value] = Seconds,
-        [Keys.VehicleID.Value] = Told.Int(Car[Keys.VehicleID.Value]), [Keys.VehicleIP.Value] = Told.Text(Car[Keys.VehicleIP.Value]),
+        [Keys.VehicleID.Value] = JsonValues.Int(Car[Keys.VehicleID.Value]), [Keys.VehicleIP.Value] = JsonValues.Text(Car[Keys.VehicleIP.Value]),
     };
 
     /// <summary>The winner as one of those on the podium, with his car.</summary>
@@ -47,7 +47,7 @@ internal sealed record ContestRow(int Race, string Account, string Name, string 
     {
         [Keys.Rank.Value] = rank, [Keys.PlayerNickname.Value] = Name, [Keys.LogAuthLogin.Value] = Account, [Keys.Image.Value] = false, [Keys.FlagCountryCode.Value] = Flag,
         [Keys.Points.Value] = points,
-        [Keys.Vehicle.Value] = Car[Keys.VehicleProfile.Value] is JsonObject own && own.ToJsonString().Length <= LongestCar ? own.DeepClone()
-            : new JsonObject { [Keys.UID.Value] = 0, [Keys.DescUID.Value] = 0, [Keys.Wear.Value] = 0, [Keys.ModelDescUID.Value] = Told.Int(Car[Keys.VehicleID.Value]) },
+        [Keys.Vehicle.Value] = Car[Keys.VehicleProfile.Value] is JsonObject own && own.ToJsonString().Length <= MaxCarLength ? own.DeepClone()
+            : new JsonObject { [Keys.UID.Value] = 0, [Keys.DescUID.Value] = 0, [Keys.Wear.Value] = 0, [Keys.ModelDescUID.Value] = JsonValues.Int(Car[Keys.VehicleID.Value]) },
     };
 }

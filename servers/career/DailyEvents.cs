@@ -14,13 +14,13 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Numbers that nothing else on the map has.</summary>
     private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
 
-    private const int KeptDays = 14;
+    private const int RetentionDays = 14;
 
     /// <summary>Whoever has begun before midnight may win after it, and the line may be broken when he does.</summary>
-    private static readonly TimeSpan _longestWait = TimeSpan.FromDays(7);
+    private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(7);
 
     // What is kept of each, by its number.
-    private const string Kept = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
+    private const string StateKey = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
 
     /// <summary>How often the player has paid for others, by the first number of the day.</summary>
     private const string Draws = "draws";
@@ -45,22 +45,22 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 
     private JsonObject Start(CareerEvent asked)
     {
-        if (Find(asked, Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
+        if (Find(asked, JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
         // Nobody can have driven since: he hasn't heard that he may.
         if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(asked, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
-        if (Told.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
+        if (JsonValues.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
         state.Remove(Paid);
         state[Started] = Now(asked);
-        state[CoolDown] = Rest(asked);
+        state[CoolDown] = GetCoolDownEnd(asked);
         return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
     }
 
     /// <summary>Whoever says that he has won needs at least the time that nobody can beat.</summary>
     private JsonObject Complete(CareerEvent asked)
     {
-        int id = Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);
-        if (DayOf(id) < day && Now(asked) - Told.Long(asked.Career[Kept]?[$"{id}"]?[Started]) < _longestWait.TotalMilliseconds) day = DayOf(id);
+        int id = JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);
+        if (DayOf(id) < day && Now(asked) - JsonValues.Long(asked.Career[StateKey]?[$"{id}"]?[Started]) < _maxReportDelay.TotalMilliseconds) day = DayOf(id);
         // Others may have taken its place since.
         if (Find(asked, id, day, firstDraw: 0) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
@@ -69,7 +69,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
         {
             // A try that was paid for isn't followed by a free one.
-            if (state.Remove(Paid)) state[CoolDown] = Rest(asked);
+            if (state.Remove(Paid)) state[CoolDown] = GetCoolDownEnd(asked);
             state.Remove(Started);
             return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         }
@@ -87,12 +87,12 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         if (Find(asked, asked.Int(Keys.UID)) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        if (TryUse(asked, rules.Daily.Retry, (int)((Told.Long(state[CoolDown]) - Now(asked)) / 60_000L))) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
+        if (TryUse(asked, rules.Daily.Retry, (int)((JsonValues.Long(state[CoolDown]) - Now(asked)) / 60_000L))) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
     }
 
     private bool HasTimeToWin(CareerEvent asked, DailyEvent today, JsonObject state) =>
-        Now(asked) - Told.Long(state[Started]) >= rules.Races[today.Race].LeastSeconds * 1000f;
+        Now(asked) - JsonValues.Long(state[Started]) >= rules.Races[today.Race].MinSeconds * 1000f;
 
     private DailyEvent? Find(CareerEvent asked, int id) => Find(asked, id, CareerCalendar.DayOf(asked.Time), CountDraws(asked));
 
@@ -115,7 +115,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private static int FirstOf(CareerEvent asked) => FirstOf(CareerCalendar.DayOf(asked.Time));
     private static int DayOf(int id) => (id - FirstNumber) / NumbersPerDay;
     private static int CountDraws(CareerEvent asked) => CountDraws(asked, CareerCalendar.DayOf(asked.Time));
-    private static int CountDraws(CareerEvent asked, int day) => Told.Int(asked.Career[Kept]?[$"{FirstOf(day)}"]?[Draws]);
+    private static int CountDraws(CareerEvent asked, int day) => JsonValues.Int(asked.Career[StateKey]?[$"{FirstOf(day)}"]?[Draws]);
 
     /// <summary>Follows from day and player alone. No two events of a day have the same race.</summary>
     private DailyEvent Draw(string account, int day, int place)
@@ -137,7 +137,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private JsonObject Show(CareerEvent asked, DailyEvent today)
     {
         int day = DayOf(today.Id);
-        JsonObject? state = asked.Career[Kept]?[$"{today.Id}"] as JsonObject;
+        JsonObject? state = asked.Career[StateKey]?[$"{today.Id}"] as JsonObject;
         var told = new JsonObject
         {
             [Keys.PvP.Value] = false, [Keys.UID.Value] = today.Id, [Keys.Race.Value] = today.Race, [Keys.Seed.Value] = today.Seed,
@@ -153,16 +153,16 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Nothing is kept of days that are long over. Those before stay, as the clock may be put back to them.</summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {
-        int first = FirstOf(DayOf(id) - KeptDays);
-        if (asked.Career[Kept] is not JsonObject all) asked.Career[Kept] = all = [];
+        int first = FirstOf(DayOf(id) - RetentionDays);
+        if (asked.Career[StateKey] is not JsonObject all) asked.Career[StateKey] = all = [];
         foreach (string old in all.Select(static each => each.Key).Where(key => !int.TryParse(key, out int known) || known < first).ToArray()) all.Remove(old);
         if (all[$"{id}"] is not JsonObject state) all[$"{id}"] = state = [];
         return state;
     }
 
-    private long Rest(CareerEvent asked) => Now(asked) + (long)(rules.Daily.CoolDownMinutes * 60_000.0);
+    private long GetCoolDownEnd(CareerEvent asked) => Now(asked) + (long)(rules.Daily.CoolDownMinutes * 60_000.0);
     private static long Now(CareerEvent asked) => asked.Time.ToUnixTimeMilliseconds();
-    private static string Write(JsonNode? milliseconds) => CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(milliseconds)));
+    private static string Write(JsonNode? milliseconds) => CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(milliseconds)));
 
     private sealed record DailyEvent(int Id, int Race, int Seed, DailyRarity Rarity);
 }

@@ -6,21 +6,21 @@ namespace Zorvik.Servers;
 internal static class EndedWeeks
 {
     /// <summary>In a career, by what has ended.</summary>
-    private const string Kept = "ended";
+    private const string StateKey = "ended";
 
     /// <summary>False for a week that ended before.</summary>
     public static bool TryEnd(JsonObject career, string what, int week)
     {
-        if (career[Kept] is not JsonObject all) career[Kept] = all = [];
+        if (career[StateKey] is not JsonObject all) career[StateKey] = all = [];
         if (all[what] is not JsonArray weeks) all[what] = weeks = [];
-        if (weeks.Any(known => Told.Int(known) == week)) return false;
+        if (weeks.Any(known => JsonValues.Int(known) == week)) return false;
         weeks.Add((JsonNode)week);
         return true;
     }
 
     /// <summary>The week still runs: its end lies ahead again.</summary>
-    public static void Forget(JsonObject career, string what, int week)
+    public static void Reopen(JsonObject career, string what, int week)
     {
-        if (career[Kept]?[what] is JsonArray weeks) weeks.RemoveAll(known => Told.Int(known) == week);
+        if (career[StateKey]?[what] is JsonArray weeks) weeks.RemoveAll(known => JsonValues.Int(known) == week);
     }
 }

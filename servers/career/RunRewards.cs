@@ -13,10 +13,10 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     /// <summary>In a career, by race: how many stars were paid. Games tell a new star before they ask what it brings.</summary>
     private const string PaidStars = "paidStars";
 
-    private const int MostRivals = 30;
+    private const int MaxRivals = 30;
 
     /// <summary>The shares from which games reckon what they promise: star 0 stands for a race that is won again.</summary>
-    public JsonArray ShowParts() => [.. rules.Stars.Parts.Prepend(rules.Stars.Again).Select(static (part, star) => (JsonNode)new JsonObject
+    public JsonArray WriteStarShares() => [.. rules.Stars.Parts.Prepend(rules.Stars.RepeatFactor).Select(static (part, star) => (JsonNode)new JsonObject
     {
         [Keys.Star.Value] = star, [Keys.ValueList.Value] = new JsonArray(new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }),
     })];
@@ -24,9 +24,9 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     /// <param name="run">As the game tells it.</param>
     public JsonArray Pay(CareerEvent asked, JsonObject run, CareerRace race)
     {
-        (int id, int raceId) = (Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value]));
-        int rivals = Math.Clamp(Told.Int(run[Keys.Count.Value]), 0, MostRivals), rank = Math.Clamp(Told.Int(run[Keys.Rank.Value]), 1, rivals + 1);
-        int[] stars = PayStars(asked.Career, id, raceId, rivals > 0 ? rules.Stars.Parts.Count + 1 - rank : 0);
+        (int id, int raceId) = (JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value]));
+        int rivals = Math.Clamp(JsonValues.Int(run[Keys.Count.Value]), 0, MaxRivals), rank = Math.Clamp(JsonValues.Int(run[Keys.Rank.Value]), 1, rivals + 1);
+        int[] stars = GrantStars(asked.Career, id, raceId, rivals > 0 ? rules.Stars.Parts.Count + 1 - rank : 0);
         // The last one gets a quarter, and so does who drives alone.
         double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;
         var pack = new RewardPack { ResourcePoints = stars.Length > 0 ? 0 : (int)(rules.Race.ResourcePoints * share), Experience = (int)(rules.Race.Experience * share) };
@@ -35,17 +35,17 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     }
 
     /// <summary>The points of each, from the first star on. None where there are no stars to win.</summary>
-    private int[] PayStars(JsonObject career, int id, int raceId, int reached)
+    private int[] GrantStars(JsonObject career, int id, int raceId, int reached)
     {
         if (reached < 1 || !rules.Stars.Races.TryGetValue(raceId, out RaceStars? race)
             || !rules.Zones.Exists(zone => zone.Championships.GetValueOrDefault(id)?.Contains(raceId) == true)) return [];
         if (career[PaidStars] is not JsonObject all) career[PaidStars] = all = [];
-        int owned = Told.Int(all[$"{raceId}"]);
+        int owned = JsonValues.Int(all[$"{raceId}"]);
         if (reached > owned) all[$"{raceId}"] = reached;
         return [.. Enumerable.Range(0, reached).Select(star =>
         {
             bool isNew = star >= owned;
-            float total = race.Points * ((isNew ? 1f : rules.Stars.Again) * rules.Stars.Parts[star]) + (isNew ? race.Once.ElementAtOrDefault(star) : 0);
+            float total = race.Points * ((isNew ? 1f : rules.Stars.RepeatFactor) * rules.Stars.Parts[star]) + (isNew ? race.Once.ElementAtOrDefault(star) : 0);
             return (int)((int)(total / Round) * Round);
         })];
     }

@@ -35,17 +35,17 @@ internal static class Runs
     public static List<int> ListWeeks(BackendDatabase database, int eventId, string account) => database.Rows(
         "SELECT DISTINCT week FROM runs WHERE event = @event AND account = @id ORDER BY week", ("event", eventId), ("id", account)).ConvertAll(static row => (int)(long)row[0]);
 
-    public static void Keep(BackendDatabase database, Run run) => database.Run($"""
+    public static void Store(BackendDatabase database, Run run) => database.Run($"""
         INSERT INTO runs ({Columns}) VALUES (@event, @week, @race, @id, @seconds, @info, @ghost, @version)
         ON CONFLICT (event, week, race, account) DO UPDATE SET seconds = @seconds, info = @info, ghost = @ghost, ghost_version = @version
         """, ("event", run.Event), ("week", run.Week), ("race", run.Race), ("id", run.Account), ("seconds", run.Seconds), ("info", run.Info.ToJsonString()),
         ("ghost", run.Ghost), ("version", run.GhostVersion));
 
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) =>
+    internal static bool IsValidRow(object[] row) =>
         row is [long, long, long, string { Length: > 0 }, double, var info, string, long] && Players.Parse(info) is not null;
 
-    private static Run Read(object[] row) => IsSound(row)
+    private static Run Read(object[] row) => IsValidRow(row)
         ? new Run((int)(long)row[0], (int)(long)row[1], (int)(long)row[2], (string)row[3], (double)row[4], Players.Parse(row[5])!, (string)row[6], (int)(long)row[7])
         : throw new InvalidDataException("No sense in a run");
 }

@@ -11,17 +11,17 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     public const string Race = "Instant", Final = "Final", Complete = "Complete", Challenge = "Challenge", League = "League";
 
     /// <summary>What is kept of a career: the championships whose stars were paid.</summary>
-    private const string PaidCups = "cups";
+    private const string PaidCupsKey = "cups";
 
     /// <summary>Nobody comes back to more.</summary>
-    private const int MostLists = 50;
+    private const int MaxLists = 50;
 
     public void AddTo(CareerService career)
     {
         const string path = QuorServer.EndPoints.RewardsEndPoint;
         career.On(path, QuorServer.Actions.GetRewardsAction, asked =>
         {
-            PayAllStars(asked.Career);
+            GrantAllStarsRewards(asked.Career);
             return new JsonObject { [Keys.Rewards.Value] = asked.Career[Keys.Rewards.Value]?.DeepClone() ?? new JsonArray() };
         });
         career.On(path, QuorServer.Actions.ConsumeRewardAction, Consume);
@@ -31,8 +31,8 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     public static void Add(JsonObject career, RewardPack pack, string occasion, JsonObject more)
     {
         JsonArray lists = ListOf(career);
-        JsonObject list = Describe(career, pack, occasion, more);
-        while (lists.Count >= MostLists) lists.RemoveAt(0);
+        JsonObject list = WriteList(career, pack, occasion, more);
+        while (lists.Count >= MaxLists) lists.RemoveAt(0);
         lists.Add((JsonNode)list);
     }
 
@@ -40,30 +40,30 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     public JsonObject Pay(CareerEvent asked, RewardPack pack, string occasion, JsonObject more)
     {
         rewards.Give(asked.Player, pack, "", occasion);
-        return Describe(asked.Career, pack, occasion, more);
+        return WriteList(asked.Career, pack, occasion, more);
     }
 
     /// <summary>A list that isn't there any more was paid before.</summary>
     private JsonObject Consume(CareerEvent asked)
     {
         if (asked.Career[Keys.Rewards.Value] is not JsonArray lists
-            || lists.FirstOrDefault(list => Told.Int(list?[Keys.UID.Value]) == asked.Int(Keys.UID)) is not { } waiting) return [];
+            || lists.FirstOrDefault(list => JsonValues.Int(list?[Keys.UID.Value]) == asked.Int(Keys.UID)) is not { } waiting) return [];
         lists.Remove(waiting);
-        rewards.Give(asked.Player, Read((JsonObject)waiting), "", Told.Text(waiting[Keys.RewardDeliveryType.Value]));
+        rewards.Give(asked.Player, Read((JsonObject)waiting), "", JsonValues.Text(waiting[Keys.RewardDeliveryType.Value]));
         return [];
     }
 
     /// <summary>Once for each championship, also for stars that were won long ago.</summary>
-    private void PayAllStars(JsonObject career)
+    private void GrantAllStarsRewards(JsonObject career)
     {
-        JsonArray paid = career[PaidCups] as JsonArray ?? [];
+        JsonArray paid = career[PaidCupsKey] as JsonArray ?? [];
         foreach (JsonNode? cup in (career[Keys.PlayerProgression.Value] as JsonArray ?? []).SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []))
         {
-            int id = Told.Int(cup?[Keys.UID.Value]);
+            int id = JsonValues.Int(cup?[Keys.UID.Value]);
             if (!rules.AllStars.TryGetValue(id, out RewardPack? pack) || cup![Keys.Races.Value] is not JsonArray { Count: > 0 } races
-                || races.Any(static race => Told.Int(race?[Keys.PlayerStars.Value]) < CareerProfiles.MostStars) || paid.Any(each => Told.Int(each) == id)) continue;
+                || races.Any(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]) < CareerProfiles.MaxStars) || paid.Any(each => JsonValues.Int(each) == id)) continue;
             paid.Add((JsonNode)id);
-            career[PaidCups] ??= paid;
+            career[PaidCupsKey] ??= paid;
             Add(career, pack, Complete, new JsonObject { [Keys.Event.Value] = id });
         }
     }
@@ -75,9 +75,9 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     }
 
     /// <summary>Each list has a number that the player hasn't had before.</summary>
-    private static JsonObject Describe(JsonObject career, RewardPack pack, string occasion, JsonObject more)
+    private static JsonObject WriteList(JsonObject career, RewardPack pack, string occasion, JsonObject more)
     {
-        int id = Told.Int(career[Keys.MaxUniqueId.Value]) + 1;
+        int id = JsonValues.Int(career[Keys.MaxUniqueId.Value]) + 1;
         career[Keys.MaxUniqueId.Value] = id;
         JsonObject list = Rewards.Describe(pack, "", occasion);
         foreach ((string key, JsonNode? value) in more) list[key] = value?.DeepClone();
@@ -90,8 +90,8 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         var pack = new RewardPack();
         foreach (JsonNode? reward in list[Keys.Rewards.Value] as JsonArray ?? [])
         {
-            int amount = Told.Int(reward?[Keys.ValueList.Value]);
-            pack = Told.Text(reward?[Keys.Type.Value]) switch
+            int amount = JsonValues.Int(reward?[Keys.ValueList.Value]);
+            pack = JsonValues.Text(reward?[Keys.Type.Value]) switch
             {
                 "KivoTicket" => pack with { KivoTickets = amount },
                 "ResourcePoint" => pack with { ResourcePoints = amount },

@@ -11,16 +11,16 @@ internal sealed record ClubMember(string Id, string Name, byte[] Picture)
     private static readonly byte[] _png = [0x89, (byte)'P', (byte)'N', (byte)'G'];
 
     /// <summary>Whether a file can be one.</summary>
-    public static bool IsPicture(byte[] file) => file.Length <= ClubProtocol.MostPictureBytes && file.AsSpan().StartsWith(_png);
+    public static bool IsValidPicture(byte[] file) => file.Length <= ClubProtocol.MaxPictureBytes && file.AsSpan().StartsWith(_png);
 }
 
 /// <summary>Members who play with these services and want to be found by the others. All of them are friends.</summary>
 internal sealed class Club(BackendDatabase database, IdentityRules rules, TimeProvider time)
 {
-    private const int Rounds = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
+    private const int HashIterations = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
     /// <summary>Among the links, for the account that has made a member or taken him over. He stays when the player leaves the club, as the code leads back to him.</summary>
-    private const string Holders = "club";
+    private const string HoldersNetwork = "club";
 
     private static readonly byte[] _salt = "Kivo Racing's club"u8.ToArray();
 
@@ -31,10 +31,10 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     /// What members tell of themselves at their last sign-in. A code may be typed into a game with another save, whose player then
     /// goes away again: what he is called counts once the save is known to be the member's.
     /// </summary>
-    private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _told = new();
+    private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) =>
+    internal static bool IsValidRow(object[] row) =>
         row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
 
     /// <summary>Answers a token, or null for a code that nobody has, unless it is a new member's. Takes long: a code is short.</summary>
@@ -48,12 +48,12 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
             if (!isNew) return null;
             string id = MakeId();
             database.Run("INSERT INTO members (id, code, name) VALUES (@id, @code, @name)", ("id", id), ("code", hidden), ("name", "-"));
-            Write(new ClubMember(id, Accept(name, id), picture), account);
+            Write(new ClubMember(id, CleanName(name, id), picture), account);
             return id;
         });
         if (id is null) return null;
         string token = Sign(id + MakeId());
-        _told[id] = (token, new ClubMember(id, Accept(name, id), picture));
+        _reportedMembers[id] = (token, new ClubMember(id, CleanName(name, id), picture));
         return token;
     }
 
@@ -63,11 +63,11 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 
     /// <summary>Whoever has signed in with this token plays with the member's save, so the others see him as he is now.</summary>
     /// <param name="account">With which he plays.</param>
-    public void Introduce(string token, string account)
+    public void UpdateMember(string token, string account)
     {
-        if (FindMember(token) is not { } id || !_told.TryGetValue(id, out (string Token, ClubMember Member) told) || told.Token != token) return;
+        if (FindMember(token) is not { } id || !_reportedMembers.TryGetValue(id, out (string Token, ClubMember Member) told) || told.Token != token) return;
         Write(told.Member, account);
-        _told.TryRemove(KeyValuePair.Create(id, told));
+        _reportedMembers.TryRemove(KeyValuePair.Create(id, told));
     }
 
     public ClubMember? Find(string id) => database.Transact(database =>
@@ -75,14 +75,14 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
             ? new ClubMember(id, name, Convert.FromBase64String(picture)) : null);
 
     /// <summary>Everybody but one, whoever was here last first.</summary>
-    public List<(string Id, string Name)> FindOthers(string member, int most) => database.Transact(database =>
+    public List<(string Id, string Name)> FindOtherMembers(string member, int most) => database.Transact(database =>
         database.Rows("SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links) ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
             .ConvertAll(static row => ((string)row[0], (string)row[1])));
 
     private static string MakeId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdSize));
 
     private static string Hide(string code) =>
-        Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(code, _salt, Rounds, HashAlgorithmName.SHA256, KeySize));
+        Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(code, _salt, HashIterations, HashAlgorithmName.SHA256, KeySize));
 
     private static bool IsBase64(string text) => Convert.TryFromBase64String(text, new byte[text.Length], out _);
 
@@ -94,17 +94,17 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
             ("picture", Convert.ToBase64String(member.Picture)), ("now", time.GetUtcNow().ToUnixTimeMilliseconds()), ("id", member.Id));
         // Nobody is his friends' friend twice.
         var links = new Links(database);
-        string former = links.FindMember(Holders, account);
-        links.Set(Holders, member.Id, account);
+        string former = links.FindMember(HoldersNetwork, account);
+        links.Set(HoldersNetwork, member.Id, account);
         if (former.Length == 0 || former == member.Id) return;
         database.Run("DELETE FROM members WHERE id = @id", ("id", former));
-        _told.TryRemove(former, out _);
+        _reportedMembers.TryRemove(former, out _);
     }
 
     /// <summary>Others read it, so it follows the rules of all names.</summary>
-    private string Accept(string name, string id)
+    private string CleanName(string name, string id)
     {
-        name = PlayerNameLetters.Keep(name).Trim();
-        return name.Length <= ClubProtocol.LongestName && rules.AllowsNickname(name.ToUpperInvariant()) ? name : $"Driver {id[..4]}";
+        name = PlayerNameFilter.Clean(name).Trim();
+        return name.Length <= ClubProtocol.MaxNameLength && rules.AllowsNickname(name.ToUpperInvariant()) ? name : $"Driver {id[..4]}";
     }
 }

@@ -7,24 +7,24 @@ namespace Zorvik.Servers;
 /// <param name="findAccount">Tells whose session it is; null for nobody's.</param>
 internal sealed class ClubService(Club club, Func<string, string?> findAccount, TimeProvider time)
 {
-    private const int MostFriends = 5000, MostAtTheDoor = 2;
+    private const int MaxFriends = 5000, MaxConcurrentLogins = 2;
 
     /// <summary>For whoever types a code that nobody has. Members don't wait for it.</summary>
-    private static readonly TimeSpan _penance = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan _wrongCodeDelay = TimeSpan.FromSeconds(2);
 
     private static readonly string[] _permissions = ["user_friends", "user_likes", "publish_actions"];
 
     // Checking a code keeps a processor busy, and the host wants to race.
-    private readonly SemaphoreSlim _door = new(MostAtTheDoor);
+    private readonly SemaphoreSlim _loginSemaphore = new(MaxConcurrentLogins);
 
-    public void AddTo(ServiceHost host) => host.Add(ClubProtocol.Path, Answer).Add(ClubProtocol.PicturesPath, request =>
-        club.Find(request.Rest) is { Picture: { Length: > 0 } picture } ? new ServiceReply(picture, "image/png") : new ServiceReply([], Status: 404));
+    public void AddTo(ServiceHost host) => host.Add(ClubProtocol.Path, HandleRequest).Add(ClubProtocol.PicturesPath, request =>
+        club.Find(request.RemainingPath) is { Picture: { Length: > 0 } picture } ? new ServiceReply(picture, "image/png") : new ServiceReply([], Status: 404));
 
-    private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
+    private async Task<ServiceReply> HandleRequest(ServiceRequest request, CancellationToken abort)
     {
         if (request.Fields.TryGetValue(ClubProtocol.Code, out string? code)) return ServiceReply.Json(await SignIn(request, code, abort));
         return ServiceReply.Json(club.FindMember(request.Fields.GetValueOrDefault(ClubProtocol.Token, "")) is { } member && club.Find(member) is { } asking
-            ? Answer(asking, request.Fields.GetValueOrDefault(ClubProtocol.Method, ""), request.Fields.GetValueOrDefault(ClubProtocol.Question, ""))
+            ? HandleRequest(asking, request.Fields.GetValueOrDefault(ClubProtocol.Method, ""), request.Fields.GetValueOrDefault(ClubProtocol.Question, ""))
             : Refuse(ClubProtocol.Unknown, "Nobody has this token"));
     }
 
@@ -33,37 +33,37 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
         if (findAccount(request.Fields.GetValueOrDefault(ClubProtocol.Session, "")) is not { } account)
             return Refuse(ClubProtocol.NoAccount, "Only players of this host are members");
         byte[] picture = request.Files.GetValueOrDefault(ClubProtocol.Picture)?.Content ?? [];
-        if (!ClubMember.IsPicture(picture)) picture = [];
+        if (!ClubMember.IsValidPicture(picture)) picture = [];
         string? token = null;
         if (code.Length == ClubProtocol.CodeLength && code.All(char.IsAsciiLetterOrDigit))
         {
-            await _door.WaitAsync(abort);
+            await _loginSemaphore.WaitAsync(abort);
             try
             {
                 token = club.SignIn(code, request.Fields.ContainsKey(ClubProtocol.IsNew), request.Fields.GetValueOrDefault(ClubProtocol.Name, ""), picture, account);
             }
             finally
             {
-                _door.Release();
+                _loginSemaphore.Release();
             }
         }
         if (token is not null) return new JsonObject { [ClubProtocol.Token] = token };
-        await Task.Delay(_penance, time, abort);
+        await Task.Delay(_wrongCodeDelay, time, abort);
         return Refuse(ClubProtocol.Unknown, "Nobody has this code");
     }
 
-    private JsonObject Answer(ClubMember asking, string method, string question)
+    private JsonObject HandleRequest(ClubMember asking, string method, string question)
     {
         string[] steps = question.Split('?')[0].Trim('/').Split('/');
         return (method, steps) switch
         {
             ("GET", ["me"]) => Show(asking.Id, asking.Name),
             ("GET", ["me", "permissions"]) => List(_permissions.Select(static permission => new JsonObject { ["permission"] = permission, ["status"] = "granted" })),
-            ("GET", ["me", "friends"]) => List(club.FindOthers(asking.Id, MostFriends).Select(static friend => Show(friend.Id, friend.Name))),
-            ("GET", [var user, "picture"]) => ShowPicture(user == "me" ? asking : club.Find(user)),
+            ("GET", ["me", "friends"]) => List(club.FindOtherMembers(asking.Id, MaxFriends).Select(static friend => Show(friend.Id, friend.Name))),
+            ("GET", [var user, "picture"]) => WritePicture(user == "me" ? asking : club.Find(user)),
             // Nobody is invited or written to by name, and there are no pages.
             ("GET", ["me", "invitable_friends" or "apprequests" or "likes"]) => List([]),
-            _ => Refuse(ClubProtocol.NotHere, "The club has no such thing"),
+            _ => Refuse(ClubProtocol.NotFound, "The club has no such thing"),
         };
     }
 
@@ -71,7 +71,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
 
     private static JsonObject List(IEnumerable<JsonObject> entries) => new() { ["data"] = new JsonArray([.. entries]) };
 
-    private static JsonObject ShowPicture(ClubMember? member) => new()
+    private static JsonObject WritePicture(ClubMember? member) => new()
     {
         ["data"] = new JsonObject
         {

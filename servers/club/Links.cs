@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 internal sealed class Links(BackendDatabase database)
 {
     /// <summary>Whether a row of the table can be what was written.</summary>
-    internal static bool IsSound(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, string { Length: > 0 }];
+    internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, string { Length: > 0 }];
 
     /// <summary>Null when nobody has the member yet.</summary>
     public string? FindAccount(string network, string member) => (string?)database.Row(
@@ -64,28 +64,28 @@ internal sealed class LinkEvents : IServiceArea
     /// <summary>Whoever asks about a free member gets him.</summary>
     private JsonObject Connect(PlayerEvent asked)
     {
-        string network = Told.Text(asked, Keys.Socials.SocialType);
-        string token = Told.Text(asked, Keys.Socials.AccessToken);
+        string network = JsonValues.Text(asked, Keys.Socials.SocialType);
+        string token = JsonValues.Text(asked, Keys.Socials.AccessToken);
         if (network != ClubNetwork || _club.FindMember(token) is not { } member)
             return asked.Refuse(Keys.Socials.AccessToken.Value);
-        int mode = Told.Int(asked, Keys.Socials.SwitchMode);
+        int mode = JsonValues.Int(asked, Keys.Socials.SwitchMode);
         string holder = asked.Links.FindAccount(network, member) ?? "";
         if (holder.Length == 0 || asked.Links.FindPlayer(holder) is null || mode == SwitchToNew)
         {
             asked.Links.Set(network, member, asked.Account);
             holder = asked.Account;
         }
-        if (holder == asked.Account) _club.Introduce(token, asked.Account);
+        if (holder == asked.Account) _club.UpdateMember(token, asked.Account);
         var answer = new JsonObject { [Keys.JsonKey.Value] = asked.Links.FindPlayer(holder) };
         if (mode != SwitchToOld) return answer;
-        asked.HasSecretAnswer = true;
+        asked.HasSecretResponse = true;
         answer[Keys.Socials.AuthLoginToUse.Value] = asked.Links.AddLogin(holder);
         return answer;
     }
 
     private static JsonObject Disconnect(PlayerEvent asked)
     {
-        if (Told.Text(asked.Attributes[BackendProtocol.SystemId]) == ClubNetwork) asked.Links.Remove(ClubNetwork, asked.Account);
+        if (JsonValues.Text(asked.Attributes[BackendProtocol.SystemId]) == ClubNetwork) asked.Links.Remove(ClubNetwork, asked.Account);
         return [];
     }
 }

@@ -32,11 +32,11 @@ public sealed class ContentService
         return new InProcessHandler(host, new Uri($"{ServiceAddress.Root}{ServiceAddress.Downloads}/"), network);
     }
 
-    public void AddTo(ServiceHost host) => host.Add(ServiceAddress.Downloads, Answer);
+    public void AddTo(ServiceHost host) => host.Add(ServiceAddress.Downloads, HandleRequest);
 
-    private ServiceReply Answer(ServiceRequest request)
+    private ServiceReply HandleRequest(ServiceRequest request)
     {
-        string? name = request.Method is not ("GET" or "HEAD") ? null : request.Rest.Split('/', 5, StringSplitOptions.RemoveEmptyEntries) switch
+        string? name = request.Method is not ("GET" or "HEAD") ? null : request.RemainingPath.Split('/', 5, StringSplitOptions.RemoveEmptyEntries) switch
         {
             // The version file is the same for every system.
             [Server, Folder, _, DownloadFolder.VersionFile] => DownloadFolder.VersionFile,

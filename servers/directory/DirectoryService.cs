@@ -14,7 +14,7 @@ public sealed class DirectoryService(string file, TimeProvider time)
     /// <summary>As the game knows it.</summary>
     private const int Maintenance = 1;
 
-    private static readonly JsonDocumentOptions _lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonDocumentOptions _jsonOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     /// <summary>When these services close for a while, or have closed; null when nobody says so.</summary>
     public DateTimeOffset? ClosingTime
@@ -57,5 +57,5 @@ public sealed class DirectoryService(string file, TimeProvider time)
     }
 
     /// <summary>Usually one server is up and takes every version: then there is nothing to say.</summary>
-    private JsonArray Read() => File.Exists(file) ? JsonNode.Parse(File.ReadAllBytes(file), documentOptions: _lenient)!.AsArray() : [];
+    private JsonArray Read() => File.Exists(file) ? JsonNode.Parse(File.ReadAllBytes(file), documentOptions: _jsonOptions)!.AsArray() : [];
 }

@@ -7,24 +7,24 @@ namespace Zorvik.Servers;
 internal sealed partial class Duel
 {
     /// <summary>More than a car ever says at once.</summary>
-    private const int LongestPayload = 4096;
+    private const int MaxPayloadBytes = 4096;
 
     /// <summary>How cars and clocks are told, whatever the sender wants: the next word is worth more than one that comes late.</summary>
-    private const DeliveryIntent News = DeliveryIntent.UNRELIABLE_SEQUENCED;
+    private const DeliveryIntent RealTimeDelivery = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
     /// <summary>Bytes that a player may send his rival in a second: a car needs a tenth of them.</summary>
-    private const int MostRelayed = 64 * 1024;
+    private const int MaxRelayedBytes = 64 * 1024;
 
     /// <param name="player">Whoever the connection belongs to, whatever the packet says.</param>
     public void Receive(DuelSeat player, RTPacket packet, DateTimeOffset time)
     {
         Wake(time);
-        player.HeardAt = time;
+        player.LastReceived = time;
         RTData said = packet.Data;
         switch (packet.OpCode)
         {
             case OPCodes.PlayerReady:
-                player.GetReady();
+                player.SetReady();
                 break;
             case OPCodes.MultiplayerData:
                 Relay(player, packet.Payload.Span, time);
@@ -34,14 +34,14 @@ internal sealed partial class Duel
                 break;
             case OPCodes.InitialClockSynchronization:
                 Write(player, packet.OpCode, _data.SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
-                    .SetLong(DataKeys.ServerClock, TicksOf(time)), News);
+                    .SetLong(DataKeys.ServerClock, TicksOf(time)), RealTimeDelivery);
                 _data.Clear();
                 break;
             case OPCodes.RepeatedClockSynchronization:
                 // Both players learn from it how long messages take.
                 _data.SetInt(DataKeys.PlayerPeerID, player.PeerId).SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
                     .SetLong(DataKeys.ServerClock, TicksOf(time));
-                foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, News);
+                foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, RealTimeDelivery);
                 _data.Clear();
                 break;
             case OPCodes.BadConnection:
@@ -57,32 +57,32 @@ internal sealed partial class Duel
                 Boost(player);
                 break;
             case OPCodes.SectorPassed or OPCodes.RaceFinished or OPCodes.RaceAbandoned when _stage is Stage.Racing:
-                Report(player, packet.OpCode, said, time);
+                HandleReport(player, packet.OpCode, said, time);
                 break;
         }
         // The services may end with the game that says so.
-        if (player is { Finish: not null, HasResult: false }) Settle(time);
+        if (player is { Finish: not null, HasResult: false }) SaveDueResults(time);
     }
 
     private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DateTimeOffset time)
     {
-        if (time - player.RelayedSince >= TimeSpan.FromSeconds(1)) (player.RelayedSince, player.Relayed) = (time, 0);
-        if ((player.Relayed += payload.Length) > MostRelayed) return;
+        if (time - player.RelayedSince >= TimeSpan.FromSeconds(1)) (player.RelayedSince, player.RelayedBytes) = (time, 0);
+        if ((player.RelayedBytes += payload.Length) > MaxRelayedBytes) return;
         // What begins with 0 speaks for the server.
         if (player.Rival is not { IsConnected: true } rival || rival.Rival != player
-            || payload.Length is 0 or > LongestPayload || payload[0] == 0) return;
-        _outlet.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, News, [], payload), News);
+            || payload.Length is 0 or > MaxPayloadBytes || payload[0] == 0) return;
+        _output.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, RealTimeDelivery, [], payload), RealTimeDelivery);
     }
 
-    private void Report(DuelSeat player, int opCode, RTData said, DateTimeOffset time)
+    private void HandleReport(DuelSeat player, int opCode, RTData said, DateTimeOffset time)
     {
         int car = opCode == OPCodes.RaceAbandoned && !said.Has(DataKeys.PlayerPeerID) ? player.PeerId : said.GetInt(DataKeys.PlayerPeerID);
         bool isOwn = car == player.PeerId;
         // Nobody asks for the rival's time as long as he speaks for himself. But his line may be dead.
-        if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.Substitute.Chrono = said.GetLong(DataKeys.ChronoTicks);
+        if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
         // A rival may arrive after the result. It stays as it is, but his time is told.
         if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
-        DuelTimes times = isOwn ? player.Own : player.Substitute;
+        DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
         if (times.IsOver) return;
         switch (opCode)
         {
@@ -90,10 +90,10 @@ internal sealed partial class Duel
                 int sector = said.GetInt(DataKeys.SectorIndex);
                 long ticks = said.GetLong(DataKeys.SectorTicks);
                 // Over several laps the best one counts.
-                if ((uint)sector < DuelTimes.SectorCount && ticks > 0 && ticks >= _pace.Sector && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector]))
-                    TellSector(player, car, times, sector, ticks);
+                if ((uint)sector < DuelTimes.SectorCount && ticks > 0 && ticks >= _minTimes.Sector && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector]))
+                    SendSector(player, car, times, sector, ticks);
                 break;
-            case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _pace.Race:
+            case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _minTimes.Race:
                 // Nobody drives like that. Its sender reads that he hasn't arrived. A rival's time is made up once the player is out, and may be as short.
                 (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
                 GiveUp(player, car, times);
@@ -104,13 +104,13 @@ internal sealed partial class Duel
                     float safeness = said.GetFloat(DataKeys.RaceSafenessValue);
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
                     // Who has won has won. The race's clock runs on for whoever's machine has stood still.
-                    if (player.Rival is { HasResult: true, Own.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
+                    if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
                     // Whoever says so before that time has passed arrives when it has.
-                    DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _longestRace.Ticks));
+                    DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));
                     (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, arrival > time ? arrival : time);
-                    if (!player.RivalTimes.IsOver) _outlet.Release(player);
+                    if (!player.RivalTimes.IsOver) _output.Release(player);
                 }
-                TellChrono(player, car, times, chrono);
+                SendChrono(player, car, times, chrono);
                 break;
             case OPCodes.RaceAbandoned:
                 if (isOwn) (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
@@ -123,26 +123,26 @@ internal sealed partial class Duel
     private void GiveUp(DuelSeat player, int car, DuelTimes times)
     {
         for (int sector = 0; sector < DuelTimes.SectorCount; sector++)
-            if (times.Sectors[sector] == 0) TellSector(player, car, times, sector, -1L);
-        TellChrono(player, car, times, -1L);
-        if (car == player.PeerId && player.Rival is { Finish: null } rival) _outlet.Release(rival);
+            if (times.Sectors[sector] == 0) SendSector(player, car, times, sector, -1L);
+        SendChrono(player, car, times, -1L);
+        if (car == player.PeerId && player.Rival is { Finish: null } rival) _output.Release(rival);
     }
 
-    private void TellSector(DuelSeat player, int car, DuelTimes times, int sector, long ticks)
+    private void SendSector(DuelSeat player, int car, DuelTimes times, int sector, long ticks)
     {
         times.Sectors[sector] = ticks;
-        TellAbout(player, car, OPCodes.SectorData, _data.SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector)
+        SendCarData(player, car, OPCodes.SectorData, _data.SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector)
             .SetLong(DataKeys.SectorTicks, ticks));
     }
 
-    private void TellChrono(DuelSeat player, int car, DuelTimes times, long ticks)
+    private void SendChrono(DuelSeat player, int car, DuelTimes times, long ticks)
     {
         times.Chrono = ticks;
-        TellAbout(player, car, OPCodes.RaceData, _data.SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks));
+        SendCarData(player, car, OPCodes.RaceData, _data.SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks));
     }
 
     /// <summary>The rival hears of the player's own car only, even after leaving the race.</summary>
-    private void TellAbout(DuelSeat player, int car, int opCode, RTData data)
+    private void SendCarData(DuelSeat player, int car, int opCode, RTData data)
     {
         Write(player, opCode, data);
         if (car == player.PeerId)

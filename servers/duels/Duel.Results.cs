@@ -8,20 +8,20 @@ namespace Zorvik.Servers;
 internal sealed partial class Duel
 {
     /// <summary>The disk may be full for a moment. So long is tried to write a result, and so often.</summary>
-    private static readonly TimeSpan _longestTry = TimeSpan.FromSeconds(10), _nextTry = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan _saveTimeout = TimeSpan.FromSeconds(10), _saveRetryDelay = TimeSpan.FromSeconds(0.5);
 
     private readonly HashSet<DuelSeat> _boosted = [];
     private DateTimeOffset? _firstFailure;
     private DateTimeOffset _lastFailure;
 
-    private void Settle(DateTimeOffset time)
+    private void SaveDueResults(DateTimeOffset time)
     {
         foreach (DuelSeat seat in _seats)
-            if (seat is { Finish: DuelFinish.RaceComplete, Rival: { Own.IsOver: false } rival } && time - seat.FinishTime >= _longestDelay)
+            if (seat is { Finish: DuelFinish.RaceComplete, Rival: { OwnTimes.IsOver: false } rival } && time - seat.FinishTime >= _maxFinishDelay)
                 RunOutOfTime(rival, time);
-        if (!HasNewResult(time) || time - _lastFailure < _nextTry) return;
-        List<DuelSeat> settled = _seats.FindAll(seat => IsDue(seat, time));
-        if (!TryKeep(settled, time)) return;
+        if (!HasNewResult(time) || time - _lastFailure < _saveRetryDelay) return;
+        List<DuelSeat> settled = _seats.FindAll(seat => IsResultDue(seat, time));
+        if (!TrySaveResults(settled, time)) return;
         foreach (DuelSeat seat in settled) seat.HasResult = true;
         foreach (DuelSeat seat in settled)
         {
@@ -34,15 +34,15 @@ internal sealed partial class Duel
         }
     }
 
-    private bool TryKeep(List<DuelSeat> settled, DateTimeOffset time)
+    private bool TrySaveResults(List<DuelSeat> settled, DateTimeOffset time)
     {
         try
         {
-            _outlet.Keep(settled);
+            _output.SaveResults(settled);
             _firstFailure = null;
             return true;
         }
-        catch (Exception error) when (error is IOException or DbException && time - (_firstFailure ??= time) < _longestTry)
+        catch (Exception error) when (error is IOException or DbException && time - (_firstFailure ??= time) < _saveTimeout)
         {
             _lastFailure = time;
             return false;
@@ -52,7 +52,7 @@ internal sealed partial class Duel
     private bool HasNewResult(DateTimeOffset time)
     {
         foreach (DuelSeat seat in _seats)
-            if (IsDue(seat, time)) return true;
+            if (IsResultDue(seat, time)) return true;
         return false;
     }
 
@@ -60,26 +60,26 @@ internal sealed partial class Duel
     /// Whoever has driven to the end is measured against the rival, for whom he waits a while; whoever left has lost. A lesson counts from its finish
     /// line on, and a rival whom the player's own game drives won't arrive without it.
     /// </summary>
-    private static bool IsDue(DuelSeat seat, DateTimeOffset time)
+    private static bool IsResultDue(DuelSeat seat, DateTimeOffset time)
     {
         if (seat.HasResult || seat.Finish is not { } finish) return false;
         if (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver) return true;
         bool waits = seat.Box is null && (seat.IsConnected || (finish is DuelFinish.RaceComplete && seat.Rival is not null));
-        return time - seat.FinishTime >= (waits ? _longestWait : TimeSpan.Zero);
+        return time - seat.FinishTime >= (waits ? _maxResultDelay : TimeSpan.Zero);
     }
 
     private void RunOutOfTime(DuelSeat player, DateTimeOffset time)
     {
         if (player.Finish is not null) return;
         (player.Finish, player.FinishTime) = (DuelFinish.Timeout, time);
-        GiveUp(player, player.PeerId, player.Own);
+        GiveUp(player, player.PeerId, player.OwnTimes);
     }
 
     /// <summary>Once a duel.</summary>
     private void Boost(DuelSeat player)
     {
         if (!player.HasResult || _boosted.Contains(player)) return;
-        DuelRewards added = _outlet.Boost(player);
+        DuelRewards added = _output.Boost(player);
         _boosted.Add(player);
         Send(player, OPCodes.BoostRewards, SectorPoints(added).SetInt(DataKeys.BonusResourcePoints, added.BonusPoints));
     }

@@ -20,13 +20,13 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
     public static DuelRewards Compute(DuelRules rules, DuelSeat player, int cups, int league, Random chance)
     {
         DuelLeague rates = rules.Leagues[Math.Clamp(league, 0, rules.Leagues.Count - 1)];
-        (DuelTimes own, DuelTimes rival) = (player.Own, player.RivalTimes);
+        (DuelTimes own, DuelTimes rival) = (player.OwnTimes, player.RivalTimes);
         bool hasFinished = player.Finish == DuelFinish.RaceComplete;
         bool hasWaited = player.Finish is DuelFinish.RaceComplete or DuelFinish.CarBroken;
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
 
         // Who was expected to win gains least, who was expected to lose loses least. A car without a player is as strong as this one.
-        int rivalCups = player.Opponent is { IsReplaced: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
+        int rivalCups = player.Opponent is { IsReplacedByAI: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
         int outcome = hasWon ? 1 : player.CannotLose || (hasFinished && own.Chrono == rival.Chrono) ? 0 : -1;
         float delta = outcome switch
@@ -35,7 +35,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             < 0 => Lerp(rates.DuelLoserMinSkillDelta, rates.DuelLoserMaxSkillDelta, expectation),
             _ => 0f,
         };
-        int newCups = Math.Clamp(cups + (int)MathF.Round(delta), Math.Min(cups, LeagueLadder.FindLeastCups(rules, league)), rules.MaxCupsPointsAllowed);
+        int newCups = Math.Clamp(cups + (int)MathF.Round(delta), Math.Min(cups, LeagueLadder.GetMinCups(rules, league)), rules.MaxCupsPointsAllowed);
 
         float safeness = player.Safeness;
         float bonus = !hasFinished ? 0f
@@ -73,7 +73,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         Add(wallet, Keys.Wallet.KivoTickets, Tickets);
         Add(wallet, Keys.Wallet.XP, Experience);
         Add(wallet, Keys.Wallet.ResourcePoints, ResearchPoints);
-        LeagueLadder.Place(rules, player, ranking, cups);
+        LeagueLadder.UpdateLeague(rules, player, ranking, cups);
 
         // After some duels adverts may be watched again.
         JsonObject ads = Part(player.Data, Keys.Player.AdsProfile);
@@ -87,7 +87,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         return part;
     }
 
-    internal static int Number(JsonObject owner, Server.Parameter key) => Told.Int(owner[key.Value]);
+    internal static int Number(JsonObject owner, Server.Parameter key) => JsonValues.Int(owner[key.Value]);
 
     /// <summary>Who has all that can be counted keeps it.</summary>
     internal static void Add(JsonObject owner, Server.Parameter key, int amount) =>

@@ -22,12 +22,12 @@ internal interface IDuelConnection
 
 /// <summary>A duel with the connections of its players. Their packets may come side by side.</summary>
 internal sealed class DuelRoom(
-    Func<IDuelOutlet, Duel> make, Action<IReadOnlyList<DuelSeat>> begin, Action<IReadOnlyList<DuelSeat>> release,
-    Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutlet
+    Func<IDuelOutput, Duel> make, Action<IReadOnlyList<DuelSeat>> begin, Action<IReadOnlyList<DuelSeat>> release,
+    Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutput
 {
     private readonly Lock _lock = new();
     private readonly Dictionary<int, IDuelConnection> _connections = [];
-    private readonly Dictionary<int, LineMemory> _memories = [];
+    private readonly Dictionary<int, ResendBuffer> _resendBuffers = [];
     private readonly RTPacket _incoming = new();
     private Duel? _duel;
 
@@ -62,9 +62,9 @@ internal sealed class DuelRoom(
     {
         lock (_lock)
         {
-            LineMemory memory = FindMemory(peerId);
+            ResendBuffer memory = FindMemory(peerId);
             if (Duel.IsOver || Duel.Find(peerId) is not { Finish: not (DuelFinish.Drop or DuelFinish.RageQuit) } player
-                || memory.FindMissed(received) is not { } missed) return null;
+                || memory.GetMissedPackets(received) is not { } missed) return null;
             if (_connections.Remove(peerId, out IDuelConnection? previous)) previous.Close();
             _connections[peerId] = connection;
             foreach (byte[] packet in missed) connection.Send(packet, DeliveryIntent.RELIABLE);
@@ -83,7 +83,7 @@ internal sealed class DuelRoom(
             _connections.Remove(peerId);
             if (Duel.Find(peerId) is not { } player) return;
             Duel.Disconnect(player, time, isBroken ? () => connection.IsCutOff : null);
-            if (isBroken) player.Excused?.Invoke();
+            if (isBroken) player.ClearMissed?.Invoke();
         }
     }
 
@@ -106,29 +106,29 @@ internal sealed class DuelRoom(
         }
     }
 
-    void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
+    void IDuelOutput.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
     {
         FindMemory(peerId).AddSent(packet);
         _connections.GetValueOrDefault(peerId)?.Send(packet, intent);
     }
 
-    void IDuelOutlet.Close(int peerId) => _connections.GetValueOrDefault(peerId)?.Close();
+    void IDuelOutput.Close(int peerId) => _connections.GetValueOrDefault(peerId)?.Close();
 
-    void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) =>
+    void IDuelOutput.Begin(IReadOnlyList<DuelSeat> players) =>
         begin([.. players.Where(static player => player is { IsOwn: true, IsConnected: true })]);
 
-    void IDuelOutlet.Release(DuelSeat player)
+    void IDuelOutput.Release(DuelSeat player)
     {
         if (player.IsOwn) release([player]);
     }
 
-    void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players) => keep(players);
+    void IDuelOutput.SaveResults(IReadOnlyList<DuelSeat> players) => keep(players);
 
-    DuelRewards IDuelOutlet.Boost(DuelSeat player) => boost(player);
+    DuelRewards IDuelOutput.Boost(DuelSeat player) => boost(player);
 
-    private LineMemory FindMemory(int peerId)
+    private ResendBuffer FindMemory(int peerId)
     {
-        if (!_memories.TryGetValue(peerId, out LineMemory? memory)) _memories[peerId] = memory = new LineMemory();
+        if (!_resendBuffers.TryGetValue(peerId, out ResendBuffer? memory)) _resendBuffers[peerId] = memory = new ResendBuffer();
         return memory;
     }
 }

@@ -38,7 +38,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public DateTimeOffset DisconnectedSince { get; set; }
 
     /// <summary>When the player's game has said something last.</summary>
-    public DateTimeOffset HeardAt { get; set; }
+    public DateTimeOffset LastReceived { get; set; }
 
     /// <summary>The player's game is in one program with these services: no line lies between them.</summary>
     public bool IsOwn { get; set; }
@@ -51,9 +51,9 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public bool IsReady { get; private set; }
 
     /// <summary>Hears that the player lets nobody wait on purpose: his game has loaded the race, his line has broken, or his rival has left.</summary>
-    public Action? Excused { get; init; }
+    public Action? ClearMissed { get; init; }
 
-    public DuelTimes Own { get; } = new();
+    public DuelTimes OwnTimes { get; } = new();
 
     /// <summary>None when the rival's car is driven by this player's game.</summary>
     public DuelSeat? Rival { get; set; }
@@ -65,16 +65,16 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public DuelSeat? Opponent => Rival ?? Left;
 
     /// <summary>This player has left before the race. Whoever drives his car in his place is as strong as any driver without a player.</summary>
-    public bool IsReplaced { get; set; }
+    public bool IsReplacedByAI { get; set; }
 
     /// <summary>Of two who don't arrive only the first to be out has lost, and nobody loses to a car whose player has left.</summary>
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
         && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);
 
     /// <summary>Times of the rival's car as this player's game drives it. As long as he is there his own count.</summary>
-    public DuelTimes Substitute { get; set; } = new();
+    public DuelTimes SubstituteTimes { get; set; } = new();
 
-    public DuelTimes RivalTimes => Rival?.Own ?? Substitute;
+    public DuelTimes RivalTimes => Rival?.OwnTimes ?? SubstituteTimes;
 
     /// <summary>The number of the rival's car, as this player's game knows it.</summary>
     public int RivalPeerId => Rival?.PeerId ?? -peerId;
@@ -84,7 +84,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public DateTimeOffset FinishTime { get; set; }
 
     /// <summary>The rival had arrived when this player was heard last.</summary>
-    public bool IsBeaten => RivalTimes.Chrono > 0 && !(Rival?.FinishTime > HeardAt);
+    public bool IsBeaten => RivalTimes.Chrono > 0 && !(Rival?.FinishTime > LastReceived);
 
     /// <summary>How fairly the player has driven, from 0 to 1, as the game has judged.</summary>
     public float Safeness { get; set; }
@@ -93,15 +93,15 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public DuelBox? Box { get; init; }
 
     /// <summary>Bytes that have gone on to the rival since that time.</summary>
-    public int Relayed { get; set; }
+    public int RelayedBytes { get; set; }
     public DateTimeOffset RelayedSince { get; set; }
 
     public bool HasResult { get; set; }
 
-    public void GetReady()
+    public void SetReady()
     {
         IsReady = true;
-        Excused?.Invoke();
+        ClearMissed?.Invoke();
     }
     public DuelRewards? Rewards { get; set; }
 }

@@ -17,16 +17,16 @@ public sealed partial class DuelService
     private const string OnBoardingGroup = "onBoarding_";
 
     /// <summary>Kept for a player whose game these services belong to: the duel that is under way. Whoever comes back to it has killed the game.</summary>
-    private const string OpenDuel = "openDuel";
+    private const string OpenDuelKey = "openDuel";
 
     /// <summary>When the film was watched that was paid last.</summary>
-    private const string PaidFilm = "paidWatchDate";
+    private const string PaidAdDateKey = "paidWatchDate";
 
     /// <summary>Whoever lets so many rivals in a row wait gets made-up ones. Once is no reason: a search may be given up just when it finds somebody.</summary>
-    private const int MostMissed = 2;
+    private const int MaxMissed = 2;
 
     /// <summary>After that he may try again.</summary>
-    private static readonly TimeSpan _missedLifetime = TimeSpan.FromMinutes(10);
+    private static readonly TimeSpan _missedExpiry = TimeSpan.FromMinutes(10);
 
     /// <summary>Whoever hears of a match later has given up waiting.</summary>
     private static readonly TimeSpan _matchLifetime = TimeSpan.FromSeconds(30);
@@ -34,24 +34,24 @@ public sealed partial class DuelService
     private readonly BackendService _backend;
     private readonly DuelRules _rules;
     private readonly TimeProvider _time;
-    private readonly Random _chance;
+    private readonly Random _random;
     private readonly Lock _queueLock = new();
     private readonly MatchQueue _queue;
     private readonly ConcurrentDictionary<string, DuelRoom> _rooms = new();
 
     /// <summary>Rivals in a row whom a player has let wait without an excuse, and when he was given the last of them.</summary>
-    private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missed = new();
+    private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missedRivals = new();
     private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
 
     /// <summary>Where players have raced last.</summary>
-    private readonly ConcurrentDictionary<string, int> _circuits = new();
+    private readonly ConcurrentDictionary<string, int> _lastTracks = new();
 
     public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
     {
-        (_backend, _rules, _time, _chance, _queue) = (backend, rules, time, chance, new MatchQueue([rules.Thresholds[0]]));
+        (_backend, _rules, _time, _random, _queue) = (backend, rules, time, chance, new MatchQueue([rules.Thresholds[0]]));
         backend.On(Keys.Matchmaking.StartMatchmakingEventKey, StartSearch, tellsPlayer: false);
         backend.On(Keys.Matchmaking.StopMatchmakingEventKey, StopSearch, tellsPlayer: false);
-        backend.OwnPlayerComes = SettleLeft;
+        backend.OwnPlayerSignedIn = ApplyAbandonedDuel;
     }
 
     /// <summary>A duel threw and was ended, or a match could not be told.</summary>
@@ -117,16 +117,16 @@ public sealed partial class DuelService
         _rooms.TryRemove(match, out _);
         foreach ((string token, (DuelRoom Room, int PeerId) door) in _tokens)
             if (door.Room == room) _tokens.TryRemove(token, out _);
-        Forgive(room.Close(), match);
+        ClearOpenDuel(room.Close(), match);
     }
 
     private JsonObject StartSearch(PlayerEvent asked)
     {
-        string group = Told.Text(asked, Keys.Matchmaking.MatchGroup);
-        JsonObject profile = PublicProfile.Of(asked.Account, asked.Data, asked.Time);
+        string group = JsonValues.Text(asked, Keys.Matchmaking.MatchGroup);
+        JsonObject profile = PublicProfile.Create(asked.Account, asked.Data, asked.Time);
         int league = PublicProfile.LeagueOf(profile);
-        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal) || CountMissed(asked.Account, _time.GetUtcNow()) >= MostMissed
-            || asked.Chance.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
+        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal) || CountMissed(asked.Account, _time.GetUtcNow()) >= MaxMissed
+            || asked.RandomSource.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
         var search = new MatchSearch(
             asked.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
         lock (_queueLock) _queue.Start(search);
@@ -144,7 +144,7 @@ public sealed partial class DuelService
 
     /// <summary>The machine's clock may have been put right since.</summary>
     private int CountMissed(string account, DateTimeOffset time) =>
-        _missed.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedLifetime ? missed.Count : 0;
+        _missedRivals.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedExpiry ? missed.Count : 0;
 
     private bool FindMatch(DateTimeOffset time, out MatchSearch player, out MatchSearch? rival)
     {
@@ -154,22 +154,22 @@ public sealed partial class DuelService
     private void BeginDuel(MatchSearch player, MatchSearch? rival, DateTimeOffset time)
     {
         MatchSearch[] players = rival is null ? [player] : [player, rival];
-        _chance.Shuffle(players);
-        DuelBox? box = FindLesson(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
+        _random.Shuffle(players);
+        DuelBox? box = GetTutorialStep(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
         DuelSeat[] seats = [.. players.Select((search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile)
         {
-            Box = box, Excused = rival is null ? null : () => _missed.TryRemove(search.Account, out _),
+            Box = box, ClearMissed = rival is null ? null : () => _missedRivals.TryRemove(search.Account, out _),
         })];
         if (rival is not null)
-            foreach (MatchSearch each in players) _missed[each.Account] = (CountMissed(each.Account, time) + 1, time);
-        (int race, int seed) = (ChooseRace(players), _chance.Next());
-        foreach (MatchSearch each in players) _circuits[each.Account] = _rules.Circuits.GetValueOrDefault(race);
-        int offset = _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
+            foreach (MatchSearch each in players) _missedRivals[each.Account] = (CountMissed(each.Account, time) + 1, time);
+        (int race, int seed) = (ChooseRace(players), _random.Next());
+        foreach (MatchSearch each in players) _lastTracks[each.Account] = _rules.Tracks.GetValueOrDefault(race);
+        int offset = _random.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);
-        JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile, cups);
+        JsonObject substitute = PublicProfile.CreateAIRival(_rules.Pilots[_random.Next(_rules.Pilots.Count)], player.Profile, cups);
         string match = Guid.NewGuid().ToString("N");
-        var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time, _rules.LeastTimes.GetValueOrDefault(race)),
-            players => Note(players, match), players => Forgive(players, match), players => Keep(players, match), Boost);
+        var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time, _rules.MinTimes.GetValueOrDefault(race)),
+            players => MarkOpenDuel(players, match), players => ClearOpenDuel(players, match), players => SaveResults(players, match), Boost);
         _rooms[match] = room;
         foreach (DuelSeat seat in seats)
         {
@@ -182,40 +182,40 @@ public sealed partial class DuelService
                 [MatchProtocol.Participants] = new JsonArray([.. seats.Select(static each =>
                     new JsonObject { [MatchProtocol.Id] = each.Account, [MatchProtocol.PeerId] = each.PeerId })]),
             };
-            _backend.Change([seat.Account], told => told[0].Tell(MatchProtocol.MatchFound, message, _matchLifetime));
+            _backend.Change([seat.Account], told => told[0].AddMessage(MatchProtocol.MatchFound, message, _matchLifetime));
         }
     }
 
     /// <summary>The tutorial's groups name the step; all others race where both have been, and where neither of them has just come from.</summary>
     private int ChooseRace(MatchSearch[] players)
     {
-        if (FindLesson(players[0]) is >= 0 and int lesson) return _rules.OnBoardingRaces[lesson];
+        if (GetTutorialStep(players[0]) is >= 0 and int lesson) return _rules.OnBoardingRaces[lesson];
         int league = players.Max(static search => search.League);
         int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league)
             .SelectMany(static races => races.RacesUIDs).Distinct()];
-        int[] others = [.. races.Where(race => !players.Any(player => _circuits.TryGetValue(player.Account, out int last) && last == _rules.Circuits.GetValueOrDefault(race)))];
-        return _chance.GetItems(others.Length > 0 ? others : races, 1)[0];
+        int[] others = [.. races.Where(race => !players.Any(player => _lastTracks.TryGetValue(player.Account, out int last) && last == _rules.Tracks.GetValueOrDefault(race)))];
+        return _random.GetItems(others.Length > 0 ? others : races, 1)[0];
     }
 
     /// <summary>The tutorial's step; -1 for whoever has learnt to race, or races otherwise.</summary>
-    private int FindLesson(MatchSearch player) => player.Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+    private int GetTutorialStep(MatchSearch player) => player.Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
         && int.TryParse(player.Group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
         && step < _rules.OnBoardingRaces.Count ? step : -1;
 
     /// <summary>Results and rewards of all players, or of none.</summary>
-    internal void Keep(IReadOnlyList<DuelSeat> players, string match) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
+    internal void SaveResults(IReadOnlyList<DuelSeat> players, string match) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
     {
         for (int i = 0; i < players.Count; i++)
         {
-            Unmark(changes[i], match);
-            Judge(players[i], changes[i]);
+            RemoveOpenDuel(changes[i], match);
+            ApplyResult(players[i], changes[i]);
         }
     });
 
-    private void Judge(DuelSeat player, PlayerChange change)
+    private void ApplyResult(DuelSeat player, PlayerChange change)
     {
         int league = PublicProfile.LeagueOf(change.Data);
-        DuelRewards rewards = DuelRewards.Compute(_rules, player, PublicProfile.CupsOf(change.Data), league, _chance);
+        DuelRewards rewards = DuelRewards.Compute(_rules, player, PublicProfile.CupsOf(change.Data), league, _random);
         // Who is still learning has won whenever he arrives.
         DuelBox? box = league >= _rules.Leagues.Count - 1 ? player.Box : null;
         if (rewards.Outcome > 0 || (box is not null && player.Finish == DuelFinish.RaceComplete))
@@ -224,25 +224,25 @@ public sealed partial class DuelService
         rewards.Apply(_rules, change);
         // His game has ended, or heard nothing more. It tells him when it comes back.
         if (player.Finish == DuelFinish.Drop && rewards.Cups < 0)
-            change.Tell(BackendProtocol.DuelLeft, new JsonObject { [Keys.Ranking.CupsPoints.Value] = -rewards.Cups });
+            change.AddMessage(BackendProtocol.DuelLeft, new JsonObject { [Keys.Ranking.CupsPoints.Value] = -rewards.Cups });
         _backend.Follow(change, rewards.Experience);
     }
 
     /// <summary>Lessons can be broken off.</summary>
-    private void Note(IReadOnlyList<DuelSeat> players, string match)
+    private void MarkOpenDuel(IReadOnlyList<DuelSeat> players, string match)
     {
         string[] accounts = [.. players.Where(static player => player.Box is null).Select(static player => player.Account)];
-        TryChange(accounts, player => player.Data[OpenDuel] = match);
+        TryChange(accounts, player => player.Data[OpenDuelKey] = match);
     }
 
     /// <summary>Whatever ends their duel, these players haven't lost it.</summary>
-    private void Forgive(IReadOnlyList<DuelSeat> players, string match) =>
-        TryChange([.. players.Select(static player => player.Account)], player => Unmark(player, match));
+    private void ClearOpenDuel(IReadOnlyList<DuelSeat> players, string match) =>
+        TryChange([.. players.Select(static player => player.Account)], player => RemoveOpenDuel(player, match));
 
     /// <summary>The player may be in another duel by now.</summary>
-    private static void Unmark(PlayerChange player, string match)
+    private static void RemoveOpenDuel(PlayerChange player, string match)
     {
-        if (Told.Text(player.Data[OpenDuel]) == match) player.Data.Remove(OpenDuel);
+        if (JsonValues.Text(player.Data[OpenDuelKey]) == match) player.Data.Remove(OpenDuelKey);
     }
 
     /// <summary>No duel fails for what isn't its result.</summary>
@@ -263,12 +263,12 @@ public sealed partial class DuelService
     }
 
     /// <summary>The game and its services have been killed in a duel, all at once. That is a way to leave it.</summary>
-    private void SettleLeft(PlayerChange player)
+    private void ApplyAbandonedDuel(PlayerChange player)
     {
         // A game that signs in again goes on with its duel.
-        if (Told.Text(player.Data[OpenDuel]) is not { Length: > 0 } match || _rooms.ContainsKey(match)) return;
-        player.Data.Remove(OpenDuel);
-        Judge(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
+        if (JsonValues.Text(player.Data[OpenDuelKey]) is not { Length: > 0 } match || _rooms.ContainsKey(match)) return;
+        player.Data.Remove(OpenDuelKey);
+        ApplyResult(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
     }
 
     /// <summary>The game only shows what is added; the money comes with a message of its own.</summary>
@@ -279,13 +279,13 @@ public sealed partial class DuelService
         {
             JsonObject ad = DuelRewards.Part(DuelRewards.Part(changes[0].Data, Keys.Player.AdsProfile), Keys.Ads.BoostDuelRewardsAd);
             // A film pays once. Whether it was too early for one has been asked when it was watched.
-            long watched = Told.Long(ad[Keys.Ads.WatchDate.Value]);
-            if (watched == 0 || watched == Told.Long(ad[PaidFilm])) return;
-            ad[PaidFilm] = watched;
+            long watched = JsonValues.Long(ad[Keys.Ads.WatchDate.Value]);
+            if (watched == 0 || watched == JsonValues.Long(ad[PaidAdDateKey])) return;
+            ad[PaidAdDateKey] = watched;
             added = player.Rewards.Boost(_rules.BoostPercentage);
             JsonObject wallet = DuelRewards.Part(changes[0].Data, Keys.Player.Wallet);
             DuelRewards.Add(wallet, Keys.Wallet.ResourcePoints, added.ResearchPoints);
-            changes[0].Tell(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value, new JsonObject
+            changes[0].AddMessage(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value, new JsonObject
             {
                 [Keys.Wallet.ResourcePoints.Value] = added.ResearchPoints,
                 [Keys.Wallet.Balance.Value] = DuelRewards.Number(wallet, Keys.Wallet.ResourcePoints),

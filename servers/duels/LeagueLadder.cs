@@ -8,16 +8,16 @@ namespace Zorvik.Servers;
 internal static class LeagueLadder
 {
     /// <summary>Follows the cups. Nobody falls back into the league of the beginners.</summary>
-    public static void Place(DuelRules rules, PlayerChange player, JsonObject ranking, int cups)
+    public static void UpdateLeague(DuelRules rules, PlayerChange player, JsonObject ranking, int cups)
     {
         int beginners = rules.Leagues.Count - 1;
         int league = FindTier(rules.Leagues.Select(static league => league.MinCupsPoints), cups);
         if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) < beginners) league = Math.Min(league, beginners - 1);
-        Enter(rules, player, ranking, league);
+        MoveToLeague(rules, player, ranking, league);
         if (league != 0) return;
         int newTier = FindEliteTier(rules, cups);
         if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, newTier) is { } tier)
-            player.Tell(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
+            player.AddMessage(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
 
     /// <summary>Whether the player is still in the beginners' league and hasn't driven a lesson here.</summary>
@@ -32,33 +32,33 @@ internal static class LeagueLadder
     {
         JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
         int beginners = rules.Leagues.Count - 1;
-        if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= beginners) Enter(rules, player, ranking, beginners - 1);
-        GiveFirstCups(rules, player);
+        if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= beginners) MoveToLeague(rules, player, ranking, beginners - 1);
+        EnsureMinCups(rules, player);
     }
 
     /// <summary>Screens find the league by its cups: nobody has less than his first league begins with.</summary>
-    public static void GiveFirstCups(DuelRules rules, PlayerChange player)
+    public static void EnsureMinCups(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
-        int first = FindLeastCups(rules, DuelRewards.Number(ranking, Keys.Ranking.LeagueTier));
+        int first = GetMinCups(rules, DuelRewards.Number(ranking, Keys.Ranking.LeagueTier));
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ranking.CupsPoints, Keys.Ranking.MaxCupsPoints])
             if (DuelRewards.Number(ranking, key) < first) ranking[key.Value] = first;
     }
 
     /// <summary>Cups to which a player of a league can fall. Beginners can lose all.</summary>
-    public static int FindLeastCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
+    public static int GetMinCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
     /// <summary>The tier of the best league to which so many cups belong.</summary>
     public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues.Select(static tier => tier.MinCupsPoints), cups);
 
-    private static void Enter(DuelRules rules, PlayerChange player, JsonObject ranking, int league)
+    private static void MoveToLeague(DuelRules rules, PlayerChange player, JsonObject ranking, int league)
     {
         if (Move(ranking, Keys.Ranking.LeagueTier, Keys.Ranking.HighestLeagueReached, league) is not { } change) return;
         // Each league has an offer for those who have just reached it.
         if ((bool)change[Keys.Ranking.NewHighestLeague.Value]!)
             DuelRewards.Part(player.Data, Keys.Player.ShopProfile)[Keys.League.LeaguePromoEndDate.Value] = player.Time.AddHours(rules.LeagueOfferHours).ToUnixTimeMilliseconds();
         change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
-        player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
+        player.AddMessage(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
         // Whoever comes into the best league for the first time has been in none of its tiers.
         if (league == 0 && (bool)change[Keys.Ranking.NewHighestLeague.Value]!)
         {

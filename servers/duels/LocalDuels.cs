@@ -5,7 +5,7 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>The duels of services inside the game's own process: packets go from hand to hand, and time is the game's.</summary>
-internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGate
+internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelConnector
 {
     private static readonly TimeSpan _tick = TimeSpan.FromMilliseconds(20);
 
@@ -25,7 +25,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
     }
 
     /// <summary>For players on other machines time passes by itself, whatever this game does.</summary>
-    public async Task RunAlone(CancellationToken end)
+    public async Task RunInRealTime(CancellationToken end)
     {
         _isOpen = true;
         time.Run();
@@ -34,7 +34,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
         while (await timer.WaitForNextTickAsync(end))
         {
             // The machine's clock may be put right at any moment: a duel ends first, unless the machine was asleep.
-            if (duels.IsIdle || time.HasSlept) time.Run();
+            if (duels.IsIdle || time.WasSuspended) time.Run();
             duels.Tick();
         }
     }
@@ -88,13 +88,13 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
 internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 {
     /// <summary>A game gives up services that are silent for so long.</summary>
-    private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan _maxSilence = TimeSpan.FromSeconds(5);
 
     private DateTimeOffset? _now;
     private volatile Start? _start;
 
     /// <summary>Or the clock has been put forward. What passes evenly stands still with the machine.</summary>
-    public bool HasSlept => services.GetUtcNow() - GetUtcNow() > _longestSilence;
+    public bool WasSuspended => services.GetUtcNow() - GetUtcNow() > _maxSilence;
 
     public void Step(double seconds) => _now = GetUtcNow().AddSeconds(seconds);
 

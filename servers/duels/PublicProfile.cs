@@ -13,7 +13,7 @@ internal static class PublicProfile
         Keys.Player.GamertagBanner, Keys.Player.GamertagBadge, Keys.Player.Vehicle, Keys.Player.Ranking, Keys.Player.RnDProfile,
     ];
 
-    public static JsonObject Of(string account, JsonObject player, DateTimeOffset time)
+    public static JsonObject Create(string account, JsonObject player, DateTimeOffset time)
     {
         var shown = new JsonObject
         {
@@ -29,7 +29,7 @@ internal static class PublicProfile
     }
 
     /// <summary>A driver of the series, about as strong as the player. Without an id, for no player sits there.</summary>
-    public static JsonObject Substitute(DuelPilot pilot, JsonObject player, int cups)
+    public static JsonObject CreateAIRival(DuelPilot pilot, JsonObject player, int cups)
     {
         var shown = (JsonObject)player.DeepClone();
         shown[Keys.UID.Value] = "";
@@ -43,7 +43,7 @@ internal static class PublicProfile
         shown[Keys.Player.FlagCountryCode.Value] = pilot.FlagCountryCode;
         if (shown[Keys.Player.Ranking.Value] is JsonObject ranking) ranking[Keys.Ranking.CupsPoints.Value] = cups;
         // The car is in the colours of the team.
-        JsonNode car = Players.Newcomer()[Keys.Player.Vehicle.Value]!.DeepClone();
+        JsonNode car = Players.CreateNew()[Keys.Player.Vehicle.Value]!.DeepClone();
         car[Keys.Vehicle.ModelDescUID.Value] = pilot.ModelDescUID;
         shown[Keys.Player.Vehicle.Value] = car;
         return shown;

@@ -12,19 +12,19 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
 {
     private const string ContentPath = "/GameFiles", IdsPath = "/ids";
 
-    private const int MostIds = 1000;
+    private const int MaxIds = 1000;
 
     /// <summary>Where the content of a file lies.</summary>
     public static string AddressOf(int id) => string.Create(CultureInfo.InvariantCulture, $"{ServiceAddress.Root}{ContentPath}/{id}");
 
     public void AddTo(ServiceHost host)
     {
-        host.Add(ContentPath, request => int.TryParse(request.Rest, CultureInfo.InvariantCulture, out int id) && files.Has(id)
+        host.Add(ContentPath, request => int.TryParse(request.RemainingPath, CultureInfo.InvariantCulture, out int id) && files.Has(id)
             ? new ServiceReply(files.Content(id)) : new ServiceReply([], Status: 404));
         host.Add($"{EndPoints.GetFilesVersionEndPoint}/{Actions.FilesVersionAction}", ListChanges);
         host.Add($"{EndPoints.FileDownloadEndPoint}/{Actions.FileDownloadAction}", Download);
         if (!takesChanges) return;
-        host.Add(IdsPath, GiveIds);
+        host.Add(IdsPath, CreateIds);
         host.Add($"{EndPoints.FileUploadEndPoint}/{Actions.FileUploadAction}", Upload);
         host.Add($"{EndPoints.FileDeleteEndPoint}/{Actions.FileDeleteAction}", Delete);
     }
@@ -56,10 +56,10 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
                 file!.Name, file.Version.ToString(CultureInfo.InvariantCulture), file.Id, file.Category, files.Content(file.Id))));
     }
 
-    private ServiceReply GiveIds(ServiceRequest request)
+    private ServiceReply CreateIds(ServiceRequest request)
     {
-        int count = Number(request.Rest);
-        return count is < 1 or > MostIds ? new ServiceReply([], Status: 400)
+        int count = Number(request.RemainingPath);
+        return count is < 1 or > MaxIds ? new ServiceReply([], Status: 400)
             : ServiceReply.Json(new JsonArray([.. files.NewIds(count).Select(static id => new JsonObject { ["id"] = id })]));
     }
 

@@ -16,7 +16,7 @@ public sealed class InProcessHandler(ServiceHost host, Uri address, HttpMessageH
             .Select(header => KeyValuePair.Create(header.Key, string.Join(", ", header.Value)));
         // Read whole, so that the caller sees its upload progress.
         using var body = new MemoryStream(request.Content is null ? [] : await request.Content.ReadAsByteArrayAsync(abort));
-        ServiceReply reply = await host.Answer(
+        ServiceReply reply = await host.HandleRequest(
             request.Method.Method, Uri.UnescapeDataString(target.AbsolutePath), headers, body, abort, isOwn: true);
 
         var message = new HttpResponseMessage((HttpStatusCode)reply.Status)

@@ -46,6 +46,6 @@ public sealed class LoopbackServer : IAsyncDisposable
         {
         }
 
-        public Task ProcessRequestAsync(HttpContext context) => WebBridge.Answer(host, context);
+        public Task ProcessRequestAsync(HttpContext context) => WebBridge.HandleRequest(host, context);
     }
 }

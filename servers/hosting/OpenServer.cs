@@ -19,7 +19,7 @@ namespace Zorvik.Servers;
 public sealed class OpenServer : IAsyncDisposable
 {
     /// <summary>Time for the last word to everybody, and for what is still on its way then.</summary>
-    private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(3), _lastAnswers = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan _closingMessageTime = TimeSpan.FromSeconds(3), _finalResponseTime = TimeSpan.FromSeconds(0.5);
 
     private readonly ServiceHost _host;
     private readonly WebApplication _application;
@@ -29,7 +29,7 @@ public sealed class OpenServer : IAsyncDisposable
     private OpenServer(ServiceHost host, WebApplication application, ServerInvitation invitation)
     {
         (_host, _application, Invitation) = (host, application, invitation);
-        _duels = host.LocalDuels?.RunAlone(_end.Token) ?? Task.CompletedTask;
+        _duels = host.LocalDuels?.RunInRealTime(_end.Token) ?? Task.CompletedTask;
     }
 
     /// <summary>The invitation for the other players.</summary>
@@ -54,11 +54,11 @@ public sealed class OpenServer : IAsyncDisposable
     /// <summary>Says so to everybody, and breaks off what takes longer. The door stays open for whoever is between two questions.</summary>
     public async ValueTask DisposeAsync()
     {
-        _host.Leave();
-        for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _farewell;) await Task.Delay(10);
+        _host.RaiseClosing();
+        for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _closingMessageTime;) await Task.Delay(10);
         // A line that breaks without a word is made anew.
         _host.LocalDuels?.Service.End();
-        using (var patience = new CancellationTokenSource(_lastAnswers)) await _application.StopAsync(patience.Token);
+        using (var patience = new CancellationTokenSource(_finalResponseTime)) await _application.StopAsync(patience.Token);
         await _end.CancelAsync();
         await _duels.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         await _application.DisposeAsync();
@@ -66,7 +66,7 @@ public sealed class OpenServer : IAsyncDisposable
 
     private static async Task<OpenServer> Start(ServiceHost host, X509Certificate2 certificate, int port)
     {
-        var visitors = new Visitors();
+        var visitors = new ConnectionLimit();
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, Lifetime>();
@@ -78,17 +78,17 @@ public sealed class OpenServer : IAsyncDisposable
             {
                 // One question at a time for each connection.
                 endPoint.Protocols = HttpProtocols.Http1;
-                endPoint.Use(next => connection => visitors.Receive(connection, next));
+                endPoint.Use(next => connection => visitors.HandleConnection(connection, next));
                 endPoint.UseHttps(certificate);
             });
         });
         WebApplication application = builder.Build();
-        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = PacketSocket.Patience, KeepAliveTimeout = PacketSocket.Patience });
+        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = PacketSocket.ReceiveTimeout, KeepAliveTimeout = PacketSocket.ReceiveTimeout });
         application.Run(context => context.WebSockets.IsWebSocketRequest
-            ? DuelDoor.Open(host.LocalDuels?.Service, context) : WebBridge.Answer(host, context));
+            ? DuelEndpoint.Open(host.LocalDuels?.Service, context) : WebBridge.HandleRequest(host, context));
         await application.StartAsync();
         int taken = new Uri(application.Urls.First()).Port;
-        var invitation = new ServerInvitation(FindOwnAddress(), taken, ServerInvitation.FingerprintOf(certificate));
+        var invitation = new ServerInvitation(FindLocalAddress(), taken, ServerInvitation.FingerprintOf(certificate));
         return new OpenServer(host, application, invitation);
     }
 
@@ -100,8 +100,8 @@ public sealed class OpenServer : IAsyncDisposable
         {
             try
             {
-                Keep(file, known);
-                Keep(copy, known);
+                WriteIfChanged(file, known);
+                WriteIfChanged(copy, known);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -113,8 +113,8 @@ public sealed class OpenServer : IAsyncDisposable
         var request = new CertificateRequest("CN=Kivo Racing", key, HashAlgorithmName.SHA256);
         using X509Certificate2 made = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddYears(50));
         byte[] content = made.Export(X509ContentType.Pfx);
-        Keep(file, content);
-        Keep(copy, content);
+        WriteIfChanged(file, content);
+        WriteIfChanged(copy, content);
         return Load(content);
     }
 
@@ -140,7 +140,7 @@ public sealed class OpenServer : IAsyncDisposable
     /// Whole or not at all, and for its owner only: whoever reads it could pass for this server. Throws where there is one that can't be read, which
     /// may be the one that guests know.
     /// </summary>
-    private static void Keep(string file, byte[] content)
+    private static void WriteIfChanged(string file, byte[] content)
     {
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -165,7 +165,7 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>The address under which the neighbours see this machine; this machine's own name for itself when there are none.</summary>
-    private static string FindOwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
+    private static string FindLocalAddress() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(static card => card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback)
         .Select(static card => card.GetIPProperties()).OrderByDescending(static card => card.GatewayAddresses.Count)
         .SelectMany(static card => card.UnicastAddresses).Select(static address => address.Address)

@@ -7,7 +7,7 @@ public static class RequestLimits
     public const int Bytes = 1024 * 1024;
 
     /// <summary>A question to the backend.</summary>
-    public const int QuestionLength = 128 * 1024;
+    public const int MaxFieldLength = 128 * 1024;
 
     /// <summary>Depth of lists and objects within each other. What is kept of a question lies a few deeper, and readers take 64.</summary>
     public const int Depth = 32;
@@ -18,5 +18,5 @@ public static class RequestLimits
     public const int Fields = 8;
 
     /// <summary>Open connections from one address: several players may share it.</summary>
-    public const int ConnectionsFromOne = 32;
+    public const int MaxConnectionsPerAddress = 32;
 }

@@ -10,12 +10,12 @@ public delegate Task<ServiceReply> Service(ServiceRequest request, CancellationT
 /// <summary>The front door of the services: finds the function behind a path. Callers come in side by side.</summary>
 public sealed class ServiceHost : IDisposable
 {
-    private const long SilenceMilliseconds = 60_000;
+    private const long LogIntervalMilliseconds = 60_000;
 
     private readonly Dictionary<string, Service> _services = [];
 
     // When something was last told, by where it went wrong.
-    private readonly ConcurrentDictionary<string, long> _told = [];
+    private readonly ConcurrentDictionary<string, long> _lastLogged = [];
 
     /// <summary>
     /// A service threw or got a body that makes no sense; the caller was told that something went wrong, but not what. The same again is
@@ -24,19 +24,19 @@ public sealed class ServiceHost : IDisposable
     public event Action<ServiceRequest?, Exception>? Failed;
 
     /// <summary>Something that whoever runs the services wants to read.</summary>
-    public event Action<string>? Noted;
+    public event Action<string>? LineLogged;
 
     /// <summary>The services end soon. There is still a moment to tell those who use them from elsewhere.</summary>
-    internal event Action? Leaving;
+    internal event Action? Closing;
 
     /// <summary>Nobody calls any more: services may give back what they hold.</summary>
     public event Action? Ended;
 
     /// <summary>Unpacked. Only who takes uploads needs more.</summary>
-    public int MostRequestBytes { get; init; } = RequestLimits.Bytes;
+    public int MaxRequestBytes { get; init; } = RequestLimits.Bytes;
 
     /// <summary>The way to the duels for a game in the same process.</summary>
-    public IDuelGate? Duels => LocalDuels;
+    public IDuelConnector? Duels => LocalDuels;
 
     internal LocalDuels? LocalDuels { get; set; }
 
@@ -56,44 +56,44 @@ public sealed class ServiceHost : IDisposable
     public void Dispose() => Interlocked.Exchange(ref Ended, null)?.Invoke();
 
     /// <param name="kind">Of this only one line is told in a minute: games that ask nonsense ask a lot of it.</param>
-    internal void Note(string line, string? kind = null)
+    internal void LogLine(string line, string? kind = null)
     {
-        if (kind is null || IsNew(kind)) Noted?.Invoke(line);
+        if (kind is null || ShouldLog(kind)) LineLogged?.Invoke(line);
     }
 
-    internal void Leave() => Leaving?.Invoke();
+    internal void RaiseClosing() => Closing?.Invoke();
 
-    internal void Report(Exception error, ServiceRequest? request = null)
+    internal void LogError(Exception error, ServiceRequest? request = null)
     {
         // What a library says of nonsense differs each time; the line of ours that asked it doesn't.
         string? line = error.StackTrace?.Split('\n').FirstOrDefault(static line => line.Contains(nameof(Zorvik)));
         string place = $"{error.GetType().Name} {line ?? error.StackTrace}";
-        if (IsNew(place)) Failed?.Invoke(request, error);
+        if (ShouldLog(place)) Failed?.Invoke(request, error);
     }
 
-    private bool IsNew(string place)
+    private bool ShouldLog(string place)
     {
         long now = Environment.TickCount64;
-        if (_told.TryGetValue(place, out long last) && now - last < SilenceMilliseconds) return false;
-        _told[place] = now;
+        if (_lastLogged.TryGetValue(place, out long last) && now - last < LogIntervalMilliseconds) return false;
+        _lastLogged[place] = now;
         return true;
     }
 
     /// <param name="isOwn">The caller is in the same process.</param>
-    internal async Task<ServiceReply> Answer(string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body,
+    internal async Task<ServiceReply> HandleRequest(string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body,
         CancellationToken abort, bool isOwn = false, IPAddress? from = null)
     {
         ServiceRequest? request = null;
         try
         {
             if (Find(path, out string rest) is not { } service) return new ServiceReply([], Status: 404);
-            request = await ServiceRequest.Read(method, path, headers, body, MostRequestBytes, abort);
-            (request.Rest, request.IsOwn, request.From) = (rest, isOwn, from ?? IPAddress.Loopback);
+            request = await ServiceRequest.Read(method, path, headers, body, MaxRequestBytes, abort);
+            (request.RemainingPath, request.IsOwn, request.From) = (rest, isOwn, from ?? IPAddress.Loopback);
             return await service(request, abort);
         }
         catch (Exception error) when (!abort.IsCancellationRequested)
         {
-            Report(error, request);
+            LogError(error, request);
             return new ServiceReply([], Status: request is null ? 400 : 500);
         }
     }

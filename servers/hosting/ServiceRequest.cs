@@ -21,7 +21,7 @@ public sealed class ServiceRequest
     public string Path { get; }
 
     /// <summary>What stands in the path behind the name of the service, without slashes around it.</summary>
-    public string Rest { get; internal set; } = "";
+    public string RemainingPath { get; internal set; } = "";
 
     /// <summary>The request comes from the game in whose process the services run.</summary>
     public bool IsOwn { get; internal set; }

@@ -5,11 +5,11 @@ namespace Zorvik.Servers;
 /// <summary>Between web servers and the services.</summary>
 internal static class WebBridge
 {
-    public static async Task Answer(ServiceHost host, HttpContext context)
+    public static async Task HandleRequest(ServiceHost host, HttpContext context)
     {
         HttpRequest request = context.Request;
         var headers = request.Headers.Select(header => KeyValuePair.Create(header.Key, header.Value.ToString()));
-        ServiceReply reply = await host.Answer(request.Method, request.Path.Value ?? "", headers, request.Body, context.RequestAborted,
+        ServiceReply reply = await host.HandleRequest(request.Method, request.Path.Value ?? "", headers, request.Body, context.RequestAborted,
             from: context.Connection.RemoteIpAddress);
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.ContentType;

@@ -17,7 +17,7 @@ public interface ILongMeasurement : IMeasurement;
 /// <summary>The usual ways to measure.</summary>
 public static class Measuring
 {
-    private const int MostRounds = 10;
+    private const int MaxRounds = 10;
     private const double AgreedShare = 0.05;
 
     /// <summary>Everything is done once, to see whether it still can be measured.</summary>
@@ -85,7 +85,7 @@ public static class Measuring
             Thread.Sleep(150);
             (before, now) = (now, Work());
         }
-        while (++rounds < MostRounds && Math.Abs(now - before) > now * AgreedShare);
+        while (++rounds < MaxRounds && Math.Abs(now - before) > now * AgreedShare);
 
         double Work()
         {

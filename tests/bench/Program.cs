@@ -14,7 +14,7 @@ switch (args)
     case [WholeStart.Argument, var folder]:
         WholeStart.Play(folder);
         return 0;
-    case [WholeStart.PictureArgument, var folder]:
+    case [WholeStart.FirstFrameArgument, var folder]:
         WholeStart.ShowPicture(folder);
         return 0;
     case [WholeStart.LessonArgument, var folder]:

@@ -22,7 +22,7 @@ internal sealed class ShippedGame : IDisposable
         if (hasAllCircuits) Downloaded.All();
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (_services.Handler, _services.Duels);
+        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (_services.Handler, _services.Duels);
         Camera.IsScreenCovered = true;
         Learner.KnowsAll();
         Scenes.Load("PreStart");
@@ -59,7 +59,7 @@ internal sealed class ShippedGame : IDisposable
     public void Dispose()
     {
         Camera.IsScreenCovered = false;
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (WebTransfer.CreateNetwork(), null);
         _services.Dispose();
     }
 }

@@ -10,16 +10,16 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     private const float Sideways = 14f, Braking = 13f;
 
     /// <summary>In metres: how far it looks for bends.</summary>
-    private const float Sight = 400f;
+    private const float LookAheadDistance = 400f;
 
     /// <summary>In metres: between the middles of two cars side by side, and from nose to tail.</summary>
-    private const float Room = 2.9f, CarLength = 6f;
+    private const float CarSpacing = 2.9f, CarLength = 6f;
 
     /// <summary>Others matter that are so many metres ahead, or will be reached in so many seconds.</summary>
-    private const float LeastAhead = 9f, TimeAhead = 1.3f;
+    private const float MinDistanceAhead = 9f, TimeAhead = 1.3f;
 
     /// <summary>Metres a second to the side.</summary>
-    private const float SwervePace = 3.5f;
+    private const float SwerveSpeed = 3.5f;
 
     /// <summary>To the right of the line, in metres.</summary>
     private float _aside;
@@ -29,7 +29,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     public float Steering { get; private set; }
 
     /// <summary>The share of the possible speed that it dares.</summary>
-    public float Courage { get; set; } = 1f;
+    public float SpeedShare { get; set; } = 1f;
 
     /// <summary>Only rolls along.</summary>
     public bool IsRolling { get; set; }
@@ -38,7 +38,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     public bool IsWaiting { get; set; }
 
     /// <summary>How far off the line the car is, in metres.</summary>
-    public float Aside => MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation);
+    public float DistanceFromLine => MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation);
 
     /// <summary>Looks at the road and decides; once a frame.</summary>
     public void Think()
@@ -50,7 +50,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             return;
         }
         float speed = MathF.Max(0f, car.LongitudinalVelocity), slowest = LookForOthers(nearest, speed, out float wanted);
-        _aside = Maths.MoveTowards(_aside, wanted, SwervePace * Clock.FrameTime);
+        _aside = Maths.MoveTowards(_aside, wanted, SwerveSpeed * Clock.FrameTime);
 
         // From beside the line it comes back gently.
         float ahead = 7f + speed * 0.22f + MathF.Abs(line.LateralDeviation - _aside) * 3f;
@@ -60,14 +60,14 @@ public sealed class LineDriver(CarDynamics car) : IInputs
 
         // Every bend ahead says how fast one may be here.
         float allowed = 95f, distance = -6f;
-        for (RacingLineItem item = nearest; distance < Sight; item = item.NextItem!)
+        for (RacingLineItem item = nearest; distance < LookAheadDistance; item = item.NextItem!)
         {
             float radius = MathF.Abs(RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up,
                 item.PositionOffsetToNextItem));
             allowed = MathF.Min(allowed, MathF.Sqrt(Sideways * radius + 2f * Braking * MathF.Max(0f, distance)));
             distance += item.PositionOffsetToNextItemMagnitude;
         }
-        allowed = MathF.Min(allowed * Courage, slowest);
+        allowed = MathF.Min(allowed * SpeedShare, slowest);
         Throttle = IsRolling ? 0f : Maths.Clamp01((allowed - speed) * 0.4f);
         Brake = Maths.Clamp01((speed - allowed - 1f) * 0.25f);
     }
@@ -98,12 +98,12 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             Vector3 way = other.Position - car.Position;
             float ahead = Vector3.Dot(way, nearest.Forward), side = Vector3.Dot(way, nearest.Right);
             float closing = speed - Vector3.Dot(other.Velocity, nearest.Forward);
-            if (ahead < -CarLength || ahead > LeastAhead + MathF.Max(0f, closing) * TimeAhead || MathF.Abs(way.Y) > 4f) continue;
+            if (ahead < -CarLength || ahead > MinDistanceAhead + MathF.Max(0f, closing) * TimeAhead || MathF.Abs(way.Y) > 4f) continue;
             // Whoever drives side by side stays there.
             float place = own + side;
             bool isBeside = ahead < CarLength && MathF.Abs(side) > 1.5f;
             if (!isBeside && ahead < CarLength * 0.5f) continue;
-            float left = place - Room, right = place + Room;
+            float left = place - CarSpacing, right = place + CarSpacing;
             bool fitsLeft = left > -nearest.EffectiveLeftWidth, fitsRight = right < nearest.EffectiveRightWidth;
             bool goesRight = isBeside ? side < 0f : fitsRight && (!fitsLeft || MathF.Abs(right - _aside) < MathF.Abs(left - _aside));
             if (isBeside || fitsLeft || fitsRight)
@@ -111,7 +111,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
                 // The line itself may be free.
                 if (goesRight ? aside < right : aside > left) aside = goesRight ? right : left;
             }
-            if (!isBeside && MathF.Abs(side) < Room * 0.7f && closing > 0f && ahead < LeastAhead + closing * 0.6f)
+            if (!isBeside && MathF.Abs(side) < CarSpacing * 0.7f && closing > 0f && ahead < MinDistanceAhead + closing * 0.6f)
                 slowest = MathF.Min(slowest, speed - closing + MathF.Max(0f, ahead - CarLength) * 0.5f);
         }
         return slowest;

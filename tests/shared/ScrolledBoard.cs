@@ -25,7 +25,7 @@ internal sealed class ScrolledBoard
 
     /// <summary>A place over the board, in pixels.</summary>
     private readonly Vector2 _grip = new(300f, 500f);
-    private readonly char[] _letters = new char[16];
+    private readonly char[] _characters = new char[16];
     private bool _isUnderWay;
     private float _held;
 
@@ -104,10 +104,10 @@ internal sealed class ScrolledBoard
     {
         Row row = cell.GetComponent<Row>()!;
         row.ItemIndex = item;
-        (item + 1).TryFormat(_letters, out int length);
-        row.Rank.SetText(_letters.AsSpan(0, length));
-        (1_000_000 - 7 * item).TryFormat(_letters, out length);
-        row.Points.SetText(_letters.AsSpan(0, length));
+        (item + 1).TryFormat(_characters, out int length);
+        row.Rank.SetText(_characters.AsSpan(0, length));
+        (1_000_000 - 7 * item).TryFormat(_characters, out length);
+        row.Points.SetText(_characters.AsSpan(0, length));
     }
 
     private sealed class Board : BaseUIHandler;

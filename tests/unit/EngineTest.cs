@@ -8,15 +8,15 @@ namespace Zorvik.Tests;
 /// <summary>Runs the engine without a window for one test, with files in a folder of its own, and fails on errors that nobody expected.</summary>
 public abstract class EngineTest : IDisposable
 {
-    private const int LastWords = 8, LongestWait = 6000, FastFrames = 100;
+    private const int MaxLogLines = 8, MaxWaitFrames = 6000, FastFrames = 100;
 
     /// <summary>The same luck for everybody: races differ with it. Others can be tried with KIVO_LUCK=7.</summary>
-    private static readonly int _luck = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
+    private static readonly int _seed = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
 
     /// <summary>Frames per second. KIVO_FRAME_RATE=144 finds what only works at 60.</summary>
     private static readonly double _frameRate = double.Parse(Environment.GetEnvironmentVariable("KIVO_FRAME_RATE") ?? "60", CultureInfo.InvariantCulture);
 
-    private static readonly Queue<string> _said = new();
+    private static readonly Queue<string> _logLines = new();
 
     private readonly List<string> _errors = [];
     private static double _framesDue;
@@ -26,9 +26,9 @@ public abstract class EngineTest : IDisposable
     protected EngineTest()
     {
         Log.ToConsole = false;
-        Log.Written += Remember;
+        Log.Written += RecordLog;
         GameLoop.Start(new GameOptions { DataFolder = DataFolder });
-        SharedRandom.Seed(_luck);
+        SharedRandom.Seed(_seed);
     }
 
     /// <summary>Error lines so far. Take out those that a test provokes.</summary>
@@ -43,12 +43,12 @@ public abstract class EngineTest : IDisposable
     }
 
     /// <summary>For failures that are told in more lines than a test wants to know.</summary>
-    protected void Forgive() => _errors.Clear();
+    protected void ClearErrors() => _errors.Clear();
 
     /// <summary>Fails, and tells what the log said last.</summary>
     protected static void GiveUp(string what)
     {
-        lock (_said) Assert.Fail($"Waited in vain for {what}. The log ends with:\n{string.Join('\n', _said)}");
+        lock (_logLines) Assert.Fail($"Waited in vain for {what}. The log ends with:\n{string.Join('\n', _logLines)}");
     }
 
     /// <summary>
@@ -66,7 +66,7 @@ public abstract class EngineTest : IDisposable
     /// <param name="pause">Milliseconds of the real clock for each frame after the first ones, where the game's own patience would end before a busy machine is done.</param>
     protected static void Await(Func<bool> isTrue, [CallerArgumentExpression(nameof(isTrue))] string what = "", int pause = 0)
     {
-        for (int i = 0; i < LongestWait; i++)
+        for (int i = 0; i < MaxWaitFrames; i++)
         {
             if (isTrue()) return;
             StepFrames(1);
@@ -80,7 +80,7 @@ public abstract class EngineTest : IDisposable
     public virtual void Dispose()
     {
         GameLoop.Stop();
-        Log.Written -= Remember;
+        Log.Written -= RecordLog;
         try
         {
             Directory.Delete(DataFolder, recursive: true);
@@ -93,12 +93,12 @@ public abstract class EngineTest : IDisposable
         Assert.Empty(_errors);
     }
 
-    private void Remember(string message, string stackTrace, LogLevel level)
+    private void RecordLog(string message, string stackTrace, LogLevel level)
     {
-        lock (_said)
+        lock (_logLines)
         {
-            _said.Enqueue(message);
-            if (_said.Count > LastWords) _said.Dequeue();
+            _logLines.Enqueue(message);
+            if (_logLines.Count > MaxLogLines) _logLines.Dequeue();
         }
         if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
         lock (_errors) _errors.Add(message);

@@ -21,7 +21,7 @@ internal static class SceneRunner
         What else steers a scene stands below it.
         """;
 
-    private const double LongestLoading = 20.0;
+    private const double MaxLoadingSeconds = 20.0;
 
     /// <summary>Names another folder for the data of a scene that a scene starts: two players can't share one.</summary>
     internal const string DataVariable = "SCENE_DATA";
@@ -40,7 +40,7 @@ internal static class SceneRunner
     public static GraphicsQualityMode? WantedQuality { get; private set; }
 
     /// <summary>Only the last frames before the picture count.</summary>
-    public static bool IsShooting { get; private set; }
+    public static bool IsSavingScreenshots { get; private set; }
 
     public static int Run(string[] args)
     {
@@ -57,7 +57,7 @@ internal static class SceneRunner
         }
         try
         {
-            if (args is [_, "--shot", var file]) return Shoot(wanted, file);
+            if (args is [_, "--shot", var file]) return SaveScreenshot(wanted, file);
             Start(wanted, Size.Width, Size.Height);
             new SceneObject("Escape").AddComponent<EscapeQuits>();
             GameLoop.Run();
@@ -90,11 +90,11 @@ internal static class SceneRunner
         return 0;
     }
 
-    private static int Shoot(VisualScene scene, string file)
+    private static int SaveScreenshot(VisualScene scene, string file)
     {
-        IsShooting = true;
+        IsSavingScreenshots = true;
         Start(scene, Size.Width, Size.Height);
-        for (float time = 0f; time < scene.PictureTime; time += 1f / 30f) GameLoop.Step(1.0 / 30);
+        for (float time = 0f; time < scene.ScreenshotTime; time += 1f / 30f) GameLoop.Step(1.0 / 30);
         File.WriteAllBytes(file, scene.TakePicture().EncodePng());
         GameLoop.Stop();
         return 0;
@@ -108,7 +108,7 @@ internal static class SceneRunner
         if (Directory.Exists(_dataFolder)) Directory.Delete(_dataFolder, recursive: true);
         // A virtual screen starts anew when its last window closes; the next scene might come too early.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
-        Log.Written += Remember;
+        Log.Written += RecordError;
         foreach (VisualScene scene in scenes)
         {
             long start = Stopwatch.GetTimestamp();
@@ -145,7 +145,7 @@ internal static class SceneRunner
             long loading = Stopwatch.GetTimestamp();
             while (IsPlain(Screen.Capture()))
             {
-                if (Stopwatch.GetElapsedTime(loading).TotalSeconds > LongestLoading)
+                if (Stopwatch.GetElapsedTime(loading).TotalSeconds > MaxLoadingSeconds)
                     throw new TimeoutException("the picture stays a single colour");
                 GameLoop.Step(1.0 / frames);
             }
@@ -177,7 +177,7 @@ internal static class SceneRunner
         return pixels.All(pixel => pixel.Equals(pixels[0]));
     }
 
-    private static void Remember(string message, string stackTrace, LogLevel level)
+    private static void RecordError(string message, string stackTrace, LogLevel level)
     {
         if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
         lock (_errors) _errors.Add(message);
@@ -187,7 +187,7 @@ internal static class SceneRunner
     {
         protected override void OnFrame()
         {
-            if (Keyboard.WentDown(Key.Escape)) GameLoop.Quit();
+            if (Keyboard.WasPressed(Key.Escape)) GameLoop.Quit();
         }
     }
 }

@@ -15,7 +15,7 @@ public abstract class VisualScene
     public virtual string Variables => "";
 
     /// <summary>Game seconds until the saved picture shows something worth seeing.</summary>
-    public virtual float PictureTime => 1f;
+    public virtual float ScreenshotTime => 1f;
 
     /// <summary>The scene shows what the game ships, which is made first.</summary>
     public virtual bool NeedsContent => false;

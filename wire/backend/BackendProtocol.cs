@@ -78,7 +78,7 @@ public static class BackendProtocol
     public const string DuelLeft = "duelLeft";
 
     /// <summary>The code of a message: whoever holds the services closes his game. It counts at that moment only, and is never kept.</summary>
-    public const string HostLeaves = "hostLeaves";
+    public const string HostClosing = "hostLeaves";
 
     /// <summary>The error of whoever has to sign in first.</summary>
     public const string NotAuthorized = "NOTAUTHORIZED";

@@ -13,7 +13,7 @@ public sealed record GameRules
     public HashSet<int> Tracks { get; init; } = [];
 
     /// <summary>Milliseconds that a lap takes at the very least, by the track's number. Whoever tells less hasn't driven it.</summary>
-    public Dictionary<int, int> LeastLapMS { get; init; } = [];
+    public Dictionary<int, int> MinLapMS { get; init; } = [];
 
     /// <summary>The models of cars that players can own, by the numbers under which inventories keep them.</summary>
     public Dictionary<int, int> CarModels { get; init; } = [];
@@ -43,7 +43,7 @@ public sealed record GameRules
     public static string NameOf(object rules) => rules.GetType().Name;
 
     /// <summary>The rules of an area; new ones if the game ships none.</summary>
-    public T Of<T>() where T : new() => Areas.TryGetValue(typeof(T).Name, out JsonElement rules) && rules.Deserialize<T>() is { } read ? read : new T();
+    public T GetAreaRules<T>() where T : new() => Areas.TryGetValue(typeof(T).Name, out JsonElement rules) && rules.Deserialize<T>() is { } read ? read : new T();
 
     /// <param name="contentFolder">Of the game that the services serve.</param>
     public static GameRules Read(string contentFolder) =>

@@ -30,17 +30,17 @@ public sealed record IdentityRules
 
     private bool IsClean(string name, int longest)
     {
-        if (name.Length > longest || name != PlayerNameLetters.Keep(name).Trim() || name.Length == 0) return false;
+        if (name.Length > longest || name != PlayerNameFilter.Clean(name).Trim() || name.Length == 0) return false;
         foreach ((string written, string meant) in Spellings) name = name.Replace(written, meant, StringComparison.Ordinal);
         return !ForbiddenNames.Contains(name) && !ForbiddenParts.Exists(part => name.Contains(part, StringComparison.Ordinal));
     }
 }
 
 /// <summary>Names are read by others, on screens that know tags.</summary>
-public static class PlayerNameLetters
+public static class PlayerNameFilter
 {
     /// <summary>The name without what nobody may send: tags and invisible signs.</summary>
-    public static string Keep(string name) =>
+    public static string Clean(string name) =>
         string.Concat(name.Where(static letter => letter is not ('<' or '>') && !char.IsControl(letter)
             && char.GetUnicodeCategory(letter) != System.Globalization.UnicodeCategory.Format));
 

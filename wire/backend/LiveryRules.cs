@@ -4,7 +4,7 @@ namespace Zorvik.Network;
 /// The academy's car, which everybody may drive, and how a car looks until its driver paints it: in the academy's livery, with his number on the
 /// nose and on both sides.
 /// </summary>
-public static class FirstLook
+public static class DefaultCustomization
 {
     public const int Car = 23522, Livery = 31000, NumberSticker = 31200;
 

@@ -42,7 +42,7 @@ public sealed record RewardRules
     public int HolidaysJanuaryDay { get; init; } = 1;
 
     /// <summary>The holidays that a moment belongs to, or the next.</summary>
-    public HolidayDates FindHolidays(DateTime moment) => HolidayDates.Of(moment, HolidaysDecemberDay, HolidaysJanuaryDay);
+    public HolidayDates FindHolidays(DateTime moment) => HolidayDates.FromDate(moment, HolidaysDecemberDay, HolidaysJanuaryDay);
 
     public int MissionSkipCreditsCost { get; init; }
 
@@ -85,5 +85,5 @@ public sealed record MissionRules(bool IsOneTime, RewardPack Reward, int Duels =
     public RewardPack FindReward(int league) => ByLeague.ElementAtOrDefault(league) ?? Reward;
 }
 
-/// <param name="PointsInstead">Research points for who has the reward's things already.</param>
-public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward, int PointsInstead = 0);
+/// <param name="PointsIfOwned">Research points for who has the reward's things already.</param>
+public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward, int PointsIfOwned = 0);

@@ -28,7 +28,7 @@ public sealed record ServerInvitation(string Host, int Port, string Fingerprint)
         return true;
     }
 
-    public bool IsMeant(X509Certificate? certificate) => certificate is not null && FingerprintOf(certificate) == Fingerprint;
+    public bool Matches(X509Certificate? certificate) => certificate is not null && FingerprintOf(certificate) == Fingerprint;
 
     public override string ToString() => $"{Host}:{Port}/{Fingerprint}";
 }

@@ -25,18 +25,18 @@ public static class ClubProtocol
 
     /// <summary>The error of a token, or a code, that isn't known.</summary>
     public const int Unknown = 190;
-    public const int NotHere = 803;
+    public const int NotFound = 803;
 
     /// <summary>The player isn't signed in. His code may be good all the same.</summary>
     public const int NoAccount = 102;
 
-    public const int CodeLength = 12, LongestName = 40;
+    public const int CodeLength = 12, MaxNameLength = 40;
 
     /// <summary>Size that a member's picture may have.</summary>
-    public const int MostPictureBytes = 256 * 1024;
+    public const int MaxPictureBytes = 256 * 1024;
 
     /// <summary>Letters for a code: none that look alike.</summary>
-    public const string CodeLetters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+    public const string CodeCharacters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
     /// <summary>The code as it was typed, without what sets its parts off.</summary>
     public static string Clean(string code) => string.Concat(code.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit));

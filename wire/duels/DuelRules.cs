@@ -32,10 +32,10 @@ public sealed record DuelRules
     public required IReadOnlyList<DuelRaces> Races { get; init; }
 
     /// <summary>What nobody drives faster, by race.</summary>
-    public IReadOnlyDictionary<int, DuelPace> LeastTimes { get; init; } = new Dictionary<int, DuelPace>();
+    public IReadOnlyDictionary<int, MinDuelTimes> MinTimes { get; init; } = new Dictionary<int, MinDuelTimes>();
 
     /// <summary>Where the races of players and those of the tutorial are driven.</summary>
-    public IReadOnlyDictionary<int, int> Circuits { get; init; } = new Dictionary<int, int>();
+    public IReadOnlyDictionary<int, int> Tracks { get; init; } = new Dictionary<int, int>();
 
     /// <summary>The races of the tutorial, in their order.</summary>
     public required IReadOnlyList<int> OnBoardingRaces { get; init; }
@@ -72,7 +72,7 @@ public sealed record DuelConfiguration
 }
 
 /// <summary>Ticks that a race and each of its sectors take at the very least.</summary>
-public readonly record struct DuelPace(long Race, long Sector);
+public readonly record struct MinDuelTimes(long Race, long Sector);
 
 /// <param name="Period">Seconds since the search began.</param>
 /// <param name="CupsRange">How many cups players may be apart until then.</param>

@@ -28,7 +28,7 @@ public interface IDuelLink
 }
 
 /// <summary>The way to the duels. The program chooses it at its start.</summary>
-public interface IDuelGate
+public interface IDuelConnector
 {
     IDuelLink Open();
 

@@ -17,34 +17,34 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     public const string ReceivedHeader = "X-Received";
 
     /// <summary>A game gives up a line on which it hears nothing for so long. The services may need twice the time.</summary>
-    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+    public static readonly TimeSpan ReceiveTimeout = TimeSpan.FromSeconds(5);
 
     /// <summary>Profiles are the longest that is ever sent.</summary>
-    private const int LongestPacket = 256 * 1024;
+    private const int MaxPacketBytes = 256 * 1024;
 
     /// <summary>On a slow line, news of cars are dropped from here on: they would come too late.</summary>
-    private const int MostWaiting = 32;
+    private const int MaxQueuedPackets = 32;
 
     /// <summary>Bytes that may wait for a slow line, and what each packet costs besides. Whoever lags further behind has left.</summary>
-    private const int MostBehind = 4 * 1024 * 1024, PacketCost = 64;
+    private const int MaxQueuedBytes = 4 * 1024 * 1024, PacketOverhead = 64;
 
-    private readonly CancellationTokenSource _leaves = new();
-    private int _behind;
+    private readonly CancellationTokenSource _closeSource = new();
+    private int _queuedBytes;
 
     private readonly Channel<(byte[] Bytes, int Length)> _outgoing = Channel.CreateUnbounded<(byte[], int)>();
 
     public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
     {
-        if (intent != DeliveryIntent.RELIABLE && _outgoing.Reader.Count >= MostWaiting) return;
-        if (Volatile.Read(ref _behind) > MostBehind)
+        if (intent != DeliveryIntent.RELIABLE && _outgoing.Reader.Count >= MaxQueuedPackets) return;
+        if (Volatile.Read(ref _queuedBytes) > MaxQueuedBytes)
         {
             _outgoing.Writer.TryComplete();
-            _ = _leaves.CancelAsync();
+            _ = _closeSource.CancelAsync();
             return;
         }
         byte[] copy = ArrayPool<byte>.Shared.Rent(packet.Length);
         packet.CopyTo(copy);
-        if (_outgoing.Writer.TryWrite((copy, packet.Length))) Interlocked.Add(ref _behind, packet.Length + PacketCost);
+        if (_outgoing.Writer.TryWrite((copy, packet.Length))) Interlocked.Add(ref _queuedBytes, packet.Length + PacketOverhead);
         else ArrayPool<byte>.Shared.Return(copy);
     }
 
@@ -56,7 +56,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     public async Task<bool> Run(WebSocket socket, CancellationToken abort)
     {
         bool isBroken = false;
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(abort, _leaves.Token);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(abort, _closeSource.Token);
         Task sending = SendAll(socket, end.Token);
         try
         {
@@ -77,7 +77,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
         await foreach ((byte[] bytes, int length) in _outgoing.Reader.ReadAllAsync(abort))
         {
             await socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Binary, endOfMessage: true, abort);
-            Interlocked.Add(ref _behind, -length - PacketCost);
+            Interlocked.Add(ref _queuedBytes, -length - PacketOverhead);
             ArrayPool<byte>.Shared.Return(bytes);
         }
         await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, abort);
@@ -99,7 +99,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
             }
             else if (length == buffer.Length)
             {
-                if (length >= LongestPacket) throw new IOException("A packet is too long");
+                if (length >= MaxPacketBytes) throw new IOException("A packet is too long");
                 Array.Resize(ref buffer, length * 2);
             }
         }

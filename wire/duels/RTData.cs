@@ -6,7 +6,7 @@ namespace Zorvik.Network;
 /// <summary>Values of four types under the keys 1 to 6. One record serves for many messages, without new memory for numbers.</summary>
 public sealed class RTData
 {
-    private const int LastKey = 6, LongestText = 64 * 1024;
+    private const int LastKey = 6, MaxTextBytes = 64 * 1024;
 
     private enum Kind : byte
     {
@@ -73,7 +73,7 @@ public sealed class RTData
             long bits = kind == Kind.Long ? BinaryPrimitives.ReadInt64LittleEndian(bytes) : BinaryPrimitives.ReadInt32LittleEndian(bytes);
             bytes = bytes[size..];
             if (kind != Kind.Text) Set(key, kind, bits);
-            else if (bits < 0 || bits > Math.Min(bytes.Length, LongestText)) return false;
+            else if (bits < 0 || bits > Math.Min(bytes.Length, MaxTextBytes)) return false;
             else
             {
                 SetString(key, Encoding.UTF8.GetString(bytes[..(int)bits]));

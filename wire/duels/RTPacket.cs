@@ -15,13 +15,13 @@ public enum DeliveryIntent : byte
 public sealed class RTPacket
 {
     /// <summary>More peers than a duel has.</summary>
-    private const int MostTargets = 8;
+    private const int MaxTargets = 8;
 
     /// <summary>The byte that says how a packet is to be delivered.</summary>
-    private const int IntentPlace = 2 * sizeof(int);
+    private const int IntentOffset = 2 * sizeof(int);
 
     private readonly PacketWriter _writer = new();
-    private readonly int[] _targets = new int[MostTargets];
+    private readonly int[] _targets = new int[MaxTargets];
     private int _targetCount;
 
     public int OpCode { get; private set; }
@@ -45,7 +45,7 @@ public sealed class RTPacket
 
     /// <summary>Whether the packet must arrive, by its own word.</summary>
     public static bool IsReliable(ReadOnlySpan<byte> packet) =>
-        packet.Length > IntentPlace && packet[IntentPlace] == (byte)DeliveryIntent.RELIABLE;
+        packet.Length > IntentOffset && packet[IntentOffset] == (byte)DeliveryIntent.RELIABLE;
 
     /// <summary>The bytes hold until the next call.</summary>
     public ReadOnlySpan<byte> Write(int opCode, int sender, DeliveryIntent intent, ReadOnlySpan<int> targets, RTData data)
@@ -65,16 +65,16 @@ public sealed class RTPacket
     /// <summary>Answers false for bytes that are no packet.</summary>
     public bool TryRead(ReadOnlyMemory<byte> packet)
     {
-        const int headLength = IntentPlace + 3;
+        const int headLength = IntentOffset + 3;
         Data.Clear();
         Payload = default;
         ReadOnlySpan<byte> bytes = packet.Span;
         if (bytes.Length < headLength) return false;
         (OpCode, Sender) = (BinaryPrimitives.ReadInt32LittleEndian(bytes), BinaryPrimitives.ReadInt32LittleEndian(bytes[sizeof(int)..]));
-        (Intent, _targetCount) = ((DeliveryIntent)bytes[IntentPlace], bytes[IntentPlace + 1]);
-        byte form = bytes[IntentPlace + 2];
+        (Intent, _targetCount) = ((DeliveryIntent)bytes[IntentOffset], bytes[IntentOffset + 1]);
+        byte form = bytes[IntentOffset + 2];
         int start = headLength + _targetCount * sizeof(int);
-        if (Intent > DeliveryIntent.UNRELIABLE_SEQUENCED || _targetCount > MostTargets || form > 1 || bytes.Length < start)
+        if (Intent > DeliveryIntent.UNRELIABLE_SEQUENCED || _targetCount > MaxTargets || form > 1 || bytes.Length < start)
         {
             _targetCount = 0;
             return false;

@@ -42,9 +42,9 @@ public sealed record CareerRules
 /// <param name="Championships">The races of each.</param>
 public sealed record CareerZone(int Id, int ZoneId, int Stars, Dictionary<int, List<int>> Championships);
 
-/// <param name="LeastSeconds">Nobody is faster.</param>
+/// <param name="MinSeconds">Nobody is faster.</param>
 /// <param name="BestSeconds">What the best drivers need.</param>
-public sealed record CareerRace(int Track, string Mode, float LeastSeconds, float BestSeconds);
+public sealed record CareerRace(int Track, string Mode, float MinSeconds, float BestSeconds);
 
 public sealed record StarRules
 {
@@ -52,7 +52,7 @@ public sealed record StarRules
     public List<float> Parts { get; init; } = [];
 
     /// <summary>What is left of that when a star is won again.</summary>
-    public float Again { get; init; }
+    public float RepeatFactor { get; init; }
 
     /// <summary>Stars by the race's number.</summary>
     public Dictionary<int, RaceStars> Races { get; init; } = [];
@@ -81,7 +81,7 @@ public sealed record DailyEventRules
 /// <param name="Share">Of all events.</param>
 public sealed record DailyRarity(string Name, double Share, RewardPack Reward);
 
-public sealed record CareerDistrict(int Id, int LeastStars, int MostStars, List<int> Contests);
+public sealed record CareerDistrict(int Id, int MinStars, int MaxStars, List<int> Contests);
 
 /// <param name="Day">Of the week, on which it begins.</param>
 /// <param name="Rewards">For ranks up to a number, the best first. The last one is for all others who have taken part.</param>

@@ -16,13 +16,13 @@ public sealed record GoodsRules
     public string Category { get; init; } = "";
 
     /// <summary>Ids that are the same thing at another price: who has one of them has this.</summary>
-    public List<string> Twins { get; init; } = [];
+    public List<string> EquivalentItems { get; init; } = [];
 
     // 0 for no limit. Who has all of its items has the thing.
-    public int MostOwned { get; init; }
-    public int MostPerDay { get; init; }
+    public int MaxOwned { get; init; }
+    public int MaxPerDay { get; init; }
 
-    public int MostAtOnce { get; init; } = 1;
+    public int MaxAtOnce { get; init; } = 1;
 
     /// <summary>The only league that is offered it. Beginners count to the last league that has offers.</summary>
     public int? League { get; init; }
@@ -59,15 +59,15 @@ public sealed record GoodsRules
 
 /// <summary>What is had in an event around one car.</summary>
 /// <param name="Open">From the first race on.</param>
-/// <param name="LeastSeconds">Nobody drives a race in less.</param>
+/// <param name="MinSeconds">Nobody drives a race in less.</param>
 /// <param name="TierEnds">So many races are done with each tier.</param>
 /// <param name="Tiers">The player needs to have behind him.</param>
-public sealed record CarEventTerms(SaleTime Open, float LeastSeconds, List<int> TierEnds, int Tiers)
+public sealed record CarEventTerms(SaleTime Open, float MinSeconds, List<int> TierEnds, int Tiers)
 {
     /// <summary>Tiers that the player can have finished by now.</summary>
     public int CountTiers(int races, DateTime now)
     {
-        double possible = (now - Open.Start).TotalSeconds / LeastSeconds;
+        double possible = (now - Open.Start).TotalSeconds / MinSeconds;
         return TierEnds.Count(end => end <= races && end <= possible);
     }
 }
@@ -76,4 +76,4 @@ public sealed record CarEventTerms(SaleTime Open, float LeastSeconds, List<int> 
 public readonly record struct SaleTime(DateTime Start, DateTime End);
 
 /// <param name="Chances">Of each rarity, the commonest first. Without any all are of that one.</param>
-public sealed record PartDraws(int Least, int Most, List<float> Chances);
+public sealed record PartDraws(int Min, int Max, List<float> Chances);

@@ -9,7 +9,7 @@ public static class PriceSteps
     public static float Ceil(float value, float step) => step == 0f ? value : MathF.Ceiling(value / step) * step;
 
     /// <summary>What a wallet pays for a price.</summary>
-    public static float Whole(float price) => MathF.Round(price, MidpointRounding.ToEven);
+    public static float RoundPrice(float price) => MathF.Round(price, MidpointRounding.ToEven);
 
     /// <summary>Whether it is a price at all: nobody is paid for buying.</summary>
     public static bool IsPrice(float value) => float.IsFinite(value) && value >= 0f;

@@ -15,13 +15,13 @@ public static class EliteSeasons
     /// <summary>Any day of the month by which the season is called.</summary>
     public static DateTime GetCurrentSeasonMonth(DateTime referenceDate)
     {
-        DateTime date = Mend(referenceDate);
+        DateTime date = SkipFirstAugustReset(referenceDate);
         return date < GetFirstMondayOfTheMonth10AM(date) ? date.AddMonths(-1) : date;
     }
 
     public static DateTime GetSeasonEndDate(DateTime referenceDate)
     {
-        DateTime date = Mend(referenceDate), monday = GetFirstMondayOfTheMonth10AM(date);
+        DateTime date = SkipFirstAugustReset(referenceDate), monday = GetFirstMondayOfTheMonth10AM(date);
         return date < monday ? monday : GetFirstMondayOfTheMonth10AM(date.AddMonths(1));
     }
 
@@ -47,5 +47,5 @@ public static class EliteSeasons
         partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var year, var month] && int.TryParse(year, CultureInfo.InvariantCulture, out int years)
             && int.TryParse(month, CultureInfo.InvariantCulture, out int months) ? years * 12 + months : 0;
 
-    private static DateTime Mend(DateTime date) => date < FIRST_AUGUST_RESET_TO_AVOID ? MID_AUGUST_DATE : date;
+    private static DateTime SkipFirstAugustReset(DateTime date) => date < FIRST_AUGUST_RESET_TO_AVOID ? MID_AUGUST_DATE : date;
 }

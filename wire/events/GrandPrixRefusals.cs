@@ -7,7 +7,7 @@ public static class GrandPrixRefusals
         InvalidScore = "INVALID_SCORE", NotOpen = "NOT_OPEN", NotAllowed = "NOT_ALLOWED", NotEnoughMoney = "NOT_ENOUGH_MONEY";
 
     /// <summary>Refusals that players may meet.</summary>
-    public static readonly string[] Told = [NotOpen, NotAllowed, NotEnoughMoney];
+    public static readonly string[] ShownToPlayers = [NotOpen, NotAllowed, NotEnoughMoney];
 
     public static readonly string[] All = [UnknownSeason, UnknownEvent, UnknownSession, InvalidScore, NotOpen, NotAllowed, NotEnoughMoney];
 }

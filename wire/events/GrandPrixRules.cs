@@ -97,14 +97,14 @@ public sealed record GrandPrixSerieRules
     public int Points { get; init; }
 
     // For both: the least, and what each millisecond adds.
-    public int LeastPoints { get; init; }
+    public int MinPoints { get; init; }
     public int PointsPerMillisecond { get; init; }
 
     // For a race: the points by place, and the qualifying times that decide its grid, by pool.
-    public List<int> PointsByPlace { get; init; } = [];
-    public int LastPlace { get; init; }
+    public List<int> PointsByPosition { get; init; } = [];
+    public int LastPosition { get; init; }
     public List<long> PoleTimes { get; init; } = [];
-    public List<long> WantedPlaceTimes { get; init; } = [];
+    public List<long> TargetPositionTimes { get; init; } = [];
 }
 
 /// <param name="ObjectiveType">As the game names it.</param>
@@ -114,7 +114,7 @@ public sealed record GrandPrixSessionRules(int UID, string ObjectiveType, List<G
     public const string Rank = "Rank";
 
     /// <summary>Ticks that it takes at the very least.</summary>
-    public long LeastTime { get; init; }
+    public long MinTicks { get; init; }
 
     public bool IsRank => ObjectiveType == Rank;
 }

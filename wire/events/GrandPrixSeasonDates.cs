@@ -12,8 +12,8 @@ public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announce
     /// <summary>The month of season 0.</summary>
     private static readonly DateTime _first = new(2026, 12, 1);
 
-    public static GrandPrixSeasonDates Of(int number) =>
-        new(number, Monday(number - 1), Monday(number), Monday(number + 1).AddDays(-ResultDays), Monday(number + 1));
+    public static GrandPrixSeasonDates FromNumber(int number) =>
+        new(number, GetStartDate(number - 1), GetStartDate(number), GetStartDate(number + 1).AddDays(-ResultDays), GetStartDate(number + 1));
 
     /// <summary>When a grand prix opens. It can be driven until the season ends.</summary>
     /// <param name="place">In the season, from 0.</param>
@@ -22,5 +22,5 @@ public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announce
     /// <summary>Players meet until then.</summary>
     public DateTime LiveEndOf(int place) => OpeningOf(place).AddDays(LiveDays);
 
-    private static DateTime Monday(int number) => DateTime.SpecifyKind(EliteSeasons.GetFirstMondayOfTheMonth10AM(_first.AddMonths(number)), DateTimeKind.Utc);
+    private static DateTime GetStartDate(int number) => DateTime.SpecifyKind(EliteSeasons.GetFirstMondayOfTheMonth10AM(_first.AddMonths(number)), DateTimeKind.Utc);
 }

@@ -29,7 +29,7 @@ internal static class VehicleRecords
         foreach (TeamPlan team in SeriesTeams.All)
         {
             int shape = VehicleModels.ShapeOf(team), livery = SeriesIds.TeamLiveries + team.Id, model = SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam;
-            Description raced = data.Descriptions[SeriesIds.CarShapes + shape], sold = MakeTwin(raced, SeriesIds.SoldCars + team.Id, shape);
+            Description raced = data.Descriptions[SeriesIds.CarShapes + shape], sold = MakeVariant(raced, SeriesIds.SoldCars + team.Id, shape);
             sold.ThreeQuartersRightViewBundlePath = BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant();
             sold.FrontViewSpriteBundlePath = BundlePaths.CarFrontViews + team.ShortName.ToLowerInvariant();
             AddLivery(raced, livery, team.Name, team.ShortName);
@@ -73,23 +73,23 @@ internal static class VehicleRecords
         };
         car.GameplayDescription.ConstructorUID = SeriesIds.CarMakers + shape;
         car.PhysicsDescription.OnPostDeserialize();
-        AddLook(car, shape);
+        AddAppearance(car, shape);
         return car;
     }
 
     /// <summary>Another car of the same shape, which drives alike.</summary>
-    private static Description MakeTwin(Description car, int id, int shape)
+    private static Description MakeVariant(Description car, int id, int shape)
     {
         var twin = new Description(id)
         {
             HierarchyBundlePath = car.HierarchyBundlePath, ShadowBundlePath = car.ShadowBundlePath, AudioBundlePath = car.AudioBundlePath,
             GameplayDescription = car.GameplayDescription, PhysicsDescription = car.PhysicsDescription,
         };
-        AddLook(twin, shape);
+        AddAppearance(twin, shape);
         return twin;
     }
 
-    private static void AddLook(Description car, int shape)
+    private static void AddAppearance(Description car, int shape)
     {
         (string name, _, Livery livery) = VehicleModels.Cars[shape];
         for (int i = 0; i < CarPartPlan.All.Length; i++)

@@ -24,7 +24,7 @@ internal static class CarFigures
             MaxAgility = Agility(numbers.FrontGrip.End, numbers.Downforce.End, numbers.Mass.End),
         };
 
-        float WithoutResearch(Func<LinearMotionData[], float> read) => Maths.Lerp(read(slow), read(fast), ResearchRecords.BareLevel);
+        float WithoutResearch(Func<LinearMotionData[], float> read) => Maths.Lerp(read(slow), read(fast), ResearchRecords.BaseLevel);
     }
 
     /// <summary>What pushes the driver sideways in a corner at 200 km/h, in g.</summary>

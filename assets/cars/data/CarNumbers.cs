@@ -6,9 +6,9 @@ namespace Zorvik.Assets.Cars;
 internal readonly record struct Tuned(float Bare, float End)
 {
     /// <summary>At the lowest level, which is a little below a car without research.</summary>
-    public float Start => Bare - (End - Bare) * ResearchRecords.BareLevel / (1f - ResearchRecords.BareLevel);
+    public float Start => Bare - (End - Bare) * ResearchRecords.BaseLevel / (1f - ResearchRecords.BaseLevel);
 
-    public float At(float level) => Start + (End - Start) * level;
+    public float AtLevel(float level) => Start + (End - Start) * level;
 
     public static implicit operator Tuned(float value) => new(value, value);
     public static implicit operator Tuned((float Bare, float End) values) => new(values.Bare, values.End);

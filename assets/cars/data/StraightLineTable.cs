@@ -11,12 +11,12 @@ internal static class StraightLineTable
     private const float SpacingInKmph = 10f;
 
     /// <summary>In m/s²: who gains less has reached his highest speed.</summary>
-    private const float LeastAcceleration = 0.05f;
+    private const float MinAcceleration = 0.05f;
 
     /// <summary>Long enough for a shift, which pauses the acceleration.</summary>
     private const float SecondsWithoutGain = 2f;
 
-    private const float LongestRunInSeconds = 90f;
+    private const float MaxRunSeconds = 90f;
 
     /// <summary>In m/s.</summary>
     private const float Standstill = 0.1f;
@@ -51,17 +51,17 @@ internal static class StraightLineTable
         bench.Place();
         float time = 0f;
         Passing last = default;
-        while (time < LongestRunInSeconds)
+        while (time < MaxRunSeconds)
         {
             bench.Step(enginePedal: 1f, brakePedal: 0f, steering: 0f);
             time += bench.TimeStep;
-            if (bench.VelocityInKmph >= passings.Count * SpacingInKmph) passings.Add(Note(bench, time));
+            if (bench.VelocityInKmph >= passings.Count * SpacingInKmph) passings.Add(RecordPassing(bench, time));
             if (time - last.Time < SecondsWithoutGain) continue;
-            Passing now = Note(bench, time);
-            if (last.Velocity > 0f && Acceleration(last, now) < LeastAcceleration) break;
+            Passing now = RecordPassing(bench, time);
+            if (last.Velocity > 0f && Acceleration(last, now) < MinAcceleration) break;
             last = now;
         }
-        Passing top = Note(bench, time);
+        Passing top = RecordPassing(bench, time);
         if (top.Velocity > passings[^1].Velocity) passings.Add(top);
         return passings;
     }
@@ -73,12 +73,12 @@ internal static class StraightLineTable
         bench.Place(velocities[^1].Velocity * Constants.MpsToKmph);
         float time = 0f;
         int next = passings.Length - 1;
-        passings[next--] = Note(bench, time);
-        while (next >= 0 && time < LongestRunInSeconds)
+        passings[next--] = RecordPassing(bench, time);
+        while (next >= 0 && time < MaxRunSeconds)
         {
             bench.Step(enginePedal: 0f, brakePedal, steering: 0f);
             time += bench.TimeStep;
-            if (bench.Car.LongitudinalVelocity <= MathF.Max(velocities[next].Velocity, Standstill)) passings[next--] = Note(bench, time);
+            if (bench.Car.LongitudinalVelocity <= MathF.Max(velocities[next].Velocity, Standstill)) passings[next--] = RecordPassing(bench, time);
         }
         // A car that rolls too long goes on as it did last.
         for (; next >= 0; next--)
@@ -90,7 +90,7 @@ internal static class StraightLineTable
         return passings;
     }
 
-    private static Passing Note(CarTestBench bench, float time) => new(time, bench.Car.Distance, bench.Car.LongitudinalVelocity);
+    private static Passing RecordPassing(CarTestBench bench, float time) => new(time, bench.Car.Distance, bench.Car.LongitudinalVelocity);
 
     private static void Fill(LinearMotionMeasure measure, Passing start, Passing end, float acceleration)
     {

@@ -10,7 +10,7 @@ internal sealed class CarPaintPictures : ContentPiece
     private const int StickerSize = 128, IconWidth = 384, IconHeight = 96;
 
     /// <summary>Metres, for liveries in lists: from how far away, and what one sees then.</summary>
-    private const float Away = 40f, Wide = 1.44f;
+    private const float CameraDistance = 40f, ViewWidth = 1.44f;
 
     public override void Build(ContentOutput content)
     {
@@ -38,8 +38,8 @@ internal sealed class CarPaintPictures : ContentPiece
     /// <summary>The academy's car from its left side, where the light comes from, in the livery's usual colours.</summary>
     private static Texture DrawSide(PaintedLivery livery, Texture mask, ContentOutput content)
     {
-        float view = 2f * MathF.Atan(Wide / 2f / Away) * Maths.ToDegrees;
-        var picture = new MeshPicture(IconWidth, IconHeight, new Vector3(-Away, 0.55f + Away * 0.06f, 0f), new Vector3(0f, 0.52f, 0f), view).CutOut(isLit: true);
+        float view = 2f * MathF.Atan(ViewWidth / 2f / CameraDistance) * Maths.ToDegrees;
+        var picture = new MeshRasterizer(IconWidth, IconHeight, new Vector3(-CameraDistance, 0.55f + CameraDistance * 0.06f, 0f), new Vector3(0f, 0.52f, 0f), view).CutOut(isLit: true);
         picture.Add(CarModel.Build(VehicleModels.Cars[0], content, Colorize(livery, mask)), Matrix4x4.Identity, throwsShadow: false);
         return picture.Finish(livery.Name);
     }

@@ -64,8 +64,8 @@ internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntri
         foreach (CarSticker sticker in CarSticker.All) sticker.Write(records.AddStickerDesc(sticker.UniqueID));
         all._configuration = new KivoCustomizationConfiguration(0)
         {
-            _defaultMasteryLiveryUID = FirstLook.Livery,
-            _defaultLiveryColor0 = FirstLook.Colors[0], _defaultLiveryColor1 = FirstLook.Colors[1], _defaultLiveryColor2 = FirstLook.Colors[2],
+            _defaultMasteryLiveryUID = DefaultCustomization.Livery,
+            _defaultLiveryColor0 = DefaultCustomization.Colors[0], _defaultLiveryColor1 = DefaultCustomization.Colors[1], _defaultLiveryColor2 = DefaultCustomization.Colors[2],
         };
     }
 

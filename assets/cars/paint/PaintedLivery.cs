@@ -15,7 +15,7 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
     /// <summary>The academy's own comes first: everybody begins with it.</summary>
     public static readonly PaintedLivery[] All =
     [
-        new(0, "Academy", Unlock.Free, FirstLook.Colors, static brush => brush.Pattern(LiveryPattern.Slashes)),
+        new(0, "Academy", Unlock.Free, DefaultCustomization.Colors, static brush => brush.Pattern(LiveryPattern.Slashes)),
         new(1, "Plain", Unlock.Free, [Sky], static brush => brush.Cover(0)),
         new(2, "Horizon", Unlock.Free, [Paper, Sea, Night], LiveryDesigns.Horizon),
         new(3, "Pinstripe", Unlock.Free, [Pine, Sun, Paper], LiveryDesigns.Pinstripe),

@@ -10,17 +10,17 @@ internal sealed class StickerLetters : ContentPiece
 {
     // Pixels. All letters get the same room, since they stand in places of the same size on the car. A gap keeps neighbours out.
     private const int Width = 48, Height = 72, Gap = 2, Columns = 12;
-    private const float CapHeight = 48f, Widest = Width - 2f;
+    private const float CapHeight = 48f, MaxWidth = Width - 2f;
 
     /// <summary>Letters fill their room a little better when they are drawn out.</summary>
     private const float Stretch = 1.1f;
 
     /// <summary>The last letter of the Latin blocks that names use.</summary>
-    private const char LastLetter = '\u017F';
+    private const char LastCharacter = '\u017F';
 
-    private static char[] Letters =>
+    private static char[] Characters =>
     [
-        .. Enumerable.Range('!', LastLetter - '!').Select(static code => (char)code)
+        .. Enumerable.Range('!', LastCharacter - '!').Select(static code => (char)code)
             .Where(static letter => char.GetUnicodeCategory(letter) is UnicodeCategory.UppercaseLetter or UnicodeCategory.DecimalDigitNumber || "!#&'*+-./?_ßĸŉſ".Contains(letter)),
     ];
 
@@ -30,7 +30,7 @@ internal sealed class StickerLetters : ContentPiece
     {
         foreach (StickerFont font in Enum.GetValues<StickerFont>())
         {
-            char[] letters = Letters;
+            char[] letters = Characters;
             var glyphs = new List<StickerGlyph>();
             int rows = (letters.Length + Columns - 1) / Columns;
             Texture atlas = Picture.Draw($"Letters {font}", Columns * (Width + Gap), rows * (Height + Gap), canvas =>
@@ -40,7 +40,7 @@ internal sealed class StickerLetters : ContentPiece
                     float x = i % Columns * (Width + Gap), y = i / Columns * (Height + Gap);
                     using var restore = new SKAutoCanvasRestore(canvas);
                     canvas.ClipRect(SKRect.Create(x, y, Width, Height));
-                    Write(canvas, font, $"{letters[i]}", x + Width * 0.5f, y + Height * 0.5f, CapHeight, Color.White, Widest, Stretch);
+                    Write(canvas, font, $"{letters[i]}", x + Width * 0.5f, y + Height * 0.5f, CapHeight, Color.White, MaxWidth, Stretch);
                     glyphs.Add(new StickerGlyph(letters[i], x, y, Width, Height));
                 }
             });

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Cars.Paint;
 internal static class StickerPlaces
 {
     /// <summary>Letters have numbers far from those of the places.</summary>
-    private const int FirstLetter = 100, LettersPerPlace = 10, Letters = 3;
+    private const int FirstCharacterId = 100, CharacterIdsPerPlace = 10, CharactersPerPlace = 3;
 
     /// <summary>Players' cars are stored with their numbers. Metres: the middle, and the width.</summary>
     private static readonly (int Id, string Name, View View, float Z, float Across, float Width)[] _all =
@@ -33,7 +33,7 @@ internal static class StickerPlaces
             _turn = place.View switch { View.Top => StickerTurn.FromFront, View.Left => StickerTurn.Mirrored, _ => StickerTurn.Upright },
             _alphaNumericStickerLocation = new AlphaNumericStickerLocation
             {
-                _id = FirstLetter + place.Id * LettersPerPlace, _uvOrigin = rect.Position, _uvSize = rect.Size, _maxCharacters = Letters, _characterUvDirection = Vector2.Right,
+                _id = FirstCharacterId + place.Id * CharacterIdsPerPlace, _uvOrigin = rect.Position, _uvSize = rect.Size, _maxCharacters = CharactersPerPlace, _characterUvDirection = Vector2.Right,
             },
         };
     })];

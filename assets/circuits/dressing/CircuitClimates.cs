@@ -12,7 +12,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
 
     private readonly Landscape _own = design.Landscape;
 
-    private int Azimuth => Maths.RoundToInt(_own.SunTurn * Climates.SunAzimuthCount / 360f) % Climates.SunAzimuthCount;
+    private int Azimuth => Maths.RoundToInt(_own.SunAzimuth * Climates.SunAzimuthCount / 360f) % Climates.SunAzimuthCount;
 
     /// <summary>The place among the sun's heights that is nearest to the circuit's own light.</summary>
     private int Elevation => Enumerable.Range(0, Climates.SunElevations.Length).MinBy(i => MathF.Abs(Climates.SunElevations[i] - _own.SunHeight));
@@ -55,13 +55,13 @@ internal sealed class CircuitClimates(CircuitDesign design)
                 (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
         });
         // A race knows its start; who drives alone finds it here.
-        circuit.Child("Start").Off().Has<RaceStart>();
+        circuit.Child("Start").Off().GetOrAdd<RaceStart>();
         if (_own.Floodlit is { } night)
         {
             // The light itself is turned to where the sun was.
             var template = new SceneObject("Night");
             night.MakeLight().Transform.SetParent(template.Transform, keepWorldPlace: false);
-            lamps.Shine(template);
+            lamps.AddLights(template);
             circuit.Child("Looks").With<KivoRenderSettingsSelector>(looks =>
             {
                 looks._defaultRenderSettings = light;

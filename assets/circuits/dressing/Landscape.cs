@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Circuits;
 internal sealed record Landscape
 {
     /// <summary>In degrees. From here on it is never in sight of who looks along the road.</summary>
-    private const float HighSun = 28f;
+    private const float MaxVisibleSunHeight = 28f;
 
     public Color Grass { get; init; } = Palette.Grass;
 
@@ -58,7 +58,7 @@ internal sealed record Landscape
 
     /// <summary>Place of the sun in degrees: over the horizon, and from north to the east.</summary>
     public float SunHeight { get; init; } = 38f;
-    public float SunTurn { get; init; } = 160f;
+    public float SunAzimuth { get; init; } = 160f;
     public Color Sun { get; init; } = new(1f, 0.91f, 0.76f);
     public float SunStrength { get; init; } = 1.05f;
     public Color LightFromAbove { get; init; } = Color.FromHex(0x8CA4C6);
@@ -89,7 +89,7 @@ internal sealed record Landscape
     public SceneObject MakeLight()
     {
         var light = new SceneObject("Light");
-        light.Transform.LocalEulerAngles = new Vector3(SunHeight, SunTurn, 0f);
+        light.Transform.LocalEulerAngles = new Vector3(SunHeight, SunAzimuth, 0f);
         // Shaders get the square of colour times intensity.
         float intensity = MathF.Sqrt(SunStrength);
         if (Rain > 0f)
@@ -102,21 +102,21 @@ internal sealed record Landscape
             look._sunLight = light.GetComponent<Light>();
             (look._upSkyColor, look._downSkyColor, look._skydomeModel) = (LightFromAbove, LightFromBelow, Dome());
             (look._shadowIntensity, look._rimLightIntensity) = (0.9f, 0.6f / intensity);
-            look._globalReflection = Surroundings();
+            look._globalReflection = MakeEnvironmentMap();
             if (Rain > 0f)
             {
                 look._weatherManager._weather = new RainWeather { Name = "Rain", _rainLevel = Rain, _wetTexture = Puddles(), _wetTextureTiling = Vector2.One * 0.045f };
-                look._postProcessEffects.Add(DropsOnTheGlass());
+                look._postProcessEffects.Add(MakeRaindrops());
             }
             look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 0.7f));
-            if (SunHeight < HighSun) look._postProcessEffects.AddRange([PictureEffects.Shafts(), PictureEffects.Flares()]);
-            look._postProcessEffects.AddRange([PictureEffects.Mood(Sun, LightFromAbove, Maths.Lerp(1.1f, 0.9f, Rain)), PictureEffects.Smooth()]);
+            if (SunHeight < MaxVisibleSunHeight) look._postProcessEffects.AddRange([PictureEffects.Shafts(), PictureEffects.Flares()]);
+            look._postProcessEffects.AddRange([PictureEffects.ColorGrading(Sun, LightFromAbove, Maths.Lerp(1.1f, 0.9f, Rain)), PictureEffects.Smooth()]);
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });
     }
 
     /// <summary>Sky over land, the same on all sides, for what has no better picture of them.</summary>
-    private Texture Surroundings()
+    private Texture MakeEnvironmentMap()
     {
         float sun = MathF.Sin(SunHeight * Maths.ToRadians) * SunStrength;
         // In the shaders' measure, in which light adds up.
@@ -134,7 +134,7 @@ internal sealed record Landscape
         float Shade(float color, float light, float sky) => MathF.Min(1f, color * MathF.Sqrt(light * light * sun + sky * sky));
     }
 
-    private RainDropletPostProcess DropsOnTheGlass()
+    private RainDropletPostProcess MakeRaindrops()
     {
         // Red and green say where the drop's surface leans to.
         Texture drop = Picture.Compute("Drop", 64, 64, static (x, y) =>
@@ -150,12 +150,12 @@ internal sealed record Landscape
         drops._size.SetRange(0.003f, 0.011f);
         drops._radialSpeed.SetRange(0.01f, 0.06f);
         rain._particleUpdater.Effectors.Add(new ScreenParticleAccelerationFromAcceleration());
-        LetRun(rain._particleUpdater.Effectors);
+        ConfigureRaindrops(rain._particleUpdater.Effectors);
         return rain;
     }
 
     /// <summary>Drops crawl while the car stands, streak away from where it goes at speed, and run to the outside of bends.</summary>
-    private static void LetRun(ScreenParticleEffectorCollection effectors)
+    private static void ConfigureRaindrops(ScreenParticleEffectorCollection effectors)
     {
         foreach (IScreenParticleEffector effector in effectors.Content)
         {
@@ -210,8 +210,8 @@ internal sealed record Landscape
         sky.SetColor("_ZenithColor", Zenith);
         sky.SetColor("_HorizonColor", Horizon);
         sky.SetFloat("_Clouds", Clouds);
-        dome.Has<MeshFilter>().SharedMesh = ball;
-        dome.Has<MeshRenderer>().SharedMaterial = sky;
+        dome.GetOrAdd<MeshFilter>().SharedMesh = ball;
+        dome.GetOrAdd<MeshRenderer>().SharedMaterial = sky;
         return dome;
     }
 }

@@ -38,6 +38,6 @@ internal sealed class PlantTemplates
     {
         var shape = new MeshBuilder();
         _plants.AddShape(shape, key.Kind, Matrix4x4.Identity, new Random(key.Variant * 31 + (int)key.Kind), key.IsFar);
-        return _models.Child($"{key.Kind} {key.Variant}{(key.IsFar ? " far" : "")}").Shows(shape.Build($"{key.Kind}"), _material).GetComponent<MeshRenderer>()!;
+        return _models.Child($"{key.Kind} {key.Variant}{(key.IsFar ? " far" : "")}").WithMesh(shape.Build($"{key.Kind}"), _material).GetComponent<MeshRenderer>()!;
     }
 }

@@ -19,7 +19,7 @@ internal sealed class Plants(Landscape landscape)
     public static float SizeOf(Random random) => 0.8f + random.NextSingle() * 0.7f;
 
     /// <summary>Metres from the stem to where its shade ends.</summary>
-    public static float ReachOf(Plant plant) => plant switch
+    public static float GetShadeRadius(Plant plant) => plant switch
     {
         Plant.Cypress => 1.9f,
         Plant.Bush => 1.8f,

@@ -11,7 +11,7 @@ internal sealed class Roadside
 
     public const float KerbWidth = 1.25f;
 
-    private const float LeastRoom = 3f;
+    private const float MinRoom = 3f;
 
     private readonly Road _road;
     private readonly float[][] _barriers = new float[2][], _kerbs = new float[2][], _gravel = new float[2][], _paved = new float[2][];
@@ -130,20 +130,20 @@ internal sealed class Roadside
         RoadPoint point = _road[number];
         float inward = point.Curvature * side;
         if (inward > 1e-4f) wanted = MathF.Min(wanted, 0.7f / inward - point.HalfWidth);
-        for (; wanted > LeastRoom; wanted -= 0.5f)
+        for (; wanted > MinRoom; wanted -= 0.5f)
         {
             float offset = point.HalfWidth + wanted;
             Vector3 at = point.Beside(side * offset);
             bool isFree = true;
             for (int i = 0; i < _road.Count && isFree; i += 3)
             {
-                bool isOther = _road.Apart(i, number) * _road.Step > 90f;
+                bool isOther = _road.StepsBetween(i, number) * _road.Step > 90f;
                 Vector3 way = _road[i].Position - at;
                 float least = isOther ? offset + betweenRoads : offset * 0.93f;
                 isFree = way.X * way.X + way.Z * way.Z >= least * least;
             }
             if (isFree) return wanted;
         }
-        return LeastRoom;
+        return MinRoom;
     }
 }

@@ -8,7 +8,7 @@ internal sealed partial class Scenery
     private const int Flocks = 5, FlockSize = 9;
 
     /// <summary>In metres along the road.</summary>
-    private const float FlightDistance = 95f, AwayFromRail = 2.4f;
+    private const float FlightDistance = 95f, DistanceFromRail = 2.4f;
 
     private const float FlightTime = 6f, Wingbeat = 0.3f;
 
@@ -21,21 +21,21 @@ internal sealed partial class Scenery
         for (int flock = 0; flock < Flocks; flock++)
         {
             int number = _road.IndexAt((flock + 0.6f) * apart), side = flock % 2 == 0 ? 1 : -1;
-            for (int tried = 0; tried < _road.Count && !IsQuiet(number, side); tried++) number++;
+            for (int tried = 0; tried < _road.Count && !CanHoldBirds(number, side); tried++) number++;
             Vector3 forward = _road[number].Forward;
-            SceneObject birds = _root.Child($"Birds {flock + 1}", _sides.Ground(number, side, _sides.Barrier(number, side) - AwayFromRail));
+            SceneObject birds = _root.Child($"Birds {flock + 1}", _sides.Ground(number, side, _sides.Barrier(number, side) - DistanceFromRail));
 
             // The birds fly ahead and away from the road.
             birds.Transform.LocalRotation = Quaternion.LookRotation((forward with { Y = 0f }).Normalized + _road[number].Right * (side * 0.4f));
-            for (int i = 0; i < FlockSize; i++) birds.Child($"Bird {i}", PlaceOf(i, 0f)).Shows(bird, _materials.Matt);
+            for (int i = 0; i < FlockSize; i++) birds.Child($"Bird {i}", PlaceOf(i, 0f)).WithMesh(bird, _materials.Matt);
             birds.With<Engine.ClipPlayer>(player => (player._clip, player._playsAutomatically) = (flight, false))
                 .With<TrackAnimationTrigger>(static trigger => (trigger._distance, trigger._visibleOnStart) = (FlightDistance, true));
         }
     }
 
     /// <summary>A straight with enough grass, and nobody to watch.</summary>
-    private bool IsQuiet(int number, int side) =>
-        MathF.Abs(_road[number].Curvature) < 0.0015f && _sides.Barrier(number, side) > 2f * AwayFromRail && !NeedsFence(number, side);
+    private bool CanHoldBirds(int number, int side) =>
+        MathF.Abs(_road[number].Curvature) < 0.0015f && _sides.Barrier(number, side) > 2f * DistanceFromRail && !NeedsFence(number, side);
 
     /// <summary>One after the other they rise, and their ways part.</summary>
     private static AnimationClip Flight()

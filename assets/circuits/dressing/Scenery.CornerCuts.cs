@@ -6,13 +6,13 @@ namespace Zorvik.Assets.Circuits;
 internal sealed partial class Scenery
 {
     // All in metres.
-    private const float AllowedBeyondEdge = 4.6f, LeastCutWidth = 1.5f, LongestCut = 14f, CutHeight = 6f;
+    private const float AllowedBeyondEdge = 4.6f, MinCutWidth = 1.5f, MaxCutLength = 14f, CutHeight = 6f;
 
     /// <summary>A car that touches the place again so soon is still on the same way.</summary>
     private const float SecondsPerCut = 3f;
 
     /// <summary>Turning less than this, in degrees, is worth no cut.</summary>
-    private const float LeastCutAngle = 40f;
+    private const float MinCutAngle = 40f;
 
     private void AddCornerCuts()
     {
@@ -21,12 +21,12 @@ internal sealed partial class Scenery
         {
             int apex = (corner.Start + corner.End) / 2;
             float width = _sides.Barrier(apex, corner.Side) - AllowedBeyondEdge;
-            if (!corner.IsSlow || corner.Angle < LeastCutAngle || width < LeastCutWidth) continue;
+            if (!corner.IsSlow || corner.Angle < MinCutAngle || width < MinCutWidth) continue;
             Vector3 forward = _road[apex].Forward;
             SceneObject cut = cuts.Child($"Corner_{_road.Wrap(apex)}");
             cut.Transform.SetPositionAndRotation(_sides.Ground(apex, corner.Side, AllowedBeyondEdge + width * 0.5f),
                 Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)));
-            float length = MathF.Min((corner.End - corner.Start) * _road.Step * 0.5f, LongestCut);
+            float length = MathF.Min((corner.End - corner.Start) * _road.Step * 0.5f, MaxCutLength);
             cut.With<CornerCutTrigger>(trigger =>
                 (trigger._size, trigger._durationNotDetectShortCut) = (new Vector3(width, CutHeight, length), SecondsPerCut));
         }

@@ -14,7 +14,7 @@ internal sealed partial class Scenery
         {
             float away = village.Radius * MathF.Sqrt(random.NextSingle()), turn = random.NextSingle() * MathF.Tau;
             var at = new Vector3(middle.X + MathF.Sin(turn) * away, 0f, middle.Z + MathF.Cos(turn) * away);
-            if (!_land.IsFree(at.X, at.Z, away: 14f, out int nearest, steepest: 0.9f) || IsTaken(at.X, at.Z, room: 13f)) continue;
+            if (!_land.IsFree(at.X, at.Z, away: 14f, out int nearest, steepest: 0.9f) || IsOccupied(at.X, at.Z, room: 13f)) continue;
             built++;
             int floors = 1 + random.Next(3);
             // Streets follow the road, more or less.
@@ -49,7 +49,7 @@ internal sealed partial class Scenery
         Landscape country = _design.Landscape;
         const float floor = 3f, cellar = 4f;
         float height = floors * floor;
-        _taken.Add(place.Position);
+        _occupied.Add(place.Position);
         Color wall = country.Walls[random.Next(country.Walls.Length)];
         solid.Color = wall;
         solid.Add(Shapes.Box(width, height + cellar, depth), place * Matrix4x4.Translate(Vector3.Up * (height - cellar) * 0.5f));

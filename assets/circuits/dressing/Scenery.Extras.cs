@@ -17,7 +17,7 @@ internal sealed partial class Scenery
     private void AddExtras()
     {
         _start.AddGantry(ExtrasAt(1).Solid, ExtrasAt(1).Written);
-        Hear(1, 0f, 6f);
+        AddPassingSound(1, 0f, 6f);
         _start.AddPits(ExtrasAt(0).Solid, ExtrasAt(0).Written, _decor.Pits.From, _decor.Pits.To);
         var random = new Random(41);
         foreach (StandPlan stand in _decor.Stands)
@@ -26,7 +26,7 @@ internal sealed partial class Scenery
             Extras extras = ExtrasAt(number);
             Matrix4x4 place = _sides.Place(number, stand.Side, _sides.Barrier(number, stand.Side) + 4f);
             Stand.Add(extras.Solid, extras.Crowd, place, stand.Length, stand.Rows, stand.HasRoof, random);
-            for (float along = -0.5f; along <= 0.5f; along += 0.25f) HearBeside(number + _sides.Steps(along * stand.Length), stand.Side, behind: 4f);
+            for (float along = -0.5f; along <= 0.5f; along += 0.25f) AddPassingSoundBehindBarrier(number + _sides.Steps(along * stand.Length), stand.Side, behind: 4f);
         }
         foreach (float bridge in _decor.Bridges) AddBridge(_road.IndexAt(bridge));
         foreach (Corner corner in _sides.Corners)
@@ -37,8 +37,8 @@ internal sealed partial class Scenery
         AddAdverts();
         AddPosts();
         AddGallery();
-        if (_decor.IsStreet) _lamps.Stand((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
-        foreach ((int number, int side) in _lamps.All) HearBeside(number, side, StreetLamps.BehindBarrier);
+        if (_decor.IsStreet) _lamps.PlaceLamps((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
+        foreach ((int number, int side) in _lamps.All) AddPassingSoundBehindBarrier(number, side, StreetLamps.BehindBarrier);
         foreach (HouseRow row in _decor.HouseRows) AddHouseRow(row, random);
         foreach (Village village in _decor.Villages) AddVillage(village, random);
         foreach (Lighthouse house in _decor.Lighthouses) AddLighthouse(house);
@@ -83,7 +83,7 @@ internal sealed partial class Scenery
             Extras extras = ExtrasAt(number);
             Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 4.5f), look = foot - eye;
             // No tree hides it from who comes near.
-            for (float before = 0f; before < 50f; before += 8f) _taken.Add(foot - look.Normalized * before);
+            for (float before = 0f; before < 50f; before += 8f) _occupied.Add(foot - look.Normalized * before);
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);
             float length = _signs.LengthOf(text) * height, rise = RiseAlong(foot, turn * Vector3.Right * (length * 0.5f + 1f));
@@ -137,7 +137,7 @@ internal sealed partial class Scenery
     {
         Extras extras = ExtrasAt(number);
         RoadPoint point = _road[number];
-        Hear(number, 0f, 6f);
+        AddPassingSound(number, 0f, 6f);
         Matrix4x4 place = _sides.Place(number, 1, -point.HalfWidth);
         float left = -point.HalfWidth - _sides.Barrier(number, -1) - 2.5f, right = point.HalfWidth + _sides.Barrier(number, 1) + 2.5f,
             middle = (left + right) * 0.5f;
@@ -168,8 +168,8 @@ internal sealed partial class Scenery
         {
             int side = _road[i].Curvature >= 0f ? -1 : 1;
             Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) + 2.2f);
-            if (NeedsFence(i, side) || IsTaken(foot.X, foot.Z, room: 6f)) continue;
-            HearBeside(i, side);
+            if (NeedsFence(i, side) || IsOccupied(foot.X, foot.Z, room: 6f)) continue;
+            AddPassingSoundBehindBarrier(i, side);
             MeshBuilder solid = ExtrasAt(i).Solid;
             Matrix4x4 place = _sides.Place(i, side, _sides.Barrier(i, side) + 2.2f);
             solid.Color = Palette.Sun;
@@ -190,7 +190,7 @@ internal sealed partial class Scenery
             (float x, float z, float away) = tries % 2 == 0 ? PlaceAtEdge(random) : PlaceAround(random);
             float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
             if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
-            if (!_land.IsFree(x, z, away: 3.5f, out int nearest) || IsTaken(x, z, room: 8f)) continue;
+            if (!_land.IsFree(x, z, away: 3.5f, out int nearest) || IsOccupied(x, z, room: 8f)) continue;
             Plant plant = _design.Landscape.Plants[random.Next(_design.Landscape.Plants.Length)];
             AddPlant(nearest, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
             planted++;
@@ -214,9 +214,9 @@ internal sealed partial class Scenery
         return (near.Position.X + sin * away, near.Position.Z + cos * away, away);
     }
 
-    private bool IsTaken(float x, float z, float room)
+    private bool IsOccupied(float x, float z, float room)
     {
-        foreach (Vector3 place in _taken)
+        foreach (Vector3 place in _occupied)
             if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room) return true;
         return false;
     }
@@ -237,8 +237,8 @@ internal sealed partial class Scenery
         const float lift = 0.1f;
         KivoInstance plant = _plants.Place(kind, foot, random, isFar);
         _track.KivoBlocks[_road.Wrap(number) / TrunkPoints].Instances.Add(plant);
-        float reach = Plants.ReachOf(kind) * plant.Scale.X;
-        if (IsBeside(number, foot, out int side)) HearBeside(number, side, behind: 4f);
+        float reach = Plants.GetShadeRadius(kind) * plant.Scale.X;
+        if (IsBeside(number, foot, out int side)) AddPassingSoundBehindBarrier(number, side, behind: 4f);
         ExtrasAt(number).Shade.Quad(Corner(-reach, -reach), Corner(-reach, reach), Corner(reach, reach), Corner(reach, -reach));
 
         Vector3 Corner(float x, float z) => new(foot.X + x, HeightAt(foot.X + x, foot.Z + z) + lift, foot.Z + z);

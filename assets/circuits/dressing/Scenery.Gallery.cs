@@ -27,11 +27,11 @@ internal sealed partial class Scenery
     private void AddBay(int number)
     {
         MeshBuilder solid = ExtrasAt(number).Solid;
-        HearBeside(number, -1);
+        AddPassingSoundBehindBarrier(number, -1);
         (Matrix4x4 place, float left, float right) = Section(number);
         float middle = (left + right) * 0.5f, width = right - left;
         // No crag grows through its walls.
-        foreach (float x in (ReadOnlySpan<float>)[left - 2f, right + 2f]) _taken.Add(place.MultiplyPoint3x4(new Vector3(x, 0f, 0f)));
+        foreach (float x in (ReadOnlySpan<float>)[left - 2f, right + 2f]) _occupied.Add(place.MultiplyPoint3x4(new Vector3(x, 0f, 0f)));
         solid.Color = Color.FromHex(0x9A979C);
         Box(1.2f, GalleryHeight + 3f, Bay + 0.1f, left - 0.6f, GalleryHeight * 0.5f - 1f, 0f);
         Box(width + 2.4f, 0.9f, Bay + 0.1f, middle, GalleryHeight + 0.45f, 0f);

@@ -7,12 +7,12 @@ namespace Zorvik.Assets.Circuits;
 internal sealed partial class Scenery
 {
     /// <summary>Stands for whatever is heard. It is seen elsewhere.</summary>
-    private readonly SceneObject _passed = new("Passed");
-    private readonly List<Vector3> _heard = [];
+    private readonly SceneObject _passingSoundMarker = new("Passed");
+    private readonly List<Vector3> _passingSoundPositions = [];
 
     /// <summary>Something behind the barrier.</summary>
-    private void HearBeside(int number, int side, float behind = 2f) =>
-        Hear(number, side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind), 1.5f);
+    private void AddPassingSoundBehindBarrier(int number, int side, float behind = 2f) =>
+        AddPassingSound(number, side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind), 1.5f);
 
     /// <summary>Whether it stands right behind the barrier.</summary>
     private bool IsBeside(int number, Vector3 foot, out int side)
@@ -24,18 +24,18 @@ internal sealed partial class Scenery
     }
 
     /// <param name="aside">From the middle of the road, in metres; negative on the left.</param>
-    private void Hear(int number, float aside, float height)
+    private void AddPassingSound(int number, float aside, float height)
     {
         number = _road.Wrap(number);
         Vector3 place = _road[number].Beside(aside);
-        if (_heard.Exists(other => (other - place).SquareLength < Surroundings.Apart * Surroundings.Apart)) return;
-        _heard.Add(place);
+        if (_passingSoundPositions.Exists(other => (other - place).SquareLength < Surroundings.PassingSoundSpacing * Surroundings.PassingSoundSpacing)) return;
+        _passingSoundPositions.Add(place);
         // A block notes what stands there as it was before the block got its bend and width.
         var at = new Vector3(aside * TrackMaking.TemplateHalfRoad / _road[number].HalfWidth, height, number % TrunkPoints * _road.Step);
         var kind = new BlockModel
         {
-            DeformPart = DeformPart.Road, DeformLocation = DeformLocation.LeftRight, BankName = Surroundings.PassedThings, IsLocator = true,
+            DeformPart = DeformPart.Road, DeformLocation = DeformLocation.LeftRight, BankName = Surroundings.PassingSoundMarker, IsLocator = true,
         };
-        _track.Blocks[number / TrunkPoints].Locators.AddModel(new AssetRef<SceneObject>(_passed), kind, Matrix4x4.Translate(at));
+        _track.Blocks[number / TrunkPoints].Locators.AddModel(new AssetRef<SceneObject>(_passingSoundMarker), kind, Matrix4x4.Translate(at));
     }
 }

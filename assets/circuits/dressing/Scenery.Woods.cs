@@ -20,11 +20,11 @@ internal sealed partial class Scenery
         if (kinds.Length == 0) return;
         var pictures = new TreePictures(_design.Landscape, kinds, _root);
         var random = new Random(19);
-        ShareOut(_track, [
+        AssignToBlocks(_track, [
             .. WoodsBetween(FirstWood, FirstGrove, pictures.Single, TreeSpacing, sunk: 0.2f, random),
             .. WoodsBetween(FirstGrove, LastWood, pictures.Grove, GroveSpacing, sunk: 0.8f, random)]);
 
-        BillboardsStats stats = _root.Has<Zorvik.Graphics.Billboard.BillboardTrackManager>().BillboardStats;
+        BillboardsStats stats = _root.GetOrAdd<Zorvik.Graphics.Billboard.BillboardTrackManager>().BillboardStats;
         for (int i = 0; i < _track.KivoBlocks.Count; i++)
         {
             int count = _track.KivoBlocks[i].Billboards.Count;
@@ -33,7 +33,7 @@ internal sealed partial class Scenery
     }
 
     /// <summary>Each belongs to the nearest block that has room: the game keeps as much ready for all blocks as the fullest needs.</summary>
-    private static void ShareOut(KivoTrack track, List<(int Block, KivoBillboard Tree)> woods)
+    private static void AssignToBlocks(KivoTrack track, List<(int Block, KivoBillboard Tree)> woods)
     {
         const float unevenness = 1.3f;
         List<KivoBlock> blocks = track.KivoBlocks;
@@ -59,7 +59,7 @@ internal sealed partial class Scenery
                 float x = left + random.NextSingle() * spacing, z = near + random.NextSingle() * spacing, chance = random.NextSingle();
                 if (_design.Landscape.WoodAt(x, z) <= chance) continue;
                 float outside = _land.Outside(x, z, out int nearest, out _);
-                if (outside < from || outside >= to || !_land.IsFree(x, z, from, out _) || IsTaken(x, z, room: 15f)) continue;
+                if (outside < from || outside >= to || !_land.IsFree(x, z, from, out _) || IsOccupied(x, z, room: 15f)) continue;
                 float size = 0.8f + random.NextSingle() * 0.5f;
                 Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, _land.HeightAt(x, z) - sunk, z), Quaternion.Identity, Vector3.One * size);
                 yield return (nearest / TrunkPoints, new KivoBillboard { Container = pictures[random.Next(pictures.Length)], LocalToWorld = place });

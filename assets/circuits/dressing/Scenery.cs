@@ -34,7 +34,7 @@ internal sealed partial class Scenery
     private readonly Signs _signs;
 
     /// <summary>Where plants would hide something, or grow through it.</summary>
-    private readonly List<Vector3> _taken = [];
+    private readonly List<Vector3> _occupied = [];
     private readonly CircuitMaterials _materials = new();
     private readonly Dictionary<TrackSurface, Material> _surfaces = [];
     private readonly Extras[] _extras;
@@ -151,12 +151,12 @@ internal sealed partial class Scenery
     private void AddLight()
     {
         // Plants shade themselves, each kind once, before they stand along the road.
-        foreach (Mesh plant in _plants.Meshes) new OpenSky(new Occluders(plant)).Shade(plant);
+        foreach (Mesh plant in _plants.Meshes) new AmbientOcclusion(new Occluders(plant)).Shade(plant);
         _track.GetOrAddComponent<KivoRuntimeLightmapManager>().CreateLocators();
         var occluders = new Occluders(_root);
         ShadeOfCars.Measure(_root, occluders);
         new HiddenTrunks(_road, _sides, occluders, TrunkPoints).Find(_track);
-        var sky = new OpenSky(occluders);
+        var sky = new AmbientOcclusion(occluders);
         sky.Shade(_root);
         List<List<Texture?>> lightmaps = _track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps;
         // Slow machines and mirrors show what is thin or lies flat only near by.
@@ -165,7 +165,7 @@ internal sealed partial class Scenery
         thin.Values.AddRange([_materials.Marks.Name, _materials.Fence.Name, _materials.Shade.Name]);
         layers.LayersToMaterials.Add(SceneLayers.DetailsName, thin);
         _track.Layers = layers;
-        lightmaps.Add([.. _pieces.Select((pieces, trunk) => sky.Picture($"Light {trunk + 1}", pieces, PlaceAt))]);
+        lightmaps.Add([.. _pieces.Select((pieces, trunk) => sky.MakeLightTexture($"Light {trunk + 1}", pieces, PlaceAt))]);
     }
 
     private Vector3 PlaceAt(int number, float aside)
@@ -177,7 +177,7 @@ internal sealed partial class Scenery
 
     private static void Show(SceneObject parent, Mesh mesh, Material material)
     {
-        if (mesh.VertexCount > 0) parent.Child(mesh.Name).Shows(mesh, material);
+        if (mesh.VertexCount > 0) parent.Child(mesh.Name).WithMesh(mesh, material);
     }
 
     /// <summary>A collider tells its surface by the material of a renderer that is never seen.</summary>

@@ -84,7 +84,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         var red = new Material(BuiltInShaders.Unlit) { Name = "Start lights" };
         var air = new Material(BuiltInShaders.UnlitTransparent) { Name = "Glow of start lights" };
         SceneObject lights = parent.Child("Start lights");
-        lights.Has<StartLights>()._lamps = [.. Enumerable.Range(0, Lamps).Select(i =>
+        lights.GetOrAdd<StartLights>()._lamps = [.. Enumerable.Range(0, Lamps).Select(i =>
         {
             (var lamp, var glow) = (new MeshBuilder { Color = _red }, new MeshBuilder());
             foreach (float y in _lampHeights)
@@ -93,8 +93,8 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
                 AddGlow(glow, LampPlace(i) * Facing(y, 0.22f + Signs.Gap));
             }
             SceneObject shining = lights.Child($"Lamp {i + 1}").Off();
-            shining.Child("Glass").Shows(lamp.Build("Glass"), red);
-            shining.Child("Glow").Shows(glow.Build("Glow"), air).Layer = SceneLayers.IgnoreReflection;
+            shining.Child("Glass").WithMesh(lamp.Build("Glass"), red);
+            shining.Child("Glow").WithMesh(glow.Build("Glow"), air).Layer = SceneLayers.IgnoreReflection;
             return shining;
         })];
 

@@ -8,7 +8,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     public const float BehindBarrier = 1f;
 
     /// <summary>In metres.</summary>
-    private const float Apart = 36f, Arm = 2.2f, Height = 7.3f, PoolRadius = 13f, PoolCell = 2.6f;
+    private const float Spacing = 36f, Arm = 2.2f, Height = 7.3f, PoolRadius = 13f, PoolCell = 2.6f;
 
     /// <summary>So many are seen or not seen together.</summary>
     private const int GroupSize = 12;
@@ -20,9 +20,9 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     public IReadOnlyList<(int Number, int Side)> All => _lamps;
 
     /// <summary>Lamps stand on alternating sides, over the walls.</summary>
-    public void Stand(Func<int, int, bool> isFree, Func<int, MeshBuilder> solidAt)
+    public void PlaceLamps(Func<int, int, bool> isFree, Func<int, MeshBuilder> solidAt)
     {
-        int every = sides.Steps(Apart);
+        int every = sides.Steps(Spacing);
         for (int i = 0; i < road.Count; i += every)
         {
             int side = i / every % 2 == 0 ? 1 : -1;
@@ -39,7 +39,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     }
 
     /// <summary>Below the parent, in the circuit's own frame.</summary>
-    public void Shine(SceneObject parent)
+    public void AddLights(SceneObject parent)
     {
         if (_lamps.Count == 0) return;
         var glow = new Material(BuiltInShaders.Unlit) { Name = "Street lamps" };
@@ -56,9 +56,9 @@ internal sealed class StreetLamps(Road road, Roadside sides)
                 AddPool(pools, number, side);
             }
             SceneObject lamps = parent.Child("Street lamps");
-            lamps.Child("Heads").Shows(heads.Build("Heads"), glow);
-            lamps.Child("Air").Shows(beams.Build("Air"), air).Layer = SceneLayers.IgnoreReflection;
-            lamps.Child("Street").Shows(pools.Build("Street"), pool).Layer = SceneLayers.IgnoreReflection;
+            lamps.Child("Heads").WithMesh(heads.Build("Heads"), glow);
+            lamps.Child("Air").WithMesh(beams.Build("Air"), air).Layer = SceneLayers.IgnoreReflection;
+            lamps.Child("Street").WithMesh(pools.Build("Street"), pool).Layer = SceneLayers.IgnoreReflection;
         }
     }
 

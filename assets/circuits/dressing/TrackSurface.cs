@@ -25,7 +25,7 @@ internal sealed record TrackSurface(string Name)
         Concrete = new("Block_col_WallConcrete") { IsGround = false, Damping = 220f, Friction = 0.35f, Bounciness = 0.12f };
 
     /// <summary>Stands for a value that follows another one.</summary>
-    private const float Same = -1f;
+    private const float Inherited = -1f;
 
     public bool IsGround { get; init; } = true;
     public float Friction { get; init; } = 0.6f;
@@ -34,7 +34,7 @@ internal sealed record TrackSurface(string Name)
     public float Damping { get; init; }
 
     /// <summary>Below 50 km/h, so that cars get out again.</summary>
-    public float SlowDamping { get; init; } = Same;
+    public float SlowDamping { get; init; } = Inherited;
     public float LateralDamping { get; init; }
 
     /// <summary>In degrees at 200 km/h, with so many swings a second.</summary>
@@ -49,10 +49,10 @@ internal sealed record TrackSurface(string Name)
         foreach ((string property, float value) in (ReadOnlySpan<(string, float)>)[
             ("IsGround", IsGround ? 1f : 0f), ("DynamicFriction", Friction), ("StaticFriction", Friction), ("Bounciness", Bounciness),
             ("ExtraLateralFrictionScale", Grip), ("ExtraLongitudinalFrictionScale", Grip),
-            ("RearAxleExtraLateralFrictionScale", Same), ("RearAxleExtraLongitudinalFrictionScale", Same),
+            ("RearAxleExtraLateralFrictionScale", Inherited), ("RearAxleExtraLongitudinalFrictionScale", Inherited),
             ("MinCurvatureRadius", 0f), ("DampingCoefficientAtMinCurvatureRadius", 0f), ("MaxCurvatureRadius", 0f), ("DampingCoefficient",
                 Damping),
-            ("DampingCoefficientBetween100And200Kmph", Same), ("DampingCoefficientBetween50And100Kmph", Same),
+            ("DampingCoefficientBetween100And200Kmph", Inherited), ("DampingCoefficientBetween50And100Kmph", Inherited),
             ("DampingCoefficientBetweenBelow50Kmph", SlowDamping), ("LateralDampingCoefficient", LateralDamping),
             ("PitchOscillationAmplitudeAt200Kmph", PitchShake), ("PitchOscillationFrequencyAt200Kmph", ShakeRate),
             ("RollOscillationAmplitudeAt200Kmph", RollShake), ("RollOscillationFrequencyAt200Kmph", ShakeRate),

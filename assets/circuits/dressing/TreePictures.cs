@@ -11,7 +11,7 @@ internal sealed class TreePictures
     private const int Margin = 5;
 
     /// <summary>From so far away nothing looks nearer than something else, in metres.</summary>
-    private const float Away = 900f;
+    private const float CameraDistance = 900f;
 
     private readonly Plants _plants;
     private readonly Plant[] _kinds;
@@ -31,7 +31,7 @@ internal sealed class TreePictures
         _models = circuit.Child("Billboard models").Off();
         Single = [.. Enumerable.Range(0, Trees).Select(i => Paint($"Tree {i}", i, 1, Tree()))];
         int first = (Trees + Columns - 1) / Columns * Columns;
-        Grove = [.. Enumerable.Range(0, Groves).Select(i => Paint($"Grove {i}", first + i * 2, 2, TreesTogether()))];
+        Grove = [.. Enumerable.Range(0, Groves).Select(i => Paint($"Grove {i}", first + i * 2, 2, GroveMesh()))];
         _material.MainTexture = Finish("Woods", _colors);
         _material.SetTexture("_NormalTex", Finish("Shapes of woods", _normals));
     }
@@ -49,7 +49,7 @@ internal sealed class TreePictures
     }
 
     /// <summary>Two rows on a slope, with bushes that hide its feet.</summary>
-    private Mesh TreesTogether()
+    private Mesh GroveMesh()
     {
         var mesh = new MeshBuilder();
         const int across = 5;
@@ -89,9 +89,9 @@ internal sealed class TreePictures
             Colors32 = [Color.White, Color.White, Color.White, Color.White],
             Triangles = [0, 1, 2, 0, 2, 3],
         };
-        SceneObject template = _models.Child(name), picture = template.Child("Picture").Shows(flat, _material);
-        BillboardMeshContainer container = template.Has<BillboardMeshContainer>();
-        container.AddChild(picture.Has<BillboardMesh>());
+        SceneObject template = _models.Child(name), picture = template.Child("Picture").WithMesh(flat, _material);
+        BillboardMeshContainer container = template.GetOrAdd<BillboardMeshContainer>();
+        container.AddChild(picture.GetOrAdd<BillboardMesh>());
         return container;
 
         Vector2 Place(float x, float y) => new((middle.X + x) / _width, (middle.Y + y) / _height);
@@ -99,16 +99,16 @@ internal sealed class TreePictures
         void Copy(Mesh mesh, Color32[] target, Color empty)
         {
             Vector3 at = around.Center with { Z = 0f };
-            float view = 2f * MathF.Atan(metres * Cell * 0.5f / Away) * Maths.ToDegrees;
-            Color32[] pixels = new MeshPicture(width, Cell, at + Vector3.Back * Away, at, view).CutOut()
+            float view = 2f * MathF.Atan(metres * Cell * 0.5f / CameraDistance) * Maths.ToDegrees;
+            Color32[] pixels = new MeshRasterizer(width, Cell, at + Vector3.Back * CameraDistance, at, view).CutOut()
                 .Add(mesh, Matrix4x4.Identity, throwsShadow: false).Finish(name).GetPixels32();
-            Spread(pixels, width, empty);
+            BleedColors(pixels, width, empty);
             for (int y = 0; y < Cell; y++) pixels.AsSpan(y * width, width).CopyTo(target.AsSpan((bottom + y) * _width + left));
         }
     }
 
     /// <summary>Colours go on beyond the outline, or its soft edge would be dark.</summary>
-    private static void Spread(Color32[] pixels, int width, Color empty)
+    private static void BleedColors(Color32[] pixels, int width, Color empty)
     {
         const int steps = 6;
         Color sum = Color.Clear;

@@ -10,10 +10,10 @@ internal static class CircuitLayout
     private const float Step = 2f, CurveBlend = 26f, HeightBlend = 110f, WidthBlend = 60f;
 
     /// <summary>How far the plan's climbs may be from summing up to nothing.</summary>
-    private const float MostLeftOver = 2f;
+    private const float MaxClimbError = 2f;
 
     /// <summary>In radians: between the free straights, or a small gap would ask for very long ones.</summary>
-    private const float LeastAngle = 0.1f;
+    private const float MinAngle = 0.1f;
 
     /// <param name="startLine">Where on the first section the lap begins.</param>
     /// <param name="free">The two straights whose lengths may change, by number; they must not be parallel.</param>
@@ -21,7 +21,7 @@ internal static class CircuitLayout
     {
         float turned = plan.Sum(static section => section.Angle), climbed = plan.Sum(static section => section.Climb);
         if (MathF.Abs(MathF.Abs(turned) - 360f) > 0.01f) throw new ArgumentException($"The corners turn by {turned} degrees, not once around");
-        if (MathF.Abs(climbed) > MostLeftOver) throw new ArgumentException($"The road ends {climbed} m above its start");
+        if (MathF.Abs(climbed) > MaxClimbError) throw new ArgumentException($"The road ends {climbed} m above its start");
         plan = Close([.. plan], free);
         return new Road(Lay(plan, startLine), CountOf(plan) * Step * Stretch(plan));
     }
@@ -39,19 +39,19 @@ internal static class CircuitLayout
             if (gap.Length < 0.005f) return plan;
             // A longer straight moves the end along itself.
             const float probe = 4f;
-            Vector3 first = (EndOf(Longer(plan, free.First, probe)) - gap) / probe, second =
-                (EndOf(Longer(plan, free.Second, probe)) - gap) / probe;
+            Vector3 first = (EndOf(Lengthen(plan, free.First, probe)) - gap) / probe, second =
+                (EndOf(Lengthen(plan, free.Second, probe)) - gap) / probe;
             float area = first.X * second.Z - second.X * first.Z;
-            if (MathF.Abs(area) < LeastAngle) throw new ArgumentException("The lap can't be closed: the free straights are parallel");
-            plan = Longer(plan, free.First, (-gap.X * second.Z + gap.Z * second.X) / area);
-            plan = Longer(plan, free.Second, (-gap.Z * first.X + gap.X * first.Z) / area);
+            if (MathF.Abs(area) < MinAngle) throw new ArgumentException("The lap can't be closed: the free straights are parallel");
+            plan = Lengthen(plan, free.First, (-gap.X * second.Z + gap.Z * second.X) / area);
+            plan = Lengthen(plan, free.Second, (-gap.Z * first.X + gap.X * first.Z) / area);
             if (plan[free.First].Length < 10f || plan[free.Second].Length < 10f)
                 throw new ArgumentException("The lap can't be closed: a free straight would have to run backwards");
         }
         throw new ArgumentException("The lap can't be closed");
     }
 
-    private static List<Section> Longer(List<Section> plan, int number, float by) =>
+    private static List<Section> Lengthen(List<Section> plan, int number, float by) =>
         [.. plan.Select((section, i) => i == number ? section.WithLength(section.Length + by) : section)];
 
     private static Vector3 EndOf(List<Section> plan)

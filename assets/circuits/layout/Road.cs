@@ -16,7 +16,7 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
     public int Wrap(int number) => (number % Count + Count) % Count;
 
     /// <summary>Steps between two points, the shorter way around.</summary>
-    public int Apart(int a, int b) => Math.Min(Wrap(a - b), Wrap(b - a));
+    public int StepsBetween(int a, int b) => Math.Min(Wrap(a - b), Wrap(b - a));
 
     /// <summary>A square around the whole lap, seen from above.</summary>
     public Rect AreaAround(float margin)

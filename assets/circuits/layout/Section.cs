@@ -28,5 +28,5 @@ internal sealed record Section
     public Section WithLength(float length) => this with { Length = length };
 
     /// <summary>The same piece from its end to its beginning.</summary>
-    public Section TurnAround() => this with { Angle = -Angle, Climb = -Climb };
+    public Section Reversed() => this with { Angle = -Angle, Climb = -Climb };
 }

@@ -28,7 +28,7 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         {
             Vector3[] eyes = [.. Eyes(from)];
             for (int to = 0; to < trunks.Count; to++)
-                if (to != from && !IsSeen(eyes, near[to], far[to])) sight.HiddenBlocks[from].Add(to);
+                if (to != from && !IsVisible(eyes, near[to], far[to])) sight.HiddenBlocks[from].Add(to);
         });
     }
 
@@ -69,7 +69,7 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         }
     }
 
-    private bool IsSeen(Vector3[] eyes, Vector3[] near, Vector3[] far)
+    private bool IsVisible(Vector3[] eyes, Vector3[] near, Vector3[] far)
     {
         float least = float.MaxValue;
         foreach (Vector3 eye in eyes)

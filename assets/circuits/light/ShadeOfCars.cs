@@ -16,12 +16,12 @@ internal static class ShadeOfCars
     public static void Measure(SceneObject circuit, Occluders? occluders)
     {
         Track track = circuit.GetComponent<TrackComponent>()!.Instance!;
-        circuit.Has<TrackShadowProbes>().Probes = Measure([.. track.RoadGraph.Arcs], static (grid, arc) => grid.Create(arc),
+        circuit.GetOrAdd<TrackShadowProbes>().Probes = Measure([.. track.RoadGraph.Arcs], static (grid, arc) => grid.Create(arc),
             static (grid, arc, offset) => grid.ComputeProbePositions(arc, offset), occluders);
     }
 
     /// <summary>The same for a track of the older kind.</summary>
-    public static void Measure(OlderTrack.Track track, Occluders? occluders) => track.SceneObject.Has<OlderTrack.TrackShadowProbes>().Probes =
+    public static void Measure(OlderTrack.Track track, Occluders? occluders) => track.SceneObject.GetOrAdd<OlderTrack.TrackShadowProbes>().Probes =
         Measure(track.Blocks, OlderTrack.TrackShadowProbes.Create, OlderTrack.TrackShadowProbes.ComputeProbePositions, occluders);
 
     private static byte[] Measure<T>(

@@ -14,14 +14,14 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
     private static readonly int[] _reaches = [40, 28, 20, 14, 10, 7];
 
     /// <summary>As shares of the road's width: the first push, and the least that is worth it.</summary>
-    private const float FirstPush = 0.2f, LeastPush = 0.002f;
+    private const float FirstPush = 0.2f, MinPush = 0.002f;
 
     /// <summary>In seconds.</summary>
-    private const float LeastGain = 1e-5f;
+    private const float MinGain = 1e-5f;
 
     private readonly RacingLineItem[] _items = line.Items;
     private readonly Pace _pace = new(line, car);
-    private readonly float[] _before = new float[2 * _reaches[0] + 1];
+    private readonly float[] _previousOffsets = new float[2 * _reaches[0] + 1];
     private float _lapTime;
 
     public void Run()
@@ -41,7 +41,7 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
     {
         if (TryPush(middle, reach, push)) return push * 1.5f;
         if (TryPush(middle, reach, -push)) return push * -1.5f;
-        return MathF.Max(LeastPush, MathF.Abs(push) * 0.5f);
+        return MathF.Max(MinPush, MathF.Abs(push) * 0.5f);
     }
 
     private bool TryPush(int middle, int reach, float push)
@@ -49,19 +49,19 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
         for (int i = -reach; i <= reach; i++)
         {
             RacingLineItem item = At(middle + i);
-            _before[i + reach] = item.Coefficient;
+            _previousOffsets[i + reach] = item.Coefficient;
             float away = i / (float)reach, share = 1f - away * away;
             item.ForceCoefficient(item.Coefficient + push * share * share);
         }
-        _pace.Look(middle - reach, 2 * reach + 1);
+        _pace.UpdateItems(middle - reach, 2 * reach + 1);
         _pace.Drive();
-        if (_pace.LapTime < _lapTime - LeastGain)
+        if (_pace.LapTime < _lapTime - MinGain)
         {
             _lapTime = _pace.LapTime;
             return true;
         }
-        for (int i = reach; i >= -reach; i--) At(middle + i).ForceCoefficient(_before[i + reach]);
-        _pace.Look(middle - reach, 2 * reach + 1);
+        for (int i = reach; i >= -reach; i--) At(middle + i).ForceCoefficient(_previousOffsets[i + reach]);
+        _pace.UpdateItems(middle - reach, 2 * reach + 1);
         return false;
     }
 

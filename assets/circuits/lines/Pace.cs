@@ -30,7 +30,7 @@ internal sealed class Pace
         _items = line.Items;
         (_velocities, _radii) = (new float[_items.Length], new float[_items.Length]);
         (_lengths, _holding) = (new float[_items.Length], new float[_items.Length]);
-        Look(0, _items.Length);
+        UpdateItems(0, _items.Length);
         Drive();
     }
 
@@ -44,7 +44,7 @@ internal sealed class Pace
 
     /// <summary>Takes note of items that have moved, and of their neighbours.</summary>
     /// <param name="from">May be less than 0.</param>
-    public void Look(int from, int count)
+    public void UpdateItems(int from, int count)
     {
         for (int i = from - 1; i <= from + count; i++)
         {

@@ -16,13 +16,13 @@ internal static class RacingLines
     /// Bends from this radius on need no turning in, in metres. Drivers look for the inside of a bend within some metres behind a braking
     /// point.
     /// </summary>
-    private const float BendRadius = 350f, MostBeforeBend = 45f;
+    private const float BendRadius = 350f, MaxDistanceBeforeBend = 45f;
 
     /// <summary>Puts both lines on the object that holds the track.</summary>
     public static RacingLineComponent AddRacingLines(this SceneObject holder)
     {
-        Track track = holder.Has<TrackComponent>().Instance!;
-        RacingLineComponent component = holder.Has<RacingLineComponent>();
+        Track track = holder.GetOrAdd<TrackComponent>().Instance!;
+        RacingLineComponent component = holder.GetOrAdd<RacingLineComponent>();
         component.IsLooping = track.IsLooping;
         RacingLineBuilder[] builders = [component.RacingLineBuilder, component.ReversedRacingLineBuilder];
         using var tuning = new Tuning();
@@ -90,7 +90,7 @@ internal static class RacingLines
         RacingLineItem item = slowest;
         float way = 0f;
         while (item.PreviousItem is { } previous && Pace.RadiusAt(previous) < BendRadius
-            && (way += item.PositionOffsetFromPreviousItemMagnitude) <= MostBeforeBend) item = previous;
+            && (way += item.PositionOffsetFromPreviousItemMagnitude) <= MaxDistanceBeforeBend) item = previous;
         return item;
     }
 

@@ -12,7 +12,7 @@ internal static class DragZones
     private const float StraightCurvature = 1f / 900f;
 
     // Metres: the gap is measured before the bend that leads to the straight; the zone ends where cars begin to brake.
-    private const float Detection = 90f, Begin = 50f, End = 130f, LeastLength = 320f;
+    private const float Detection = 90f, Begin = 50f, End = 130f, MinLength = 320f;
 
     public static void Add(SceneObject circuit, Road road, Track track)
     {
@@ -20,7 +20,7 @@ internal static class DragZones
         var manager = circuit.Child("DragZones").AddComponent<TrackDRSManager>();
         foreach ((int from, int to) in FindStraights(road).OrderByDescending(static straight => straight.To - straight.From).Take(Zones))
         {
-            if ((to - from) * road.Step < LeastLength) continue;
+            if ((to - from) * road.Step < MinLength) continue;
             TrackDRSZoneMarker begin = Mark<TrackDRSZoneMarker>("Begin", from * road.Step + Begin);
             TrackDRSZoneMarker end = Mark<TrackDRSZoneMarker>("End", to * road.Step - End);
             end._type = DRSZoneMarkerType.Deactivation;

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Circuits;
 internal readonly record struct RoadPiece(int From, int To, float HandleIn, float HandleOut)
 {
     /// <summary>No piece gets shorter than this, in metres.</summary>
-    private const float Shortest = 12f;
+    private const float MinLength = 12f;
 
     /// <summary>How far the road's middle may leave the curve, and its edges and the barriers the even change from end to end.</summary>
     private const float MiddleTolerance = 0.06f, EdgeTolerance = 0.25f, BarrierTolerance = 1.5f;
@@ -13,7 +13,7 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
     /// <summary>Cuts a stretch of road into as few pieces as its bends allow.</summary>
     public static List<RoadPiece> Cut(Road road, Roadside sides, int from, int to)
     {
-        int shortest = (int)MathF.Ceiling(Shortest / road.Step);
+        int shortest = (int)MathF.Ceiling(MinLength / road.Step);
         var pieces = new List<RoadPiece>();
         while (from < to)
         {

@@ -23,7 +23,7 @@ internal sealed class TrackMaking(Road road, Roadside sides)
     /// <param name="pieces">The templates that every block bends; none where the scene has its road already.</param>
     public Track Build(SceneObject holder, int blockPoints, BlockModels? pieces = null)
     {
-        TrackComponent container = holder.Has<TrackComponent>();
+        TrackComponent container = holder.GetOrAdd<TrackComponent>();
         container.Attach();
         Track track = container.Instance!;
         int count = (road.Count + blockPoints - 1) / blockPoints;

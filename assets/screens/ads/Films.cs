@@ -31,19 +31,19 @@ internal sealed class Films : IStartManagers, IScreenTexts
     {
         start.Managers.AddComponent<AdsManager>();
         start.Managers.AddComponent<KivoAdsGameplayManager>();
-        Canvas screen = start.Screen("Films", ScreenOrders.Films);
-        var film = screen.SceneObject.AddComponent<FilmScreen>();
+        Canvas screen = start.Screen("Films", ScreenOrders.RewardedVideos);
+        var film = screen.SceneObject.AddComponent<VideoAdScreen>();
         UiRect root = UiKit.Box(screen, "Film").Fill();
         root.SceneObject.AddComponent<CanvasGroup>();
-        film._panel = root.SceneObject.AddComponent<FilmPanel>();
-        UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().CatchesPointers = true;
+        film._panel = root.SceneObject.AddComponent<VideoAdPanel>();
+        UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().BlocksPointers = true;
         film._picture = UiKit.Shape(root, null, Color.White, "Picture").Fill();
         // The dark end lies below.
         Image shade = UiKit.Shape(root, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, 2800f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         shade.UiRect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 0f), new Vector2(0f, ShadeHeight / 2f), shade.UiRect.SizeDelta);
         film._nameText = UiKit.Text(root, new TypeStyle(UiStyle.Display, 110f), "").At(UiAnchor.BottomLeft, UiStyle.Margin, 130f, 1300f, 130f);
-        UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 84f, 900f, 40f).Says("FILM_STAY");
+        UiKit.Text(root, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 84f, 900f, 40f).WithText("FILM_STAY");
         film._secondsText = UiKit.Text(root, new TypeStyle(UiStyle.Digits, 90f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -UiStyle.Margin, 130f, 240f, 110f);
         UiRect line = UiKit.Box(root, "Line");
         line.Pivot = new Vector2(0.5f, 0f);
@@ -51,7 +51,7 @@ internal sealed class Films : IStartManagers, IScreenTexts
         UiKit.Shape(line, null, UiStyle.Text.WithAlpha(0.22f), "Track").Fill();
         film._bar = UiKit.Shape(line, null, UiStyle.Gold, "Bar").Fill();
         (film._bar.Kind, film._bar.FillAmount) = (ImageKind.Filled, 0f);
-        ButtonClassic leave = UiKit.Button(root, "").At(UiAnchor.TopRight, -UiStyle.Margin, -48f, 220f, 64f).Calls(film.Leave).Says("COMMON_BACK");
+        ButtonClassic leave = UiKit.Button(root, "").At(UiAnchor.TopRight, -UiStyle.Margin, -48f, 220f, 64f).OnClick(film.Skip).WithText("COMMON_BACK");
         film._panel._defaultSelectable = leave.SceneObject;
         root.SceneObject.SetActive(false);
     }
@@ -63,10 +63,10 @@ internal sealed class Films : IStartManagers, IScreenTexts
         ButtonClassic face = UiKit.Button(place, "").Fill();
         var button = place.SceneObject.AddComponent<KivoAnimatedAdButton>();
         (button._adType, button._button, button._visualContainer) = (type, face, face.SceneObject);
-        UiKit.Fit(face.Words()).Fill(0f, 26f).Says("FILM_WATCH");
+        UiKit.Fit(face.GetLabel()).Fill(0f, 26f).WithText("FILM_WATCH");
         button._adRewardText = Line(UiStyle.Gold);
-        button._adCooldownText = Line(UiStyle.Quiet);
-        button._buttonScaleAnimation = face.Swells();
+        button._adCooldownText = Line(UiStyle.Muted);
+        button._buttonScaleAnimation = face.WithPulse();
         face.SceneObject.SetActive(false);
         return button;
 

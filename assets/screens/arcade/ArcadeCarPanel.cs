@@ -29,8 +29,8 @@ internal static class ArcadeCarPanel
     {
         Image card = UiKit.Panel(parent, UiStyle.Panel, name: "Player").At(UiAnchor.MiddleCenter, 0f, 0f, 426f, 700f).Sized(flexible: 1f);
         var item = card.SceneObject.AddComponent<UIMultiDeviceVehicleSelectorItem>();
-        item._playerLocalizedText = UiKit.Text(card, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, 28f, -14f, 260f, 44f).Says("MENUMULTIPLAYER_PLAYER").Localized();
-        item._deviceName = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -28f, -18f, 150f, 36f);
+        item._playerLocalizedText = UiKit.Text(card, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, 28f, -14f, 260f, 44f).WithText("MENUMULTIPLAYER_PLAYER").Localized();
+        item._deviceName = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -28f, -18f, 150f, 36f);
 
         var cars = AddCars(card, menu);
         item._vehicleSelector = cars;
@@ -41,7 +41,7 @@ internal static class ArcadeCarPanel
         (item._ongoingStateSceneObjects, item._controlStateSceneObjects, item._validatedStateSceneObjects) =
             ([choice.SceneObject, .. AddArrows(card, cars)], [driving.SceneObject], [ready.SceneObject]);
         item._vehicleSetLocalizedText = Key(choice, "MENUMULTIPLAYER_STANDARDVEHICLESET", item.SwitchVehicleSet);
-        UiKit.SaidTexts.Add("MENUMULTIPLAYER_CAMPAIGNVEHICLESET");
+        UiKit.UsedTextIds.Add("MENUMULTIPLAYER_CAMPAIGNVEHICLESET");
         item._hints = [Key(choice, "MENUMULTIPLAYER_CONTROLS", item.OnControlsPressed), Key(choice, "MENUMULTIPLAYER_TAKECAR", item.OnValidatePressed, isMain: true)];
 
         item._drivingAidsControlItem = Option(driving, item, 90f, "MENUMULTIPLAYER_AIDS_NONE", "MENUMULTIPLAYER_AIDS_CUSTOM", "MENUMULTIPLAYER_AIDS_VETERAN",
@@ -53,12 +53,12 @@ internal static class ArcadeCarPanel
         item._hints.Add(Key(driving, "MENUMULTIPLAYER_TAKECAR", item.OnValidatePressed, isMain: true));
 
         UiKit.Shape(UiKit.Box(ready, "Mark").Sized(height: 84f), UiShapes.Ticked, UiStyle.Good, "Ready").At(UiAnchor.MiddleCenter, 0f, 0f, 76f, 76f);
-        UiKit.Text(ready, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 50f).Says("MENUMULTIPLAYER_READY");
+        UiKit.Text(ready, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 50f).WithText("MENUMULTIPLAYER_READY");
         item._hints.Add(Key(ready, "MENUMULTIPLAYER_CHANGECAR", item.OnValidatePressed));
 
-        Label none = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter);
+        Label none = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter);
         none.UiRect.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, 100f), new Vector2(-60f, 90f));
-        item._noCampaignVehicleText = none.Says("MENUMULTIPLAYER_NOCARS").SceneObject;
+        item._noCampaignVehicleText = none.WithText("MENUMULTIPLAYER_NOCARS").SceneObject;
         return item;
 
         VerticalLayout Part(string name)
@@ -76,7 +76,7 @@ internal static class ArcadeCarPanel
     private static LocalizedRichText Key(Component column, string text, Action pressed, bool isMain = false)
     {
         Image face = UiKit.Panel(column, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text).Sized(height: 56f);
-        ButtonClassic button = UiKit.Control<ButtonClassic>(face).Calls(pressed);
+        ButtonClassic button = UiKit.Control<ButtonClassic>(face).OnClick(pressed);
         button.Navigation = default;
         LocalizedRichText hint = ArcadeMenu.Hint(face, text, UiStyle.Text, UiAnchor.MiddleCenter);
         hint.Fill(20f, 0f, 20f);
@@ -93,7 +93,7 @@ internal static class ArcadeCarPanel
         option._icons = [.. Enumerable.Repeat(UiShapes.Next, Enum.GetValues<InputSetup>().Length)];
         option._text = UiKit.Fit(UiKit.Text(face, UiStyle.Small, "")).Fill(60f, 0f, 16f);
         option._states = [.. texts.Select(static text => new ControlItemState { _textIdentifier = text, _background = UiShapes.Round })];
-        foreach (string text in texts) UiKit.SaidTexts.Add(text);
+        foreach (string text in texts) UiKit.UsedTextIds.Add(text);
         return option;
     }
 

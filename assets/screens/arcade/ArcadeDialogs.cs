@@ -12,7 +12,7 @@ internal sealed class ArcadeDialogs : IScreenTexts
     public static MessageBoardDialog[] All =>
     [
         Dialogs.Make("MENUMULTIPLAYER_CANTSTART", "MENUMULTIPLAYER_CANTSTART", [(Confirm, "COMMON_CONFIRM")], Title),
-        Dialogs.Ask("MENUMULTIPLAYER_NEWSTART", "HELP_STARTMULTIPLAYERRACE", Title),
+        Dialogs.MakeConfirmation("MENUMULTIPLAYER_NEWSTART", "HELP_STARTMULTIPLAYERRACE", Title),
         Dialogs.Make("MENUMULTIPLAYER_MISSINGDEVICE", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WAIT"), (Confirm, "COMMON_QUIT")], Title),
         Dialogs.Make("MENUMULTIPLAYER_MISSINGPLAYER", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WAIT"), (Confirm, "MENUMULTIPLAYER_WITHOUT")], Title),
     ];

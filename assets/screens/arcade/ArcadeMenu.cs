@@ -11,7 +11,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The menu beside the series' own: the world map, and the way to a race on one screen.</summary>
 internal sealed partial class ArcadeMenu : IMenuArea
 {
-    private const float CardWidth = 560f, CardHeight = 400f, WayWidth = 840f, WayHeight = 660f, TileWidth = 426f, TileHeight = 300f;
+    private const float CardWidth = 560f, CardHeight = 400f, PhotoChoiceWidth = 840f, PhotoChoiceHeight = 660f, TileWidth = 426f, TileHeight = 300f;
 
     public static int Order => 40;
 
@@ -21,7 +21,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         var screen = UiKit.Root<UIMainMenu>("Menu");
         screen.Transform.SetParent(place, keepWorldPlace: false);
         UiRect ground = UiKit.Box(screen, "Ground").Fill();
-        UiKit.Shape(ground, null, UiStyle.Ink, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(ground, null, UiStyle.Ink, "Catcher").Fill().BlocksPointers = true;
         UiKit.Backdrop(ground);
         screen._background = ground.SceneObject;
         screen._trackPictures = AddTrackPictures(ground);
@@ -64,14 +64,14 @@ internal sealed partial class ArcadeMenu : IMenuArea
     internal static PageFrame Frame(MainMenuPanel panel, string title, bool isFirst = false)
     {
         var page = new PageFrame(panel, title, isFirst ? panel._parentMenu.OnMainBackPressed : panel._parentMenu.OnBackPressed, Ground.Open);
-        page.Back!.HearsBack();
+        page.Back!.PressedByBackKey();
         return page;
     }
 
     /// <summary>Names keys as the player's device has them.</summary>
     internal static LocalizedRichText Hint(Component parent, string text, Color? color = null, UiAnchor alignment = UiAnchor.MiddleLeft)
     {
-        LocalizedRichText hint = UiKit.Text(parent, UiStyle.Small, "", color ?? UiStyle.Quiet, alignment).Says(text).Localized();
+        LocalizedRichText hint = UiKit.Text(parent, UiStyle.Small, "", color ?? UiStyle.Muted, alignment).WithText(text).Localized();
         hint._textReplacerList = [hint.SceneObject.AddComponent<TextReplacer>()];
         return hint;
     }
@@ -108,27 +108,27 @@ internal sealed partial class ArcadeMenu : IMenuArea
     /// <summary>A large choice: a picture, a name, and what it is about.</summary>
     private static ButtonClassic Choice(Component row, Sprite picture, string name, string about, Action pressed)
     {
-        Image face = Face(row, CardWidth, CardHeight, name, about);
+        Image face = CardFace(row, CardWidth, CardHeight, name, about);
         UiKit.Shape(face, picture, UiStyle.Gold, "Picture").At(UiAnchor.TopCenter, 0f, -40f, 150f, 150f);
-        return UiKit.Control<ButtonClassic>(face).Calls(pressed);
+        return UiKit.Control<ButtonClassic>(face).OnClick(pressed);
     }
 
     /// <summary>The same with a photograph over the whole card.</summary>
-    private static ButtonClassic Way(Component row, Sprite photograph, string name, string about, Action pressed)
+    private static ButtonClassic PhotoChoice(Component row, Sprite photograph, string name, string about, Action pressed)
     {
         const float words = 190f;
-        Image face = Face(row, WayWidth, WayHeight, name, about);
+        Image face = CardFace(row, PhotoChoiceWidth, PhotoChoiceHeight, name, about);
         Image view = UiKit.Shape(face, photograph, Color.White, "Photograph").Fill(0f, words, 0f, 0f);
         view.Covers = true;
-        UiKit.Shape(face, null, UiStyle.Accent, "Line").At(UiAnchor.BottomLeft, 0f, words, WayWidth, 6f);
-        return UiKit.Control<ButtonClassic>(face).Calls(pressed);
+        UiKit.Shape(face, null, UiStyle.Accent, "Line").At(UiAnchor.BottomLeft, 0f, words, PhotoChoiceWidth, 6f);
+        return UiKit.Control<ButtonClassic>(face).OnClick(pressed);
     }
 
-    private static Image Face(Component row, float width, float height, string name, string about)
+    private static Image CardFace(Component row, float width, float height, string name, string about)
     {
         Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(width, height);
-        UiKit.Text(face, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 120f, width - 60f, 56f).Says(name);
-        UiKit.Paragraph(face, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 28f, width - 80f, 84f).Says(about);
+        UiKit.Text(face, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 120f, width - 60f, 56f).WithText(name);
+        UiKit.Paragraph(face, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 28f, width - 80f, 84f).WithText(about);
         return face;
     }
 
@@ -138,11 +138,11 @@ internal sealed partial class ArcadeMenu : IMenuArea
     {
         PageFrame page = Frame(panel, "MENUMULTIPLAYER_MORERACES", isFirst: true);
         HorizontalLayout row = Middle(page);
-        panel._campaign = Way(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Island), "MENUMULTIPLAYER_MAP", "MENUMULTIPLAYER_MAP_ABOUT", panel.OnCampaignButtonPressed);
-        panel._multiplayer = Way(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars), Title, "MENUMULTIPLAYER_ABOUT", panel.OnLocalMultiplayerButtonPressed);
+        panel._campaign = PhotoChoice(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Island), "MENUMULTIPLAYER_MAP", "MENUMULTIPLAYER_MAP_ABOUT", panel.OnCampaignButtonPressed);
+        panel._multiplayer = PhotoChoice(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars), Title, "MENUMULTIPLAYER_ABOUT", panel.OnLocalMultiplayerButtonPressed);
         panel._multiplayerText = panel._multiplayer.GetComponentsInChildren<LocalizedRichText>(includeInactive: true).Last();
         panel._firstMultiplayerMenuPanel = players;
-        page.BeginAt(panel._multiplayer);
+        page.SelectFirst(panel._multiplayer);
     }
 
     /// <summary>The cars stay behind what the players choose.</summary>
@@ -161,13 +161,13 @@ internal sealed partial class ArcadeMenu : IMenuArea
         HorizontalLayout row = Middle(page);
         Image card = UiKit.Panel(row, UiStyle.Panel, name: "Device").Sized(320f, 380f);
         var item = panel._itemTemplate = card.SceneObject.AddComponent<PlayersDeviceItem>();
-        Image pad = UiKit.Shape(card, ArcadePictures.Pad, UiStyle.Quiet, "Out").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
+        Image pad = UiKit.Shape(card, ArcadePictures.Pad, UiStyle.Muted, "Out").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
         Image ready = UiKit.Shape(card, UiShapes.Ticked, UiStyle.Good, "In").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
-        (item._isOut, item._isIn, item._picture, item._keyboard) = (pad.SceneObject, ready.SceneObject, pad, ArcadePictures.Keyboard);
+        (item._notJoinedIcon, item._joinedIcon, item._picture, item._keyboard) = (pad.SceneObject, ready.SceneObject, pad, ArcadePictures.Keyboard);
         item._name = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 110f, 280f, 46f);
         item._hint = Hint(card, "MENUMULTIPLAYER_JOIN", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 50f, 280f, 40f);
         item.AsTemplate();
-        panel._goOn = page.Action(panel.GoOn, isMain: true).Says("MENUMULTIPLAYER_GOON");
+        panel._continueButton = page.Action(panel.Continue, isMain: true).WithText("MENUMULTIPLAYER_GOON");
         panel._onPlayersChosen.Bind(next.Open);
     }
 
@@ -176,7 +176,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         AddCars(panel, content);
         PageFrame page = Frame(panel, Title);
         HorizontalLayout row = Middle(page);
-        page.BeginAt(Choice(row, ArcadePictures.Flag, "MENUMULTIPLAYER_GAMEMODE1TITLE", "MENUMULTIPLAYER_GAMEMODE1_ABOUT", panel.OnArcadeButtonPressed));
+        page.SelectFirst(Choice(row, ArcadePictures.Flag, "MENUMULTIPLAYER_GAMEMODE1TITLE", "MENUMULTIPLAYER_GAMEMODE1_ABOUT", panel.OnArcadeButtonPressed));
         Choice(row, ArcadePictures.Cup, "MENUMULTIPLAYER_GAMEMODE2TITLE", "MENUMULTIPLAYER_GAMEMODE2_ABOUT", panel.OnChampionshipButtonPressed);
         panel._onCategoryChosen.Bind(next.Open);
     }
@@ -186,12 +186,12 @@ internal sealed partial class ArcadeMenu : IMenuArea
         PageFrame page = Frame(panel, "MENUMULTIPLAYER_CLASSES");
         Image card = UiKit.Panel(page.Body, UiStyle.Panel, name: "Classes").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 460f);
         panel._categoryPreviewImage = UiKit.Shape(card, null, Color.White, "Cars").Fill(20f, 130f, 20f, 20f);
-        panel._categoryPreviewImage.KeepsShape = true;
+        panel._categoryPreviewImage.KeepsAspectRatio = true;
         HorizontalLayout row = UiKit.Row(card, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 24f, 800f, 90f);
         (panel._categoryABlazon, panel._categoryBBlazon, panel._categoryCBlazon, panel._categoryDBlazon) = (Blazon("A"), Blazon("B"), Blazon("C"), Blazon("D"));
         UiKit.Arrow(UiKit.Box(page.Body, "Before").At(UiAnchor.MiddleCenter, -530f, 0f, 80f, 80f), isForward: false, panel.OnCategoryLeftArrowPressed);
         UiKit.Arrow(UiKit.Box(page.Body, "Behind").At(UiAnchor.MiddleCenter, 530f, 0f, 80f, 80f), isForward: true, panel.OnCategoryRightArrowPressed);
-        page.Action(panel.OnSubmitAction, isMain: true).Says("MENUMULTIPLAYER_GOON");
+        page.Action(panel.OnSubmitAction, isMain: true).WithText("MENUMULTIPLAYER_GOON");
         // All cars of the series are of one class.
         panel._categories = [new CarCategoryContainer { _classes = [global::Vehicle.Class.A] }];
         panel._onCategorySelected.Bind(next.Open);
@@ -214,16 +214,16 @@ internal sealed partial class ArcadeMenu : IMenuArea
 
         Image locked = UiKit.Shape(arcade._raceItemTemplate, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.TopRight, -16f, -16f, 48f, 48f);
         ((ArcadeRaceItem)arcade._raceItemTemplate)._lock = locked.SceneObject;
-        arcade._noOffroadText = UiKit.Text(arcade, UiStyle.Plain, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 8f, 0f, 1500f, 40f).Says("MENUMULTIPLAYER_NOOFFROAD").Localized();
+        arcade._noOffroadText = UiKit.Text(arcade, UiStyle.Plain, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 8f, 0f, 1500f, 40f).WithText("MENUMULTIPLAYER_NOOFFROAD").Localized();
 
         cups._raceItemTemplate._thumbnail.At(UiAnchor.TopCenter, 0f, -18f, 150f, 150f);
         cups._raceItemTemplate._name!.At(UiAnchor.BottomCenter, 0f, 78f, TileWidth - 40f, 44f);
-        Label tracks = UiKit.Paragraph(cups._raceItemTemplate, UiStyle.Small, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 14f, TileWidth - 40f, 60f);
+        Label tracks = UiKit.Paragraph(cups._raceItemTemplate, UiStyle.Small, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 14f, TileWidth - 40f, 60f);
         ((ChampionshipRaceItem)cups._raceItemTemplate)._tracks = tracks;
         cups._nextRace = UiKit.Button(cups, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight)
-            .Calls(cups.OnNextRacePressed).Says("MENUMULTIPLAYER_NEXTRACE");
+            .OnClick(cups.OnNextRacePressed).WithText("MENUMULTIPLAYER_NEXTRACE");
         cups._nextRaceText = UiKit.Text(cups, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -450f, 0f, 1000f, UiStyle.ButtonHeight)
-            .Says("MENUMULTIPLAYER_NEXTRACE_WHERE").Localized();
+            .WithText("MENUMULTIPLAYER_NEXTRACE_WHERE").Localized();
 
         TList List<TList, TItem>(string name) where TList : ILocalMultiplayerSelectRacePanel, new() where TItem : IRaceItem, new()
         {
@@ -234,7 +234,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
             list._gridLayout = grid.UiRect;
             Image face = UiKit.Panel(box, UiStyle.Raised, name: "Race").At(UiAnchor.TopLeft, 0f, 0f, TileWidth, TileHeight);
             var item = face.SceneObject.AddComponent<TItem>();
-            UiKit.Control<ButtonClassic>(face).Calls(item.OnItemPressed);
+            UiKit.Control<ButtonClassic>(face).OnClick(item.OnItemPressed);
             item._thumbnail = UiKit.Shape(face, null, Color.White, "Course").At(UiAnchor.TopCenter, 0f, -24f, 180f, 180f);
             item._name = UiKit.Fit(UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 36f, TileWidth - 40f, 44f);
             list._raceItemTemplate = item;
@@ -262,17 +262,17 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._reversePanel = reverse;
         panel._showRacingLineToggle = UiKit.Switch(Row("MENUMULTIPLAYER_LINE", out _));
         panel._showRacingLineToggle.ValueChanged.Bind(panel.OnRacingLineToggleChanged);
-        ButtonClassic unit = UiKit.Button(Row("OPTIONS_SPEED_UNIT", out SceneObject speed), "").Sized(460f, UiStyle.RowHeight).Says("MENUOPTIONS_SPEED_DISPLAY_KMH");
+        ButtonClassic unit = UiKit.Button(Row("OPTIONS_SPEED_UNIT", out SceneObject speed), "").Sized(460f, UiStyle.RowHeight).WithText("MENUOPTIONS_SPEED_DISPLAY_KMH");
         unit.GetComponent<Image>()!.Color = UiStyle.Ink;
         var units = speed.AddComponent<KivoUIGameParametersMenu>();
-        (units._buttonSpeedDisplay, units._speedUnitLabel) = (unit, unit.Words().Localized());
+        (units._buttonSpeedDisplay, units._speedUnitLabel) = (unit, unit.GetLabel().Localized());
         foreach (HorizontalNavigationSelectable picker in new[] { panel._lapCount, panel._aiDifficulty }) picker.Sized(460f, UiStyle.RowHeight);
-        page.Action(panel.OnStartRaceButtonPressed, isMain: true).Says("HELP_STARTMULTIPLAYERRACE");
+        page.Action(panel.OnStartRaceButtonPressed, isMain: true).WithText("HELP_STARTMULTIPLAYERRACE");
 
         HorizontalLayout Row(string name, out SceneObject whole)
         {
             HorizontalLayout row = column.ListRow(84f);
-            UiKit.Text(row, UiStyle.Action, "").Sized(540f, UiStyle.RowHeight).Says(name);
+            UiKit.Text(row, UiStyle.Action, "").Sized(540f, UiStyle.RowHeight).WithText(name);
             whole = row.SceneObject;
             return row;
         }
@@ -286,7 +286,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._second = Place(470f, UiStyle.Text);
         panel._first = Place(600f, UiStyle.Gold);
         panel._third = Place(400f, UiStyle.AccentBright);
-        page.Action(panel.OnValidation, isMain: true).Says("MENUMULTIPLAYER_GOON");
+        page.Action(panel.OnValidation, isMain: true).WithText("MENUMULTIPLAYER_GOON");
         panel._onPodiumValidatedEvent.Bind(panel._parentMenu.PopMenuPanelToInitialPanel);
 
         ChampionshipPlayerItem Place(float height, Color color)
@@ -296,9 +296,9 @@ internal sealed partial class ArcadeMenu : IMenuArea
             UiKit.Shape(step, null, color, "Edge").At(UiAnchor.TopCenter, 0f, 0f, 520f, 8f);
             place._position = UiKit.Text(step, new TypeStyle(UiStyle.Display, 84f), "", color, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -20f, 500f, 96f);
             place._playerName = UiKit.Fit(UiKit.Text(step, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 500f, 54f);
-            place._vehicleName = UiKit.Fit(UiKit.Text(step, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -172f, 500f, 36f);
+            place._vehicleName = UiKit.Fit(UiKit.Text(step, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -172f, 500f, 36f);
             place._vehicle = UiKit.Shape(step, null, Color.White, "Car").Fill(20f, 10f, 20f, 210f);
-            place._vehicle.KeepsShape = true;
+            place._vehicle.KeepsAspectRatio = true;
             return place;
         }
     }

@@ -36,7 +36,7 @@ internal sealed class ArcadePhotographs : ContentPiece
         var island = new SceneObject("Island");
         MapLand.Add(island, out _);
         Landscape country = SeriesCircuits.All[1].Design.Landscape;
-        return new MeshPicture(Width, Height, new Vector3(-40f, 96f, -235f), new Vector3(0f, 0f, -8f), 34f)
+        return new MeshRasterizer(Width, Height, new Vector3(-40f, 96f, -235f), new Vector3(0f, 0f, -8f), 34f)
             .Haze(country.Horizon, 900f).Behind(look => SkyOf(country, look), _ => country.Depths)
             .Add(island, Matrix4x4.Identity, gloss: 0.02f, throwsShadow: false).Finish("Island");
     }
@@ -44,7 +44,7 @@ internal sealed class ArcadePhotographs : ContentPiece
     private static Texture TakeCars(ContentOutput content)
     {
         Landscape country = SeriesCircuits.All[0].Design.Landscape;
-        MeshPicture picture = new MeshPicture(Width, Height, new Vector3(-0.4f, 1.15f, 13.4f), new Vector3(0f, 1.5f, 0f), 31f, lean: -1.5f)
+        MeshRasterizer picture = new MeshRasterizer(Width, Height, new Vector3(-0.4f, 1.15f, 13.4f), new Vector3(0f, 1.5f, 0f), 31f, lean: -1.5f)
             .Haze(country.Horizon, 260f).Behind(look => SkyOf(country, look), place => GroundAt(country, place));
         for (int i = 0; i < _grid.Length; i++)
         {

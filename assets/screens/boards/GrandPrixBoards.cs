@@ -53,8 +53,8 @@ internal sealed class GrandPrixBoards : IScreenTexts
         row._rankBackground = UiKit.Panel(ground, UiStyle.Raised, UiStyle.Slant, name: "Rank").At(UiAnchor.MiddleLeft, 0f, 0f, rank, height);
         row._rankText = UiKit.Fit(UiKit.Text(row._rankBackground, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).Fill(rank + 14f, 0f, points);
-        row._pointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -16f, 0f, points - 24f, height).Says("BOARD_POINTS").Localized();
-        Dress(row);
+        row._pointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -16f, 0f, points - 24f, height).WithText("BOARD_POINTS").Localized();
+        ApplyTierColors(row);
         board._leaderboardItemTemplate = row;
         return board;
     }
@@ -86,15 +86,15 @@ internal sealed class GrandPrixBoards : IScreenTexts
 
     private static T Add<T>(Component parent) where T : IKivoUIGPLeaderboard, new()
     {
-        UiRect place = UiKit.Box(parent, "Board").Grows();
+        UiRect place = UiKit.Box(parent, "Board").FillsHeight();
         var board = place.SceneObject.AddComponent<T>();
         board._scrollRect = UiKit.ItemList(place).Fill(top: HeaderHeight);
         board._centerPlayerAtInit = true;
         (board._noLeaderboardText, board._notRankedText) = (new("BOARD_NOBODY"), new("BOARD_NOT_RANKED"));
-        UiKit.SaidTexts.Add("BOARD_NOT_RANKED");
-        board._emptyMessageText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("BOARD_NOBODY").Localized();
+        UiKit.UsedTextIds.Add("BOARD_NOT_RANKED");
+        board._emptyMessageText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).WithText("BOARD_NOBODY").Localized();
         board._emptyMessageText.SceneObject.SetActive(false);
-        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
+        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
         board._loadingWaiter.SetActive(false);
         return board;
     }
@@ -103,8 +103,8 @@ internal sealed class GrandPrixBoards : IScreenTexts
     private static void AddColumns(Component place, float up, string[] columns)
     {
         for (int i = 0; i < columns.Length; i++)
-            UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter))
-                .At(UiAnchor.TopRight, -ColumnPlace(i) - 38f, up, ColumnWidth - 12f, HeaderHeight - 4f).Says(columns[i]);
+            UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+                .At(UiAnchor.TopRight, -ColumnPlace(i) - 38f, up, ColumnWidth - 12f, HeaderHeight - 4f).WithText(columns[i]);
     }
 
     private static float ColumnPlace(int column) => PointsWidth + column * ColumnWidth;
@@ -127,7 +127,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
             {
                 _serieId = serie,
                 _score = UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Digits, 26f), "", alignment: UiAnchor.MiddleCenter)).Fill(4f, 22f, 4f),
-                _points = UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(4f, 2f, 4f, 36f).Says("BOARD_POINTS").Localized(),
+                _points = UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(4f, 2f, 4f, 36f).WithText("BOARD_POINTS").Localized(),
             });
         }
         return row;
@@ -141,7 +141,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         const float rank = 96f, helmet = 56f;
         UiRect place = UiKit.ItemTemplate(list, RowHeight + RowGap);
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
-        T row = UiKit.Readable<T>(place, ground);
+        T row = UiKit.ReadOnlyRow<T>(place, ground);
         row._background = ground;
         row._rankBackground = UiKit.Panel(ground, UiStyle.Raised, UiStyle.Slant, name: "Rank").At(UiAnchor.MiddleLeft, 0f, 0f, rank, RowHeight);
         row._rankText = UiKit.Fit(UiKit.Text(row._rankBackground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(10f, 0f, 10f);
@@ -149,15 +149,15 @@ internal sealed class GrandPrixBoards : IScreenTexts
         row._flag = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, rank + helmet + 30f, 0f, 48f, 32f);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(rank + helmet + 96f, 0f, ColumnPlace(2) + CarWidth + 8f);
         row._car = UiKit.Shape(ground, null, Color.White, "Car").At(UiAnchor.MiddleRight, -ColumnPlace(2), 0f, CarWidth, RowHeight - 12f);
-        row._car.KeepsShape = true;
+        row._car.KeepsAspectRatio = true;
         row._pointsText = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 28f), "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -28f, 0f, PointsWidth - 28f, RowHeight)
-            .Says("BOARD_POINTS").Localized();
-        Dress(row);
+            .WithText("BOARD_POINTS").Localized();
+        ApplyTierColors(row);
         return row;
     }
 
     /// <summary>In the colours of the tiers.</summary>
-    private static void Dress(IKivoUIGPLeaderboardItem row)
+    private static void ApplyTierColors(IKivoUIGPLeaderboardItem row)
     {
         (row._playerBackgroundColor, row._playerTextColor, row._defaultTextColor) = (UiStyle.Accent.WithAlpha(0.9f), UiStyle.Text, UiStyle.Text);
         for (RewardQuality quality = 0; quality < RewardQuality.Count; quality++)

@@ -51,13 +51,13 @@ internal static class ControlSheets
 
     internal static void FillDriving(CarControllerActionSetBindings sheet)
     {
-        sheet._leftSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerLeft)];
-        sheet._rightSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerRight)];
-        sheet._accelControls = [ControlBindings.GetUsualControl(InputActionType.Accel)];
-        sheet._brakeControl = [ControlBindings.GetUsualControl(InputActionType.Brake)];
-        sheet._handbrakeControl = [ControlBindings.GetUsualControl(InputActionType.Handbrake)];
-        sheet._shiftUpControl = [ControlBindings.GetUsualControl(InputActionType.ShiftUp)];
-        sheet._shiftDownControl = [ControlBindings.GetUsualControl(InputActionType.ShiftDown)];
-        sheet._clutchControl = [ControlBindings.GetUsualControl(InputActionType.Clutch)];
+        sheet._leftSteeringControls = [ControlBindings.GetDefaultControl(InputActionType.SteerLeft)];
+        sheet._rightSteeringControls = [ControlBindings.GetDefaultControl(InputActionType.SteerRight)];
+        sheet._accelControls = [ControlBindings.GetDefaultControl(InputActionType.Accel)];
+        sheet._brakeControl = [ControlBindings.GetDefaultControl(InputActionType.Brake)];
+        sheet._handbrakeControl = [ControlBindings.GetDefaultControl(InputActionType.Handbrake)];
+        sheet._shiftUpControl = [ControlBindings.GetDefaultControl(InputActionType.ShiftUp)];
+        sheet._shiftDownControl = [ControlBindings.GetDefaultControl(InputActionType.ShiftDown)];
+        sheet._clutchControl = [ControlBindings.GetDefaultControl(InputActionType.Clutch)];
     }
 }

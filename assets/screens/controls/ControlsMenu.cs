@@ -19,9 +19,9 @@ internal sealed class ControlsMenu : ContentPiece
         var page = new PageFrame(menu, "CONTROLS_TITLE", back: menu.Hide);
         AddTables(menu, page.Left, page.Right);
         menu._hint = page.Hint("CONTROLS_HINT");
-        page.Action(menu.ResetAll).Says("CONTROLS_RESET");
+        page.Action(menu.ResetAll).WithText("CONTROLS_RESET");
         // A press on a field takes the next key away from what it does.
-        page.BeginAt(page.Back!);
+        page.SelectFirst(page.Back!);
         content.Bundle(Path, menu.SceneObject);
     }
 
@@ -46,13 +46,13 @@ internal sealed class ControlsMenu : ContentPiece
     {
         HorizontalLayout head = UiKit.Row(rows, CellGap).Sized(height: 40f);
         UiKit.Box(head).Sized(NameWidth);
-        UiKit.Text(head, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(CellWidth * 2f + CellGap, 40f).Says("CONTROLS_KEYS");
-        UiKit.Text(head, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(CellWidth, 40f).Says("CONTROLS_GAMEPAD");
+        UiKit.Text(head, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(CellWidth * 2f + CellGap, 40f).WithText("CONTROLS_KEYS");
+        UiKit.Text(head, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(CellWidth, 40f).WithText("CONTROLS_GAMEPAD");
         foreach (InputActionType action in actions)
         {
             HorizontalLayout row = UiKit.Row(rows, CellGap).Sized(height: RowHeight);
-            UiKit.Text(row, UiStyle.Action, "").Sized(NameWidth, RowHeight).Says($"CONTROL_{action.ToString().ToUpperInvariant()}");
-            for (int place = 0; place < ControlBindings.Places; place++) AddCell(menu, row, action, place);
+            UiKit.Text(row, UiStyle.Action, "").Sized(NameWidth, RowHeight).WithText($"CONTROL_{action.ToString().ToUpperInvariant()}");
+            for (int place = 0; place < ControlBindings.SlotCount; place++) AddCell(menu, row, action, place);
         }
     }
 
@@ -60,7 +60,7 @@ internal sealed class ControlsMenu : ContentPiece
     {
         Button button = UiKit.Button(row, "").Sized(CellWidth, RowHeight);
         var cell = button.SceneObject.AddComponent<ControlCell>();
-        (cell._action, cell._place, cell._menu, cell._button) = (action, place, menu, button);
+        (cell._action, cell._index, cell._menu, cell._button) = (action, place, menu, button);
         cell._label = UiKit.Fit(button.GetComponentInChildren<Label>(includeInactive: true)!).Fill(-10f, 0f, -10f);
         Image light = UiKit.Panel(button, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         light.Transform.SetAsFirstSibling();

@@ -54,17 +54,17 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
         Image bindings = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.94f), throwsShadow: true, name: "Bindings").At(UiAnchor.MiddleLeft,
             UiStyle.Margin, -90f, 520f, 640f);
         panel._bindingsPanelGo = bindings.SceneObject;
-        UiKit.Text(bindings, UiStyle.Heading, "", UiStyle.Gold).Says("GAMEPAD_TITLE").At(UiAnchor.TopLeft, 48f, -36f, 380f, 48f);
+        UiKit.Text(bindings, UiStyle.Heading, "", UiStyle.Gold).WithText("GAMEPAD_TITLE").At(UiAnchor.TopLeft, 48f, -36f, 380f, 48f);
         panel._bindingsImage = UiKit.Shape(bindings, null, Color.White, "Gamepad").At(UiAnchor.TopCenter, 0f, -84f, PictureWidth,
             PictureHeight);
-        panel._captions = [.. _captions.Select((caption, i) => UiKit.Text(bindings, UiStyle.Plain, "").Says(caption)
+        panel._captions = [.. _captions.Select((caption, i) => UiKit.Text(bindings, UiStyle.Plain, "").WithText(caption)
             .At(UiAnchor.TopLeft, 56f, -364f - 52f * i, 420f, 52f).GetComponent<LocalizedRichText>()!)];
         UiKit.CloseCross(bindings, panel.CloseBindings);
         (panel._xboxStyleBindingsPath, panel._psStyleBindingsPath, panel._defaultStyleBindingsPath) = (Pictures + Letters,
             Pictures + Shapes, Pictures + Plain);
 
         SceneObject Word(string text, Color color) =>
-            UiKit.Text(banner, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).Says(text).Fill().SceneObject;
+            UiKit.Text(banner, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).WithText(text).Fill().SceneObject;
     }
 
     public override void Build(ContentOutput content)
@@ -85,12 +85,12 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
         // Triggers look out behind the body.
         foreach (float x in (float[])[104f, 316f])
         {
-            using SKPaint back = Picture.Fill(UiStyle.Quiet);
+            using SKPaint back = Picture.Fill(UiStyle.Muted);
             canvas.DrawRoundRect(SKRect.Create(x - 42f, 22f, 84f, 60f), 20f, 20f, back);
         }
         using SKPath body = SKPath.ParseSvgPathData(
             "M110 48 C150 40 160 54 210 54 C260 54 270 40 310 48 C362 58 378 118 394 190 C404 236 392 262 364 260 C330 258 318 204 290 196 H130 C102 204 90 258 56 260 C28 262 16 236 26 190 C42 118 58 58 110 48 Z");
-        using SKPaint face = Picture.Fill(UiStyle.Raised), edge = Picture.Stroke(UiStyle.Quiet, 4f);
+        using SKPaint face = Picture.Fill(UiStyle.Raised), edge = Picture.Stroke(UiStyle.Muted, 4f);
         canvas.DrawPath(body, face);
         canvas.DrawPath(body, edge);
         (float x, float y) stick = isStickLow ? (156f, 166f) : (104f, 108f), cross = isStickLow ? (104f, 108f) : (156f, 166f);

@@ -122,11 +122,11 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         var item = hint.SceneObject.AddComponent<UIHelpBarItem>();
         item._picture = UiKit.PadButton(hint, InputActionType.Submit).Sized(Height, Height).GetComponent<MultiplatformButton>()!;
         // Some screens show a bright land behind it.
-        item._text = UiKit.Text(hint, UiStyle.Plain, "").Shadowed();
-        item._text.SizesItself = false;
+        item._text = UiKit.Text(hint, UiStyle.Plain, "").WithShadow();
+        item._text.IsAutoSized = false;
 
-        Image place = UiKit.Shape(hint, null, Color.Clear, "Place").Fill(-10f, 0f, -10f).Apart();
-        ButtonClassic button = UiKit.Control<ButtonClassic>(place).Calls(item.Press);
+        Image place = UiKit.Shape(hint, null, Color.Clear, "Place").Fill(-10f, 0f, -10f).OutsideLayout();
+        ButtonClassic button = UiKit.Control<ButtonClassic>(place).OnClick(item.Press);
         // Keys press what the hint says, not the hint.
         (button.Navigation, button.TargetGraphic) = (new Navigation { Mode = NavigationMode.None }, item._text);
         hint.SceneObject.SetActive(false);

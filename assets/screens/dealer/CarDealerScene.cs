@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The hall of a car dealer: five cars on stands, seen from above and from near by.</summary>
 internal sealed class CarDealerScene : ContentPiece
 {
-    private const float HallRadius = 21f, StandRadius = 2.6f, FilmSeconds = 6f, IntroSeconds = 7f;
+    private const float HallRadius = 21f, StandRadius = 2.6f, CinematicSeconds = 6f, IntroSeconds = 7f;
 
     /// <summary>Stands from left to right, with the noses towards the door.</summary>
     private static readonly (float X, float Z, float Turn)[] _stands = [(-9.7f, -2.4f, 140f), (-5.3f, 1f, 158f), (0f, 2.4f, 180f), (5.3f, 1f, 202f), (9.7f, -2.4f, 220f)];
@@ -40,7 +40,7 @@ internal sealed class CarDealerScene : ContentPiece
         dealer._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Dealer).GetComponent<Actor>()!;
         CarDealerScreen.Add(level, dealer, content);
         level.GetComponent<BuyCarCinematicVehicleDealerSequence>()!._cameraLibrary =
-            content.Data<VehicleDealerCameraLibrary>("Films of new cars", library => library._defaultPurchaseCamera = MakeFilm(content));
+            content.Data<VehicleDealerCameraLibrary>("Films of new cars", library => library._defaultPurchaseCamera = MakeCinematic(content));
         content.Scene(SceneNames.CarDealer, level);
         AddIntro(content);
     }
@@ -49,11 +49,11 @@ internal sealed class CarDealerScene : ContentPiece
     private static void AddIntro(ContentOutput content)
     {
         string name = LoadCameraIntroOperation.GetCameraName(MapRecords.Dealer, "");
-        SceneObject film = new SceneObject(name).Off(), eye = Showroom.MakeEye(film.Child("Eye"), nearPlane: 0.1f).With<SoundListener>().With<AnimationEventCatcher>();
+        SceneObject film = new SceneObject(name).Off(), eye = Showroom.MakeCameraObject(film.Child("Eye"), nearPlane: 0.1f).With<SoundListener>().With<AnimationEventCatcher>();
         AnimationClip flight = CameraFlight.Make("Past the cars", IntroSeconds, static part => Vector3.Lerp(new(-11f, 1.1f, -11f), new(9f, 3f, -11f), Maths.SmoothStep(0f, 1f, part)),
             static part => Vector3.Lerp(new(-9f, 0.4f, -3f), new(3f, 0.6f, 2f), Maths.SmoothStep(0f, 1f, part)));
         flight.AddEvent(new ClipEvent(IntroSeconds, nameof(AnimationEventCatcher.SendEvent), 0));
-        eye.Has<ClipPlayer>().Clip = flight;
+        eye.GetOrAdd<ClipPlayer>().Clip = flight;
         content.Bundle($"OnBoarding/Prefabs/Cameras/VehicleDealer/{name}_Bundle", film);
 
         Canvas screen = UiKit.Screen("Over films");
@@ -61,42 +61,42 @@ internal sealed class CarDealerScene : ContentPiece
         var over = screen.SceneObject.AddComponent<UICameraIntroCommon>();
         UiRect box = UiKit.Box(screen).Fill();
         over._mainCanvasGroup = box.SceneObject.AddComponent<CanvasGroup>();
-        over._skipButton = UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("RACE_SKIP_FILM");
+        over._skipButton = UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, UiStyle.ButtonWidth, UiStyle.ButtonHeight).WithText("RACE_SKIP_FILM");
         content.Bundle("OnBoarding/Prefabs/Cameras/CameraIntroCommonBundle", screen.SceneObject);
     }
 
     private static void AddCameras(SceneObject hall, SceneObject floor, VehicleDealer dealer)
     {
-        SceneObject above = Showroom.MakeEye(hall.Child("Free camera", new Vector3(0f, 5f, -14f), new Vector3(20f, 0f, 0f)), nearPlane: 0.2f).With<SoundListener>().Off();
-        CameraFreeRoam free = dealer._cameraFreeRoam = above.Has<CameraFreeRoam>();
-        free._aimCollider = floor.Has<MeshCollider>();
+        SceneObject above = Showroom.MakeCameraObject(hall.Child("Free camera", new Vector3(0f, 5f, -14f), new Vector3(20f, 0f, 0f)), nearPlane: 0.2f).With<SoundListener>().Off();
+        CameraFreeRoam free = dealer._cameraFreeRoam = above.GetOrAdd<CameraFreeRoam>();
+        free._aimCollider = floor.GetOrAdd<MeshCollider>();
         free._aimCollider.Mesh = floor.GetComponent<MeshFilter>()!.SharedMesh;
         (free._minDistance, free._maxDistance, free._startingDistanceRatio) = (7f, 17f, 0.85f);
         (free._pitchAtMinDistance, free._pitchAtMaxDistance, free._fovAtMinDistance, free._fovAtMaxDistance) = (10f, 15f, 46f, 50f);
         free._startingAimPositionRatio = new Vector3(0.5f, 0f, 0.5f);
         free._stickAppliedVelocity = 12f;
 
-        SceneObject near = Showroom.MakeEye(hall.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
+        SceneObject near = Showroom.MakeCameraObject(hall.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
         near.GetComponent<Camera>()!._fieldOfView = 46f;
-        CameraCloseUp close = dealer._cameraCloseUp = near.Has<CameraCloseUp>();
+        CameraCloseUp close = dealer._cameraCloseUp = near.GetOrAdd<CameraCloseUp>();
         (close._minPitch, close._maxPitch, close._startingPitchRatio, close._YOffset) = (2f, 60f, 0.2f, 0.5f);
         (close._worldMinAltitude, close._maxDistanceToCollider, close._enableCollisionTest, close._inertiaDuration) = (0.25f, 7.2f, false, 0.45f);
     }
 
     /// <summary>Half around the car, closer and closer.</summary>
-    private static VehicleDealerCamera MakeFilm(ContentOutput content)
+    private static VehicleDealerCamera MakeCinematic(ContentOutput content)
     {
-        SceneObject eye = Showroom.MakeEye(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Off();
+        SceneObject eye = Showroom.MakeCameraObject(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Off();
         eye.GetComponent<Camera>()!._fieldOfView = 56f;
-        var film = eye.Has<VehicleDealerCamera>();
-        AnimationClip clip = CameraFlight.Make("Around the car", FilmSeconds, static part =>
+        var film = eye.GetOrAdd<VehicleDealerCamera>();
+        AnimationClip clip = CameraFlight.Make("Around the car", CinematicSeconds, static part =>
         {
             (float sin, float cos) = MathF.SinCos(Maths.Lerp(150f, 28f, Maths.SmoothStep(0f, 1f, part)) * Maths.ToRadians);
             // The next car isn't far.
             return new Vector3(sin * 3.1f, Maths.Lerp(2f, 0.9f, part), cos * Maths.Lerp(6f, 5f, part));
         }, static part => new Vector3(0f, 0.1f, 0f));
-        clip.AddEvent(new ClipEvent(FilmSeconds, nameof(VehicleDealerCamera.NotifyAnimationFinished)));
-        eye.Has<ClipPlayer>().Clip = clip;
+        clip.AddEvent(new ClipEvent(CinematicSeconds, nameof(VehicleDealerCamera.NotifyAnimationFinished)));
+        eye.GetOrAdd<ClipPlayer>().Clip = clip;
         content.Resource("Vehicles/Film of a new car", eye);
         return film;
     }

@@ -45,7 +45,7 @@ internal sealed class CarDealerScreen : IScreenTexts
         level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._figures = CarFigures.Add<UIStatisticsMenu>(
             UiKit.Box(screen, "Figures").At(UiAnchor.TopRight, -UiStyle.Margin, -SceneHeader.Height - UiStyle.Gap, CarFigures.Width, CarFigures.Height));
         dealer._headerMenu = SceneHeader.Add(screen);
-        SceneHeader.AddWayToMap(dealer._headerMenu, dealer.OnMapButtonClicked);
+        SceneHeader.AddMapButton(dealer._headerMenu, dealer.OnMapButtonClicked);
         var flow = screen.SceneObject.AddComponent<VehicleDealerUIFlowManager>();
         (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);
     }
@@ -75,9 +75,9 @@ internal sealed class CarDealerScreen : IScreenTexts
     private static UIVehicleStandsMenu AddStands(Canvas screen, int count)
     {
         var menu = AddMenu<UIVehicleStandsMenu>(screen, "Stands", out UiRect box);
-        UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin + 96f, 900f, 52f).Says("CARDEALER_CHOOSE");
+        UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin + 96f, 900f, 52f).WithText("CARDEALER_CHOOSE");
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin, 1700f, UiStyle.ButtonHeight);
-        menu._cars = [.. Enumerable.Range(0, count).Select(i => UiKit.Button(row, " ").Sized(StandWidth, UiStyle.ButtonHeight).Calls(menu.OnCarPressed, i))];
+        menu._cars = [.. Enumerable.Range(0, count).Select(i => UiKit.Button(row, " ").Sized(StandWidth, UiStyle.ButtonHeight).OnClick(menu.OnCarPressed, i))];
         menu._names = [.. menu._cars.Select(static button => UiKit.Fit(button.GetComponentInChildren<Label>(includeInactive: true)!))];
         return menu;
     }
@@ -88,16 +88,16 @@ internal sealed class CarDealerScreen : IScreenTexts
         DuelPages.ShadeLeft(box);
         UiRect sale = UiKit.Box(box, "Sale").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 1100f, 270f + ExtrasHeight);
         menu._imageManufacturer = UiKit.Shape(sale, null, Color.White, "Maker").At(UiAnchor.TopLeft, 22f, 0f, 320f, 55f);
-        menu._imageManufacturer.KeepsShape = true;
+        menu._imageManufacturer.KeepsAspectRatio = true;
         menu._textName = UiKit.Fit(UiKit.Text(sale, UiStyle.Title, "")).At(UiAnchor.TopLeft, 18f, -56f, 1000f, 110f);
         menu._textExtras = UiKit.Paragraph(sale, UiStyle.Plain).At(UiAnchor.TopLeft, 22f, -166f, 1000f, ExtrasHeight);
         HorizontalLayout row = UiKit.Row(sale, UiStyle.SmallGap).At(UiAnchor.BottomLeft, 0f, 0f, 1100f, UiStyle.ButtonHeight);
         Button buy = Offer("CARDEALER_BUY", isMain: true, out menu._textPrice), locked = Offer("CARDEALER_LOCKED", isMain: false, out menu._textPriceLocked);
-        menu._purchaseButtons = [buy, locked, UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says("CARDEALER_GIFT")];
-        menu._ownedText = UiKit.Fit(UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good)).Sized(BuyWidth, UiStyle.ButtonHeight).Says("OFFER_OWNED").SceneObject;
-        Button drive = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("GARAGE_TEST_DRIVE");
+        menu._purchaseButtons = [buy, locked, UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).OnClick(menu.OnButtonPurchasePressed).WithText("CARDEALER_GIFT")];
+        menu._ownedText = UiKit.Fit(UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good)).Sized(BuyWidth, UiStyle.ButtonHeight).WithText("OFFER_OWNED").SceneObject;
+        Button drive = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).WithText("GARAGE_TEST_DRIVE");
         menu._testDriveButtonController = menu.SceneObject.AddComponent<UITestDriveButton>();
-        menu._testDriveButtonController._button = drive.Calls(menu._testDriveButtonController.OnTestDriveClicked);
+        menu._testDriveButtonController._button = drive.OnClick(menu._testDriveButtonController.OnTestDriveClicked);
         (menu._leftArrow, menu._rightArrow) = (Arrow(isForward: false, UiAnchor.MiddleLeft, UiStyle.Margin, menu.OnLeftArrowPressed),
             Arrow(isForward: true, UiAnchor.MiddleRight, -UiStyle.Margin, menu.OnRightArrowPressed));
         return menu;
@@ -107,7 +107,7 @@ internal sealed class CarDealerScreen : IScreenTexts
 
         Button Offer(string text, bool isMain, out Label? price)
         {
-            Button button = UiKit.Button(row, "", isMain).Sized(BuyWidth + (isMain ? 0f : 160f), UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says(text);
+            Button button = UiKit.Button(row, "", isMain).Sized(BuyWidth + (isMain ? 0f : 160f), UiStyle.ButtonHeight).OnClick(menu.OnButtonPurchasePressed).WithText(text);
             button.GetComponentInChildren<Label>(includeInactive: true)!.Fill(30f, 0f, 190f);
             price = UiKit.Text(button, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).Fill(right: 30f);
             return button;
@@ -118,18 +118,18 @@ internal sealed class CarDealerScreen : IScreenTexts
     {
         var menu = AddMenu<UICongratsMenu>(screen, "Congratulation", out UiRect box);
         // The whole screen is the button for fingers.
-        Button skip = UiKit.Cell<ButtonClassic>(UiKit.Box(box, "Skip").Fill()).Calls(menu.OnSkipButtonPressed);
+        Button skip = UiKit.Cell<ButtonClassic>(UiKit.Box(box, "Skip").Fill()).OnClick(menu.OnSkipButtonPressed);
         skip.TargetGraphic!.Color = Color.Clear;
         skip.Navigation = new Navigation { Mode = NavigationMode.None };
         Image notice = UiKit.Panel(box, UiStyle.Panel, UiStyle.Slant, name: "Notice").At(UiAnchor.BottomCenter, 0f, UiStyle.Margin + 60f, 1200f, 170f);
         menu._notificationPurchase = notice.SceneObject;
-        UiKit.Text(notice, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -16f, 1100f, 74f).Says("CARDEALER_NEW_CAR");
+        UiKit.Text(notice, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -16f, 1100f, 74f).WithText("CARDEALER_NEW_CAR");
         menu._carDescriptionText = UiKit.Fit(UiKit.Text(notice, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 18f, 1080f, 52f)
-            .Says("CARDEALER_CONGRATULATIONS").Localized();
-        menu._tapToContinueTextGroup = UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin, 900f, 60f).Says("CARDEALER_GO_ON").SceneObject;
+            .WithText("CARDEALER_CONGRATULATIONS").Localized();
+        menu._tapToContinueTextGroup = UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin, 900f, 60f).WithText("CARDEALER_GO_ON").SceneObject;
         HorizontalLayout row = UiKit.Row(box, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin, 1100f, UiStyle.ButtonHeight);
-        menu._goToMapButtonGroup = UiKit.Button(row, "").Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnGoToMapButtonPressed).Says("CARDEALER_LEAVE").SceneObject;
-        menu._continueButtonGroup = UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnContinueButtonPressed).Says("COMMON_NEXT").SceneObject;
+        menu._goToMapButtonGroup = UiKit.Button(row, "").Sized(BuyWidth, UiStyle.ButtonHeight).OnClick(menu.OnGoToMapButtonPressed).WithText("CARDEALER_LEAVE").SceneObject;
+        menu._continueButtonGroup = UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).OnClick(menu.OnContinueButtonPressed).WithText("COMMON_NEXT").SceneObject;
         menu._music = content.From<GameMusic, SoundClip>(GameMusic.Result);
         return menu;
     }

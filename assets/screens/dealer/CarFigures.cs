@@ -25,9 +25,9 @@ internal static class CarFigures
         (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._contextLess) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, true);
         (menu._colorBetterIP, menu._colorWorseIP) = (UiStyle.Good, UiStyle.Accent);
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Figures").Fill();
-        UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 28f, -14f, 150f, 60f).Says("CHOOSERACE_INDEX");
-        menu._textAnimatorIP = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -128f, -14f, 170f, 60f).Runs();
-        menu._textMaxIP = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Quiet).At(UiAnchor.TopRight, -20f, -14f, 104f, 60f);
+        UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 28f, -14f, 150f, 60f).WithText("CHOOSERACE_INDEX");
+        menu._textAnimatorIP = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -128f, -14f, 170f, 60f).AnimatesNumber();
+        menu._textMaxIP = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Muted).At(UiAnchor.TopRight, -20f, -14f, 104f, 60f);
         menu._decoratedGaugeSpeed = AddRow(ground, 0, "GARAGE_SPEED", TextFormattingFunction.Speed);
         menu._decoratedGaugeAcceleration = AddRow(ground, 1, "CHOOSERACE_ACCELERATION", TextFormattingFunction.Acceleration);
         menu._decoratedGaugeBrake = AddRow(ground, 2, "CHOOSERACE_BRAKES", TextFormattingFunction.Brake);
@@ -40,11 +40,11 @@ internal static class CarFigures
         UiRect row = UiKit.Box(ground, name).At(UiAnchor.TopLeft, 28f, -84f - place * (RowHeight + 10f), Width - 56f, RowHeight);
         var gauge = row.SceneObject.AddComponent<UIStatisticsDecoratedGauge>();
         (gauge._textFormatting, gauge._colorSettings) = (figure, _colors);
-        UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, 0f, 150f, 40f).Says(name);
-        gauge._standardText = UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 168f, 40f).Runs();
+        UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 0f, 0f, 150f, 40f).WithText(name);
+        gauge._standardText = UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 168f, 40f).AnimatesNumber();
         Image badge = UiKit.Panel(row, UiStyle.Good, UiStyle.Slant, name: "Change").At(UiAnchor.TopRight, -174f, -2f, 90f, 34f);
         (gauge._comparisonRect, gauge._comparisonBKG) = (badge.UiRect, badge);
-        gauge._comparisonText = UiKit.Fit(UiKit.Text(badge, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f).Runs();
+        gauge._comparisonText = UiKit.Fit(UiKit.Text(badge, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f).AnimatesNumber();
         gauge._comparisonText._forceSign = true;
         badge.SceneObject.SetActive(false);
         UiRect bar = UiKit.Box(row, "Bar").At(UiAnchor.BottomLeft, 0f, 4f, Width - 56f, 14f);

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>What the game says about its servers while the player goes on.</summary>
 internal sealed class Banners : IScreenTexts
 {
-    private const float Width = 560f, Height = 64f, Lowest = 132f, Gap = 12f;
+    private const float Width = 560f, Height = 64f, MinBottom = 132f, Gap = 12f;
 
     public static GameText[] Texts =>
     [
@@ -34,9 +34,9 @@ internal sealed class Banners : IScreenTexts
     {
         UiRect banner = UiKit.Box(screen, name).Fill();
         Image ground = UiKit.Panel(banner, UiStyle.Panel, UiStyle.Slant, name: "Ground")
-            .At(UiAnchor.BottomLeft, -20f, Lowest + row * (Height + Gap), Width + 20f, Height);
+            .At(UiAnchor.BottomLeft, -20f, MinBottom + row * (Height + Gap), Width + 20f, Height);
         UiKit.Shape(ground, null, color, "Mark").At(UiAnchor.MiddleRight, 0f, 0f, 10f, Height).Slant = UiStyle.Slant;
-        words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(60f, right: 36f).Says(text).Localized();
+        words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(60f, right: 36f).WithText(text).Localized();
         return banner;
     }
 }

@@ -102,20 +102,20 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Make("SWITCH_LEAGUE_CONNECTION", "SWITCH_LEAGUE_CONNECTION", _retry),
         Make("SWITCH_LEAGUE_ACCOUNT_CONNECTION", "SWITCH_LEAGUE_ACCOUNT_CONNECTION", _retry),
 
-        Ask("RETURN_TITLE_SCREEN", "PAUSE_MAIN_MENU", "PAUSE_MAIN_MENU"),
-        .. new[] { "GIVE_UP_DUEL", "GIVE_UP_LAST", "GIVE_UP_GRAND_PRIX", "GIVE_UP_TODAY", "GIVE_UP_SHARED" }.Select(static name => Ask(name, "PAUSE_GIVE_UP", "PAUSE_GIVE_UP")),
-        Ask("RETRY_SHARED", "PAUSE_RETRY", "PAUSE_RETRY"),
-        .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP", "QUIT_RACE_CHAMPIONSHIP", "QUIT_RECONNECTING" }.Select(static name => Ask(name, "COMMON_QUIT", "QUIT_TITLE")),
+        MakeConfirmation("RETURN_TITLE_SCREEN", "PAUSE_MAIN_MENU", "PAUSE_MAIN_MENU"),
+        .. new[] { "GIVE_UP_DUEL", "GIVE_UP_LAST", "GIVE_UP_GRAND_PRIX", "GIVE_UP_TODAY", "GIVE_UP_SHARED" }.Select(static name => MakeConfirmation(name, "PAUSE_GIVE_UP", "PAUSE_GIVE_UP")),
+        MakeConfirmation("RETRY_SHARED", "PAUSE_RETRY", "PAUSE_RETRY"),
+        .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP", "QUIT_RACE_CHAMPIONSHIP", "QUIT_RECONNECTING" }.Select(static name => MakeConfirmation(name, "COMMON_QUIT", "QUIT_TITLE")),
         Make("QUIT_LAST", "GIVE_UP_LAST", [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE"),
         Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",
             [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),
         Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),
         Make("SOCIAL_DISCONNECTION", "SOCIAL_DISCONNECTION", (Confirm, "COMMON_CONFIRM")),
         Wait("NETWORKERROR_WAITINGINTERNET", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGHOST", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_RECONNECTING", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGMESSAGE"),
-        Ask("OPTION_AUDIO_DEFAULT", "COMMON_CONFIRM", "PAUSE_PARAMETERS"), Ask("ASSISTANCES_DEFAULT", "COMMON_CONFIRM", "OPTIONS_AIDS"),
-        Ask("CONTROLS_DEFAULT", "COMMON_CONFIRM", "CONTROLS_TITLE"),
+        MakeConfirmation("OPTION_AUDIO_DEFAULT", "COMMON_CONFIRM", "PAUSE_PARAMETERS"), MakeConfirmation("ASSISTANCES_DEFAULT", "COMMON_CONFIRM", "OPTIONS_AIDS"),
+        MakeConfirmation("CONTROLS_DEFAULT", "COMMON_CONFIRM", "CONTROLS_TITLE"),
         .. PurchaseDialogs.All, .. GrandPrixPopups.Refusals, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. WorldMap.ChallengeList.Questions, .. ArcadeDialogs.All,
-        Ask("CARDEALER_SAMEVEHICLE", "CARDEALER_BUY", "PURCHASE_TITLE"),
+        MakeConfirmation("CARDEALER_SAMEVEHICLE", "CARDEALER_BUY", "PURCHASE_TITLE"),
         Make("CARDEALER_ZONELOCKED", "CARDEALER_ZONELOCKED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         new() { _dialogUID = "RND_DECKRESET", _localizedBody = new LocalizedString("RND_DECKRESET") },
         Make("RND_DECKUPDATE", "RND_DECKUPDATE", (Confirm, "COMMON_CONFIRM")),
@@ -141,16 +141,16 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         var board = UiKit.Root<UIMessageBoard>("Message board");
         board.SceneObject.AddComponent<UIFader>()._ignoresTimeScale = true;
         var dialog = new DialogFrame(board);
-        dialog.Beside(board.OnBackgroundButtonPressed);
+        dialog.OnClickOutside(board.OnBackgroundButtonPressed);
         board._bodyIcon = dialog.Icon(null);
         board._bodyIconContainer = board._bodyIcon.SceneObject;
-        board._locTextTitle = Text(dialog.Title.Says("ERROR_TITLE"));
-        board._locTextBody = Text(dialog.Body.Says("MENUERROR_WAITINGMESSAGE"));
+        board._locTextTitle = Text(dialog.Title.WithText("ERROR_TITLE"));
+        board._locTextBody = Text(dialog.Body.WithText("MENUERROR_WAITINGMESSAGE"));
         board._loadingIconContainer = dialog.Spinner();
         HorizontalLayout answers = UiKit.Row(dialog.Answers, UiStyle.Gap, UiAnchor.MiddleRight);
         board._dialogButtonsContainer = answers.SceneObject;
         for (int i = 0; i < MessageBoardDialogDatabase.MAX_BUTTONS; i++) board._dialogButtons.Add(MakeAnswer(dialog, answers, isMain: i == 0));
-        board._defaultButton = dialog.Answer(board.OnDefaultButtonPressed, isMain: true).Says("COMMON_CONFIRM");
+        board._defaultButton = dialog.AddAnswer(board.OnDefaultButtonPressed, isMain: true).WithText("COMMON_CONFIRM");
         board._defaultButtonContainer = board._defaultButton.SceneObject;
         board._buttonClose = dialog.Cross(board.OnButtonClosePressed);
         board._buttonCloseContainer = board._buttonClose.SceneObject;
@@ -160,7 +160,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     /// <summary>The board listens to it as soon as it has something to answer.</summary>
     private static UIMessageBoardButton MakeAnswer(DialogFrame dialog, HorizontalLayout row, bool isMain)
     {
-        ButtonClassic button = dialog.Answer(isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM");
+        ButtonClassic button = dialog.AddAnswer(isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).WithText("COMMON_CONFIRM");
         button.Transform.SetParent(row.Transform, keepWorldPlace: false);
         var slot = button.SceneObject.AddComponent<UIMessageBoardButton>();
         (slot._button, slot._localizedText, slot._inputIcon) = (button, Text(button), UiKit.Shortcut(button));
@@ -181,7 +181,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     }
 
     /// <summary>For what ends, pays or loses something: whoever presses once more than he meant stays where he is.</summary>
-    internal static MessageBoardDialog Ask(string name, string yes, string title) => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, yes)], title);
+    internal static MessageBoardDialog MakeConfirmation(string name, string yes, string title) => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, yes)], title);
 
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make(name, body, buttons, "NETWORKERROR_TITLE");

@@ -19,33 +19,33 @@ internal sealed class LetterKeys : IStartManagers, IScreenTexts
         new("LETTERS_DONE", "Done", "Terminé", "Fertig", "Listo", "Fatto"),
     ];
 
-    public static void AddTo(StartParts start) => Add(start.Screen("Letters", ScreenOrders.Letters));
+    public static void AddTo(StartParts start) => Add(start.Screen("Letters", ScreenOrders.OnScreenKeyboard));
 
-    public static LetterBoard Add(Component screen)
+    public static OnScreenKeyboard Add(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Letters").Fill();
         root.SceneObject.AddComponent<CanvasGroup>();
-        var board = root.SceneObject.AddComponent<LetterBoard>();
+        var board = root.SceneObject.AddComponent<OnScreenKeyboard>();
         int letters = _rows[0].Length, lines = _rows.Length + 2;
         float width = letters * (KeyWidth + Gap) - Gap;
         Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
             .At(UiAnchor.BottomCenter, 0f, Edge, width + 2f * Edge, lines * (KeyHeight + Gap) - Gap + 2f * Edge);
         (board._window = panel.SceneObject).SetActive(false);
         // Presses beside the keys go nowhere.
-        panel.CatchesPointers = true;
+        panel.BlocksPointers = true;
         VerticalLayout column = UiKit.Column(panel, Gap).Fill(Edge, Edge, Edge, Edge);
         Image line = UiKit.Panel(column, UiStyle.Ink, name: "Written").Sized(height: KeyHeight);
-        board._written = UiKit.Fit(UiKit.Text(line, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
+        board._textLabel = UiKit.Fit(UiKit.Text(line, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
         Transform[] rows = [.. _rows.Select(letters =>
         {
             HorizontalLayout row = Row();
-            foreach (char letter in letters) Key(row, $"{letter}", KeyWidth).Calls(board.OnLetter, letter);
+            foreach (char letter in letters) Key(row, $"{letter}", KeyWidth).OnClick(board.OnCharacter, letter);
             return row.Transform;
         })];
         HorizontalLayout last = Row();
-        Key(last, "", 4f * KeyWidth + 3f * Gap).Calls(board.OnLetter, ' ').Says("LETTERS_SPACE");
-        Key(last, "", 3f * KeyWidth + 2f * Gap).Calls(board.OnDelete).Says("LETTERS_DELETE");
-        board._done = Key(last, "", 3f * KeyWidth + 2f * Gap, isMain: true).Calls(board.OnDone).Says("LETTERS_DONE").SceneObject;
+        Key(last, "", 4f * KeyWidth + 3f * Gap).OnClick(board.OnCharacter, ' ').WithText("LETTERS_SPACE");
+        Key(last, "", 3f * KeyWidth + 2f * Gap).OnClick(board.OnDelete).WithText("LETTERS_DELETE");
+        board._done = Key(last, "", 3f * KeyWidth + 2f * Gap, isMain: true).OnClick(board.OnDone).WithText("LETTERS_DONE").SceneObject;
         board._defaultSelectable = rows[1].GetChild(0).SceneObject;
         UiKit.ConnectRows([.. rows, last.Transform]);
         JoinWide(rows[^1], last.Transform, rows[0]);
@@ -57,7 +57,7 @@ internal sealed class LetterKeys : IStartManagers, IScreenTexts
         {
             ButtonClassic key = UiKit.Button(row, letter, isMain).Sized(width, KeyHeight);
             // Letters need no room at their sides.
-            ((UiRect)key.Words().Transform.Parent!).Fill();
+            ((UiRect)key.GetLabel().Transform.Parent!).Fill();
             return key;
         }
     }

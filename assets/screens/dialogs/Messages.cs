@@ -14,7 +14,7 @@ internal sealed class Messages : ContentPiece
     public override void Build(ContentOutput content)
     {
         content.Bundle(BundlePaths.FullscreenMessages, Frame());
-        content.Bundle(UserMessage, ToThePlayer());
+        content.Bundle(UserMessage, MakeUserMessage());
         content.Bundle(News, Pages());
     }
 
@@ -26,7 +26,7 @@ internal sealed class Messages : ContentPiece
         frame._background = UiKit.Shape(root, null, UiStyle.Ink, "Background").Fill();
         frame._contentAnchor = UiKit.Box(root, "Content").Fill();
         Image cross = UiKit.Shape(root, UiShapes.Cross, UiStyle.Text, "Close").At(UiAnchor.TopRight, -48f, -48f, 56f, 56f);
-        cross.CatchesPointers = true;
+        cross.BlocksPointers = true;
         frame._closeButton = cross.SceneObject.AddComponent<Button>();
         frame._closeButton.TargetGraphic = cross;
         frame._closeButton.Clicked.Bind(frame.OnCloseButtonPressed);
@@ -41,16 +41,16 @@ internal sealed class Messages : ContentPiece
         return root.SceneObject;
     }
 
-    private static SceneObject ToThePlayer()
+    private static SceneObject MakeUserMessage()
     {
         var message = UiKit.Root<UserMessageContent>("User message");
         (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
         var dialog = new DialogFrame(message, width: 1100f);
-        message._messageIcon = dialog.Icon(DrawLetter());
-        message._messageTitle = dialog.Title.Says("MESSAGE_TITLE").GetComponent<LocalizedRichText>()!;
-        message._messageBody = dialog.Body.Says("MESSAGE_BODY").GetComponent<LocalizedRichText>()!;
-        dialog.Answer(message.OnCloseButtonPressed).Says("MESSAGE_CLOSE");
-        message._messageButton = dialog.Answer(message.OnActionButtonPressed, isMain: true).Says("MESSAGE_OPEN");
+        message._messageIcon = dialog.Icon(DrawEnvelope());
+        message._messageTitle = dialog.Title.WithText("MESSAGE_TITLE").GetComponent<LocalizedRichText>()!;
+        message._messageBody = dialog.Body.WithText("MESSAGE_BODY").GetComponent<LocalizedRichText>()!;
+        dialog.AddAnswer(message.OnCloseButtonPressed).WithText("MESSAGE_CLOSE");
+        message._messageButton = dialog.AddAnswer(message.OnActionButtonPressed, isMain: true).WithText("MESSAGE_OPEN");
         message._messageButtonText = message._messageButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
         return message.SceneObject;
     }
@@ -60,12 +60,12 @@ internal sealed class Messages : ContentPiece
     {
         var news = UiKit.Root<WhatsNewContent>("News");
         (news._defaultBehaviourOnEnable, news._contextLess) = (MenuEnableBehaviour.Show, true);
-        UiKit.Shape(news, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(news, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().BlocksPointers = true;
         UiRect window = UiKit.Box(news, "Pages").At(UiAnchor.MiddleCenter, 0f, 30f, PageWidth, PageHeight);
         ScrollRectSnap pages = news._scrollRectSnap = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (PageWidth, 0);
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, PageHeight);
         GridLayoutGroupDynamic grid = news._gridLayout = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
         (grid._scrollRect, grid._cellSize, grid._contentAlign) = (pages, new Vector2(PageWidth, PageHeight), ContentAlign.First);
@@ -75,10 +75,10 @@ internal sealed class Messages : ContentPiece
         template.GetComponent<Image>()!.Slant = 0f;
         page._title = UiKit.Fit(UiKit.Text(template, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 56f, -44f, PageWidth - 112f, 84f);
         page._image = UiKit.Shape(template, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -150f, PageWidth - 112f, 420f);
-        page._image.KeepsShape = true;
+        page._image.KeepsAspectRatio = true;
         page._body = UiKit.Paragraph(template, UiStyle.Plain).At(UiAnchor.TopLeft, 56f, -594f, PageWidth - 112f, 90f);
         page._closeButton = UiKit.Button(template, "", isMain: true).At(UiAnchor.BottomRight, -56f, 40f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
-            .Calls(page.OnCloseButtonPressed).Says("MESSAGE_CLOSE");
+            .OnClick(page.OnCloseButtonPressed).WithText("MESSAGE_CLOSE");
         template.SceneObject.SetActive(false);
         grid._itemTemplate = template.SceneObject;
         HorizontalLayout dots = UiKit.Row(news, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 60f, PageWidth, 24f);
@@ -87,7 +87,7 @@ internal sealed class Messages : ContentPiece
         return news.SceneObject;
     }
 
-    private static Sprite DrawLetter() => new SpriteAtlas("Letter", 256).Add("Letter", 128, 128, static canvas =>
+    private static Sprite DrawEnvelope() => new SpriteAtlas("Letter", 256).Add("Letter", 128, 128, static canvas =>
     {
         using SKPaint paper = Picture.Fill(UiStyle.Gold), fold = Picture.Stroke(UiStyle.Ink, 7f);
         canvas.DrawRoundRect(6f, 24f, 116f, 82f, 12f, 12f, paper);

@@ -11,10 +11,10 @@ internal sealed class PurchaseDialogs : IScreenTexts
 
     public static MessageBoardDialog[] All =>
     [
-        Dialogs.Ask("PURCHASE_PREMIUMPAYMENT", Pay, Thing), Dialogs.Ask("PURCHASE_SOFTCONVERSION", Pay, Thing), Ask("PURCHASE_FASTTRACK", Pay),
-        Ask("PURCHASE_CANCELRECREATIVEJOB", Yes), Ask("PURCHASE_OUTOFENGI_SINGLE", Yes), Ask("PURCHASE_OUTOFENGI_MULTIPLE", Yes),
-        Ask("PURCHASE_WORKSHOPALREADYINUSE", Yes),
-        Tell("PURCHASE_OUTOFPREMIUM", Exchange), Tell("PURCHASE_OUTOFRESOURCEPOINTS", Exchange), Tell("PURCHASE_OUTOFCURRENCIES"), Tell("PURCHASE_UNKNOWNERROR"),
+        Dialogs.MakeConfirmation("PURCHASE_PREMIUMPAYMENT", Pay, Thing), Dialogs.MakeConfirmation("PURCHASE_SOFTCONVERSION", Pay, Thing), MakeConfirmation("PURCHASE_FASTTRACK", Pay),
+        MakeConfirmation("PURCHASE_CANCELRECREATIVEJOB", Yes), MakeConfirmation("PURCHASE_OUTOFENGI_SINGLE", Yes), MakeConfirmation("PURCHASE_OUTOFENGI_MULTIPLE", Yes),
+        MakeConfirmation("PURCHASE_WORKSHOPALREADYINUSE", Yes),
+        MakeNotice("PURCHASE_OUTOFPREMIUM", Exchange), MakeNotice("PURCHASE_OUTOFRESOURCEPOINTS", Exchange), MakeNotice("PURCHASE_OUTOFCURRENCIES"), MakeNotice("PURCHASE_UNKNOWNERROR"),
         Wait(),
     ];
 
@@ -53,9 +53,9 @@ internal sealed class PurchaseDialogs : IScreenTexts
         new("PURCHASE_WAIT_SERVER", "Your purchase is on its way…", "Votre achat est en cours…", "Dein Kauf ist unterwegs …", "Tu compra está en camino…", "Il tuo acquisto è in arrivo…"),
     ];
 
-    private static MessageBoardDialog Ask(string name, string yes) => Dialogs.Ask(name, yes, Title);
+    private static MessageBoardDialog MakeConfirmation(string name, string yes) => Dialogs.MakeConfirmation(name, yes, Title);
 
-    private static MessageBoardDialog Tell(string name, string answer = Yes) => Dialogs.Make(name, name, [(Confirm, answer)], Title);
+    private static MessageBoardDialog MakeNotice(string name, string answer = Yes) => Dialogs.Make(name, name, [(Confirm, answer)], Title);
 
     private static MessageBoardDialog Wait()
     {

@@ -13,7 +13,7 @@ internal static class WaitingScreen
     {
         var manager = holder.AddComponent<AsyncOperationWaitingManager>();
         Image shade = UiKit.Shape(screen, null, Color.Clear, "Shade").Fill();
-        shade.CatchesPointers = true;
+        shade.BlocksPointers = true;
         shade.SceneObject.AddComponent<CanvasGroup>();
         Image icon = UiKit.Spinner(screen, UiStyle.Text).At(UiAnchor.MiddleCenter, 0f, 0f, IconSize, IconSize);
         icon.SceneObject.SetActive(false);
@@ -36,7 +36,7 @@ internal static class WaitingScreen
     {
         var indicator = holder.AddComponent<WaitingIndicator>();
         Image shade = UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(0.25f), "Shade").Fill();
-        shade.CatchesPointers = true;
+        shade.BlocksPointers = true;
         (indicator._blockRaycastsPanel = shade.SceneObject).SetActive(false);
         indicator._waitingDisplay = UiKit.Spinner(screen, UiStyle.Text).At(UiAnchor.MiddleCenter, 0f, 0f, IconSize, IconSize).SceneObject;
         return indicator;

@@ -23,11 +23,11 @@ internal sealed class ChampionWindow : IMenuArea
         UiRect place = UiKit.Box(root, "Window").Fill();
         (widget._modalPanel = place.SceneObject).SetActive(false);
         var dialog = new DialogFrame(place, 1100f);
-        popup._popupTitleLocalized = dialog.Title.Says("ELITE_CHAMPION").Localized();
+        popup._popupTitleLocalized = dialog.Title.WithText("ELITE_CHAMPION").Localized();
         popup._popupDescription = dialog.Body;
-        popup._viewMissionButton = dialog.Answer().Says("ELITE_CHAMPION_MISSIONS");
+        popup._viewMissionButton = dialog.AddAnswer().WithText("ELITE_CHAMPION_MISSIONS");
         popup._viewMissionLocalizedText = popup._viewMissionButton.Localized();
-        popup._closeButton = dialog.Answer(isMain: true).Says("COMMON_BACK");
+        popup._closeButton = dialog.AddAnswer(isMain: true).WithText("COMMON_BACK");
         (popup._popupTitleText, popup._viewMissionButtonText) = (EliteSeasonWindow.Text("ELITE_CHAMPION"), EliteSeasonWindow.Text("ELITE_CHAMPION_MISSIONS"));
         (popup._popupDescriptionPart1Text, popup._popupDescriptionPart2Text, popup._popupDescriptionPart3Text) =
             (EliteSeasonWindow.Text("ELITE_CHAMPION_SEASON"), EliteSeasonWindow.Text("ELITE_CHAMPION_TIERS"), EliteSeasonWindow.Text("ELITE_CHAMPION_HELP"));

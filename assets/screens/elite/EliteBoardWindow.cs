@@ -24,23 +24,23 @@ internal static class EliteBoardWindow
         popup._popupTitle = window.Title;
         (popup._leaderboardPopupTitle, popup._eliteTitlePattern) = (EliteSeasonWindow.Text("ELITE_BOARD"), EliteSeasonWindow.Text("LEAGUES_TIER"));
 
-        UiRect body = UiKit.Box(window.Content, "Body").Grows();
+        UiRect body = UiKit.Box(window.Content, "Body").FillsHeight();
         VerticalLayout side = UiKit.Column(body, 10f);
         side.UiRect.Pivot = new Vector2(0f, 1f);
         side.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(Side, 0f));
         popup._tabs = side.SceneObject.AddComponent<TabPanelController>();
         TabPanelButton own = Tab("ELITE_BOARD_OWN", isOn: false), all = Tab("ELITE_BOARD_TIERS", isOn: true);
         popup._myRankTab = own.SceneObject;
-        UiRect room = UiKit.Box(side, "Room").Grows();
+        UiRect room = UiKit.Box(side, "Room").FillsHeight();
         popup._myRankPanel = AddOwn(room);
         popup._standingsPanel = AddTiers(room);
         popup._tabs._buttonList = [own, all];
         popup._tabs._panelList = [(UiRect)popup._myRankPanel.Transform, (UiRect)popup._standingsPanel.Transform];
         popup._eliteLeagueLeaderboard = AddList(UiKit.Box(body, "Board").Fill(Side + 36f));
-        popup._closeButton = window.Answer(popup.Close, isMain: true).Says("COMMON_BACK");
+        popup._closeButton = window.AddAnswer(popup.Close, isMain: true).WithText("COMMON_BACK");
         return popup;
 
-        TabPanelButton Tab(string text, bool isOn) => UiKit.PanelTab(side, popup._tabs, isOn).Sized(height: TabHeight).Sounds(UISoundManager.UISoundAction.Confirm).Says(text);
+        TabPanelButton Tab(string text, bool isOn) => UiKit.PanelTab(side, popup._tabs, isOn).Sized(height: TabHeight).WithSound(UISoundManager.UISoundAction.Confirm).WithText(text);
     }
 
     private static VerticalLayout Panel(UiRect room, string name)
@@ -74,8 +74,8 @@ internal static class EliteBoardWindow
         {
             Image ground = UiKit.Panel(column, UiStyle.Raised, UiStyle.Slant, name: "Tier").Sized(height: 124f);
             var slot = ground.SceneObject.AddComponent<EliteLeagueTierInfo>();
-            slot._titleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 40f, -14f, 320f, 32f);
-            slot._tierText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 28f, 16f, 190f, 52f).Says("LEAGUES_TIER").Localized();
+            slot._titleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 40f, -14f, 320f, 32f);
+            slot._tierText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 28f, 16f, 190f, 52f).WithText("LEAGUES_TIER").Localized();
             slot._cupText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, -30f, 16f, 160f, 52f);
             return slot;
         }
@@ -87,17 +87,17 @@ internal static class EliteBoardWindow
         board._scrollRect = UiKit.ItemList(place).Fill(top: HeaderHeight);
         board._centerPlayerAtInit = true;
         (board._noLeaderboardId, board._failedId) = (EliteSeasonWindow.Text("ELITE_BOARD_NOBODY"), EliteSeasonWindow.Text("ELITE_BOARD_FAILED"));
-        board._noLeaderboardText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("ELITE_BOARD_NOBODY").Localized();
+        board._noLeaderboardText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).WithText("ELITE_BOARD_NOBODY").Localized();
         board._noLeaderboardText.SceneObject.SetActive(false);
-        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
+        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
         board._loadingWaiter.SetActive(false);
         Header("ELITE_CUPS", 0f, CupsWidth);
         Header("ELITE_BOARD_DUELS", CupsWidth, DuelsWidth);
         board._leaderboardItemTemplate = Row(board._scrollRect);
         return board;
 
-        void Header(string text, float right, float width) => UiKit.Fit(UiKit.Text(board._scrollRect, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter))
-            .At(UiAnchor.TopRight, -right - 38f, HeaderHeight, width - 12f, HeaderHeight - 4f).Says(text);
+        void Header(string text, float right, float width) => UiKit.Fit(UiKit.Text(board._scrollRect, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopRight, -right - 38f, HeaderHeight, width - 12f, HeaderHeight - 4f).WithText(text);
     }
 
     private static EliteLeagueLeaderboardItem Row(ScrollRectList list)
@@ -105,7 +105,7 @@ internal static class EliteBoardWindow
         const float rank = 96f, helmet = 56f;
         UiRect place = UiKit.ItemTemplate(list, RowHeight + RowGap);
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
-        EliteLeagueLeaderboardItem row = UiKit.Readable<EliteLeagueLeaderboardItem>(place, ground);
+        EliteLeagueLeaderboardItem row = UiKit.ReadOnlyRow<EliteLeagueLeaderboardItem>(place, ground);
         row._eliteBackground = ground;
         row._rankBackground = UiKit.Panel(ground, UiStyle.Raised, UiStyle.Slant, name: "Rank").At(UiAnchor.MiddleLeft, 0f, 0f, rank, RowHeight);
         row._rankText = UiKit.Fit(UiKit.Text(row._rankBackground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(10f, 0f, 10f);

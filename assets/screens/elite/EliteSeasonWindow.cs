@@ -38,7 +38,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
     }
 
     private static Label Above(UiRect place, string text) =>
-        UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).Says(text);
+        UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).WithText(text);
 
     private static Label Title(UiRect place) =>
         UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 1600f, 104f);
@@ -49,7 +49,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
     private static Image Emblem(UiRect place, float top)
     {
         Image emblem = UiKit.Shape(place, null, Color.White, "Emblem").At(UiAnchor.TopCenter, 0f, -top, EmblemWidth, EmblemHeight);
-        emblem.KeepsShape = true;
+        emblem.KeepsAspectRatio = true;
         return emblem;
     }
 
@@ -57,21 +57,21 @@ internal sealed class EliteSeasonWindow : IMenuArea
         UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, ButtonBottom, 1200f, UiStyle.ButtonHeight);
 
     private static ButtonClassic Button(HorizontalLayout row, string text, Action pressed, bool isMain = false) =>
-        UiKit.Button(row, "", isMain).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(pressed).Says(text);
+        UiKit.Button(row, "", isMain).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(pressed).WithText(text);
 
     private static EliteResultPopup AddResult(UiRect stage)
     {
         var result = Step<EliteResultPopup>(stage, "Result", out UiRect place);
         Above(place, "ELITE_SEASON_OVER");
-        result._headerTitleText = Title(place).Says("ELITE_MONTH").Localized();
+        result._headerTitleText = Title(place).WithText("ELITE_MONTH").Localized();
         (result._leagueTierIcon, result._leagueTierSprites) = (Emblem(place, 262f), EliteEmblems.All);
-        result._leagueTierText = Line(place, UiStyle.WindowTitle, 548f).Says("LEAGUES_TIER").Localized();
+        result._leagueTierText = Line(place, UiStyle.WindowTitle, 548f).WithText("LEAGUES_TIER").Localized();
         HorizontalLayout facts = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -650f, 1200f, 150f);
         // The title has told the month.
         (result._leagueDateText = Fact("ELITE_SEASON", UiStyle.Action)).Transform.Parent!.SceneObject.SetActive(false);
         result._rankText = Fact("ELITE_PLACE", new TypeStyle(UiStyle.Digits, 60f));
         result._cupPointsText = Fact("ELITE_CUPS", new TypeStyle(UiStyle.Digits, 60f));
-        result._leagueRewardText = Line(place, UiStyle.Action, 830f, UiStyle.Gold).Says("ELITE_PRIZE_WAITS").Localized();
+        result._leagueRewardText = Line(place, UiStyle.Action, 830f, UiStyle.Gold).WithText("ELITE_PRIZE_WAITS").Localized();
         HorizontalLayout buttons = Buttons(place);
         Button(buttons, "SEASON_QUESTIONS", result.OpenHelp);
         result._closeButton = Button(buttons, "GP_CONTINUE", result.Close, isMain: true);
@@ -80,7 +80,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         Label Fact(string name, TypeStyle style)
         {
             Image ground = UiKit.Panel(facts, UiStyle.Raised, UiStyle.Slant, name: name).Sized(340f, 150f);
-            UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -12f, 280f, 32f).Says(name);
+            UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -12f, 280f, 32f).WithText(name);
             Label value = UiKit.Text(ground, style, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 12f, 280f, 92f);
             return UiKit.Fit(value);
         }
@@ -89,17 +89,17 @@ internal sealed class EliteSeasonWindow : IMenuArea
     private static EliteRewardPanel AddReward(UiRect stage)
     {
         var reward = Step<EliteRewardPanel>(stage, "Reward", out UiRect place);
-        (reward._glowAnimation = UiKit.Shape(place, null, UiStyle.Gold.WithAlpha(0.1f), "Glow").At(UiAnchor.MiddleCenter, 100f, 0f, 420f, 1700f).Glows().SceneObject).SetActive(false);
+        (reward._glowAnimation = UiKit.Shape(place, null, UiStyle.Gold.WithAlpha(0.1f), "Glow").At(UiAnchor.MiddleCenter, 100f, 0f, 420f, 1700f).FadesInAndOut().SceneObject).SetActive(false);
         reward._glowAnimation.GetComponent<Image>()!.Slant = UiStyle.Slant;
         Above(place, "LEVEL_CONGRATULATIONS");
         reward._headerTitleText = Title(place);
         reward._rewardHeaderTitleText = Line(place, UiStyle.WindowTitle, 250f, UiStyle.Gold);
         // The result has told the cups.
-        (reward._rewardHeaderCupsText = Line(place, UiStyle.Plain, 330f, UiStyle.Quiet)).SceneObject.SetActive(false);
+        (reward._rewardHeaderCupsText = Line(place, UiStyle.Plain, 330f, UiStyle.Muted)).SceneObject.SetActive(false);
         (reward._headerString, reward._rewardHeaderString) = (Text("ELITE_PRIZE"), Text("ELITE_PRIZE_TIER"));
         reward._rewardPanel = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -400f, 1500f, 440f));
         reward._closeButton = UiKit.CloseCross(place, reward.Close);
-        reward._collectRewardButton = UiKit.Button(Buttons(place), "", isMain: true).Sized(UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).Says("LEVEL_COLLECT");
+        reward._collectRewardButton = UiKit.Button(Buttons(place), "", isMain: true).Sized(UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).WithText("LEVEL_COLLECT");
         return reward;
     }
 
@@ -113,9 +113,9 @@ internal sealed class EliteSeasonWindow : IMenuArea
         UiRect league = UiKit.Box(place, "League").At(UiAnchor.TopCenter, 0f, -290f, EmblemHeight, EmblemHeight);
         LeagueMarkers.AddEmblem(league, UiStyle.Accent, 220f).Text = TextIcon.CUPS_POINTS;
         reset._leagueTierIconGo = league.SceneObject;
-        reset._eliteLeagueResetInEliteText = Line(place, UiStyle.WindowTitle, 620f).Says("ELITE_RESET_IN").Localized();
-        reset._eliteLeagueResetOutEliteText = Line(place, UiStyle.WindowTitle, 620f).Says("ELITE_RESET_OUT").Localized();
-        reset._popupDescriptionText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -730f, 1400f, 90f).Says("ELITE_RESET").Localized();
+        reset._eliteLeagueResetInEliteText = Line(place, UiStyle.WindowTitle, 620f).WithText("ELITE_RESET_IN").Localized();
+        reset._eliteLeagueResetOutEliteText = Line(place, UiStyle.WindowTitle, 620f).WithText("ELITE_RESET_OUT").Localized();
+        reset._popupDescriptionText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -730f, 1400f, 90f).WithText("ELITE_RESET").Localized();
         Button(Buttons(place), "GP_CONTINUE", reset.Close, isMain: true);
         return reset;
     }
@@ -124,10 +124,10 @@ internal sealed class EliteSeasonWindow : IMenuArea
     {
         var panel = Step<GPEventNoRewardPanel>(stage, "No reward", out UiRect place);
         panel._eventTitleText = Title(place);
-        panel._completedLocalizedText = Line(place, UiStyle.Heading, 330f, UiStyle.Good).Says("ELITE_COMPLETED").Localized();
+        panel._completedLocalizedText = Line(place, UiStyle.Heading, 330f, UiStyle.Good).WithText("ELITE_COMPLETED").Localized();
         panel._pointsText = Line(place, new TypeStyle(UiStyle.Digits, 96f), 420f);
-        Line(place, UiStyle.Action, 620f, UiStyle.Quiet).Says("ELITE_NO_PRIZE");
-        panel._closeButton = UiKit.Button(Buttons(place), "", isMain: true).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("GP_CONTINUE");
+        Line(place, UiStyle.Action, 620f, UiStyle.Muted).WithText("ELITE_NO_PRIZE");
+        panel._closeButton = UiKit.Button(Buttons(place), "", isMain: true).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).WithText("GP_CONTINUE");
         return panel;
     }
 
@@ -142,7 +142,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         details._rankTabWidget = tabs.HoldRankTabs<EliteRankTabItem>(72f);
         Image ground = UiKit.Panel(column, UiStyle.Panel.WithAlpha(1f), name: "Prize").Sized(height: 400f);
         details._rewardHeaderTitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 50f, -34f, 760f, 76f);
-        UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -50f, -24f, 380f, 32f).Says("ELITE_FROM");
+        UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -50f, -24f, 380f, 32f).WithText("ELITE_FROM");
         details._rewardHeaderCupsText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -50f, -58f, 380f, 50f);
         details._rewardList = UiKit.Box(ground, "Things").At(UiAnchor.BottomLeft, 50f, 60f, 1200f, RewardRow.ItemHeight).RewardList().Fill();
         Button(Buttons(place), "GP_CONTINUE", details.Close, isMain: true);
@@ -152,7 +152,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
     /// <summary>For texts that code puts together.</summary>
     internal static LocalizedString Text(string id)
     {
-        UiKit.SaidTexts.Add(id);
+        UiKit.UsedTextIds.Add(id);
         return new LocalizedString(id);
     }
 }

@@ -19,7 +19,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
 
     /// <summary>When the services say no.</summary>
     public static IEnumerable<MessageBoardDialog> Refusals =>
-        GrandPrixRefusals.Told.Select(static reason => Dialogs.Make($"GP_{reason}", $"GP_{reason}", [(DialogButtonResult.Confirm, "COMMON_CONFIRM")], "GP_PAGE", BodyIcon.Info));
+        GrandPrixRefusals.ShownToPlayers.Select(static reason => Dialogs.Make($"GP_{reason}", $"GP_{reason}", [(DialogButtonResult.Confirm, "COMMON_CONFIRM")], "GP_PAGE", BodyIcon.Info));
 
     public static GameText[] Texts =>
     [
@@ -81,27 +81,27 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         popup._flag = Flag(popup._trackPreview);
         popup._trackNameText = UiKit.Fit(UiKit.Text(popup._trackPreview, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 96f, 14f, Width - 260f, 56f);
         popup._contentText = UiKit.Paragraph(dialog.Content, UiStyle.Plain);
-        dialog.Answer(popup.CloseButton, isMain: true).Says("COMMON_CANCEL");
-        popup._confirmText = UiKit.Fit(dialog.Answer(popup.ConfirmButton).GetComponentInChildren<Label>(includeInactive: true)!);
+        dialog.AddAnswer(popup.CloseButton, isMain: true).WithText("COMMON_CANCEL");
+        popup._confirmText = UiKit.Fit(dialog.AddAnswer(popup.ConfirmButton).GetComponentInChildren<Label>(includeInactive: true)!);
         return popup;
     }
 
     public static GPEventRetryPopup AddRetry(Component popups)
     {
         var popup = Make<GPEventRetryPopup>(popups, "Begin a grand prix anew", out DialogFrame dialog);
-        dialog.Title.Says("GP_RETRY_TITLE");
+        dialog.Title.WithText("GP_RETRY_TITLE");
         popup._trackPreview = Preview(dialog);
         popup._locationWidget = popup.SceneObject.AddComponent<LocationWidget>();
         popup._locationWidget._flagImage = Flag(popup._trackPreview);
         popup._locationWidget._locationText = UiKit.Fit(UiKit.Text(popup._trackPreview, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 96f, 14f, Width - 260f, 56f);
         dialog.Content.Body("GP_RETRY_WARNING");
-        popup._durationText = UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Quiet).Sized(height: 34f).Says("GP_RETRY_TIME").Localized();
+        popup._durationText = UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Muted).Sized(height: 34f).WithText("GP_RETRY_TIME").Localized();
         HorizontalLayout pass = UiKit.Row(dialog.Content).Sized(height: 64f);
         (popup._seasonPassGroup = pass.SceneObject).Name = "Pass";
-        UiKit.Fit(UiKit.Text(pass, UiStyle.Small, "", UiStyle.Gold)).Sized(height: 64f, flexible: 1f).Says("GP_RETRY_PASS");
-        UiKit.Button(pass, "").Sized(290f, 60f).Calls(popup.OnSeasonPassButtonClicked).Says("GP_RETRY_SEE_PASS");
-        popup._closeButton = dialog.Answer(popup.OnCloseButton, isMain: true).Says("COMMON_CANCEL");
-        popup._acceptButton = dialog.Answer(popup.OnBuyButton).Says("GP_RETRY_BUY");
+        UiKit.Fit(UiKit.Text(pass, UiStyle.Small, "", UiStyle.Gold)).Sized(height: 64f, flexible: 1f).WithText("GP_RETRY_PASS");
+        UiKit.Button(pass, "").Sized(290f, 60f).OnClick(popup.OnSeasonPassButtonClicked).WithText("GP_RETRY_SEE_PASS");
+        popup._closeButton = dialog.AddAnswer(popup.OnCloseButton, isMain: true).WithText("COMMON_CANCEL");
+        popup._acceptButton = dialog.AddAnswer(popup.OnBuyButton).WithText("GP_RETRY_BUY");
         popup._localizedAcceptText = popup._acceptButton.Localized();
         return popup;
     }
@@ -109,9 +109,9 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
     public static GPEventSeasonsJoinPopup AddNews(Component popups)
     {
         var popup = Make<GPEventSeasonsJoinPopup>(popups, "News of a grand prix", out DialogFrame dialog);
-        popup._localizedTitleText = dialog.Title.Says("GP_NEWS_TITLE").Localized();
+        popup._localizedTitleText = dialog.Title.WithText("GP_NEWS_TITLE").Localized();
         popup._trackPreview = Preview(dialog);
-        dialog.Answer(popup.HandleGotItButton, isMain: true).Says("GP_CONTINUE");
+        dialog.AddAnswer(popup.HandleGotItButton, isMain: true).WithText("GP_CONTINUE");
         return popup;
     }
 
@@ -129,22 +129,22 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         popup._backgroundHeader = line.SceneObject.AddComponent<GPEventRewardTypeSprite>();
         popup._backgroundHeader._image = line;
         popup._backgroundHeader._rewardQualityInfos = [.. popup._rewardQualityInfos.Select(static info => new RewardQualityInfo { _rewardQuality = info._rewardQuality, _color = info._color })];
-        popup._contentHeaderText = UiKit.Paragraph(dialog.Content, UiStyle.Plain).Says("GP_TIER_NEW").Localized();
-        popup._tierText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Heading, "")).Sized(height: 60f).Says("GP_TIER_NAME").Localized();
-        dialog.Answer(popup.OnCloseButton, isMain: true).Says("GP_CONTINUE");
+        popup._contentHeaderText = UiKit.Paragraph(dialog.Content, UiStyle.Plain).WithText("GP_TIER_NEW").Localized();
+        popup._tierText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Heading, "")).Sized(height: 60f).WithText("GP_TIER_NAME").Localized();
+        dialog.AddAnswer(popup.OnCloseButton, isMain: true).WithText("GP_CONTINUE");
         return popup;
     }
 
     public static GPEventSeasonCarSelectionPopUp AddCars(Component popups)
     {
         var popup = Make<GPEventSeasonCarSelectionPopUp>(popups, "Car for a season", out DialogFrame dialog, 1500f);
-        dialog.Title.Says("GP_CAR_TITLE");
+        dialog.Title.WithText("GP_CAR_TITLE");
         ScrollView view = UiKit.RowList(dialog.Content, out popup._carTileRoot, UiStyle.Gap).Sized(height: CarHeight + 24f);
         view.SceneObject.Name = "Cars";
         popup._carSelectionTileTemplate = MakeCar(popup._carTileRoot).AsTemplate();
-        popup._allTeamTile = UiKit.Button(popup._carTileRoot, "").Sized(CarWidth, CarHeight).Calls(popup.OpenShop).Says("GP_CAR_MORE").SceneObject;
-        dialog.Answer(popup.Hide).Says("COMMON_CANCEL");
-        popup._joinButton = dialog.Answer(popup.Join, isMain: true).Says("GP_SEASON_ENTER");
+        popup._allTeamTile = UiKit.Button(popup._carTileRoot, "").Sized(CarWidth, CarHeight).OnClick(popup.OpenShop).WithText("GP_CAR_MORE").SceneObject;
+        dialog.AddAnswer(popup.Hide).WithText("COMMON_CANCEL");
+        popup._joinButton = dialog.AddAnswer(popup.Join, isMain: true).WithText("GP_SEASON_ENTER");
         return popup;
     }
 
@@ -152,13 +152,13 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
     {
         ButtonClassic button = UiKit.Button(row, "").Sized(CarWidth, CarHeight);
         var tile = button.SceneObject.AddComponent<GPEventSeasonCarSelectionTile>();
-        tile._mainButton = button.Calls(tile.OnTileClick);
+        tile._mainButton = button.OnClick(tile.OnTileClick);
         button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         tile._teamBackground = UiKit.Shape(button, null, Color.Grey, "Colour").Fill(10f, 10f, 10f, 10f);
         tile._teamBackground.Slant = UiStyle.Slant;
         tile._teamName = UiKit.Fit(UiKit.Text(button, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 20f, -74f, CarWidth - 110f, 60f);
         tile._teamCar = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Car").At(UiAnchor.MiddleCenter, 0f, -40f, CarWidth - 70f, 130f);
-        tile._teamCar.KeepsShape = true;
+        tile._teamCar.KeepsAspectRatio = true;
         tile._teamCarLoadinngImage = UiKit.Spinner(button, UiStyle.Text).At(UiAnchor.MiddleCenter, 0f, -40f, 56f, 56f).SceneObject;
         Image dark = UiKit.Shape(button, null, Color.Black.WithAlpha(0.45f), "Dark").Fill(10f, 10f, 10f, 10f);
         dark.Slant = UiStyle.Slant;

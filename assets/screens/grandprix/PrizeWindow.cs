@@ -41,9 +41,9 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._headerSeriesBackgroundImage = UiKit.Shape(place, null, Color.Black, "Of a part").At(UiAnchor.TopCenter, 0f, -112f, 1500f, 116f);
         (prize._headerSeriesBackgroundImage.Slant, prize._completedBackgroundGreen) = (UiStyle.Slant, Color.Lerp(UiStyle.Good, Color.Black, 0.5f));
         prize._flareBackgroundImage = UiKit.Shape(place, content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Glow), Color.White, "Flare")
-            .At(UiAnchor.TopCenter, 0f, -160f, 620f, 360f).Glows(0.6f);
+            .At(UiAnchor.TopCenter, 0f, -160f, 620f, 360f).FadesInAndOut(0.6f);
         (prize._bronzeBackgroundSprite, prize._silverBackgroundSprite, prize._goldBackgroundSprite) = (Banner(0), Banner(1), Banner(2));
-        prize._popupTitleText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).Says("LEVEL_CONGRATULATIONS").Localized();
+        prize._popupTitleText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).WithText("LEVEL_CONGRATULATIONS").Localized();
         prize._gpEventsCongratulationsLocalization = new("LEVEL_CONGRATULATIONS");
         prize._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 1500f, 104f);
         // Without a cup its sides close up.
@@ -54,14 +54,14 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._cupImage = TierPieces.Cup(reached, content).Sized(cup, cup);
         prize._pointsText = UiKit.Fit(UiKit.Text(reached, UiStyle.WindowTitle, "", UiStyle.Gold)).Sized(side, 72f);
         prize._rewardsUI = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -484f, 1500f, 440f));
-        prize._completedLocalizedText = UiKit.Text(how, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).Sized(height: 44f).Says("GP_PRIZE_DRIVEN").Localized();
+        prize._completedLocalizedText = UiKit.Text(how, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).Sized(height: 44f).WithText("GP_PRIZE_DRIVEN").Localized();
         prize._collectRewardButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
-            .Calls(prize.OnCollectButton).Says("LEVEL_COLLECT");
+            .OnClick(prize.OnCollectButton).WithText("LEVEL_COLLECT");
         prize._collectRewardButtonText = prize._collectRewardButton.Localized();
         (prize._collectLocalization, prize._continueLocalization) = (new("LEVEL_COLLECT"), new("GP_CONTINUE"));
-        prize._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).Calls(prize.Close).Says("GP_CONTINUE");
-        prize._objectiveText = UiKit.Paragraph(place, UiStyle.Heading, UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 40f, 1300f, 180f).Says("GPEVENTS_QUALIF_REWARD_OBJECTIVE").Localized();
-        UiKit.SaidTexts.Add("GPEVENTS_RACE_REWARD_OBJECTIVE");
+        prize._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).OnClick(prize.Close).WithText("GP_CONTINUE");
+        prize._objectiveText = UiKit.Paragraph(place, UiStyle.Heading, UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 40f, 1300f, 180f).WithText("GPEVENTS_QUALIF_REWARD_OBJECTIVE").Localized();
+        UiKit.UsedTextIds.Add("GPEVENTS_RACE_REWARD_OBJECTIVE");
         popup._defaultSelectable = prize._collectRewardButton.SceneObject;
         popup._noRewardPopup = AddResult(stage, popup);
         popup._detailsPopup = AddDetails(stage, content);
@@ -74,15 +74,15 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
     {
         UiRect place = UiKit.Box(stage, "Result").Fill();
         var result = place.SceneObject.AddComponent<GPEventNoRewardPanel>();
-        UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 270f, 1400f, 56f).Says("GP_PRIZE_OVER");
+        UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 270f, 1400f, 56f).WithText("GP_PRIZE_OVER");
         result._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, 180f, 1500f, 104f);
         result._pointsText = UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Display, 120f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, 10f, 1400f, 150f);
-        result._completedLocalizedText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 110f, 1400f, 48f).Says("GP_PRIZE_DRIVEN").Localized();
-        result._neededPoints = UiKit.Fit(UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -120f, 1400f, 48f)
-            .Says("GP_PRIZE_NONE").Localized();
+        result._completedLocalizedText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 110f, 1400f, 48f).WithText("GP_PRIZE_DRIVEN").Localized();
+        result._neededPoints = UiKit.Fit(UiKit.Text(place, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -120f, 1400f, 48f)
+            .WithText("GP_PRIZE_NONE").Localized();
         result._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
-            .Says("GP_CONTINUE");
-        UiKit.Button(place, "").At(UiAnchor.BottomCenter, 0f, 56f + UiStyle.ButtonHeight + 24f, UiStyle.ButtonWidth + 60f, 64f).Calls(popup.OpenRewardDetailsPanel).Says("GP_REWARDS");
+            .WithText("GP_CONTINUE");
+        UiKit.Button(place, "").At(UiAnchor.BottomCenter, 0f, 56f + UiStyle.ButtonHeight + 24f, UiStyle.ButtonWidth + 60f, 64f).OnClick(popup.OpenRewardDetailsPanel).WithText("GP_REWARDS");
         place.SceneObject.SetActive(false);
         return result;
     }
@@ -93,7 +93,7 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         var details = place.SceneObject.AddComponent<GPEventRewardDetailsPanel>();
         VerticalLayout column = UiKit.Column(place, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, 50f, 1480f, 640f);
         (details._rankTabWidget, details._rewardPanel) = (column.RankTabs(), TierPieces.Add(column, content));
-        details._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).Calls(details.Close).Says("GP_CONTINUE");
+        details._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).OnClick(details.Close).WithText("GP_CONTINUE");
         place.SceneObject.SetActive(false);
         return details;
     }

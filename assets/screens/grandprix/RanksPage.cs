@@ -21,7 +21,7 @@ internal static class RanksPage
         UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.86f), "Shade").Fill();
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
         panel._titleText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 860f, 72f);
-        panel._leagueLeaderboardLocalizedText = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin - 2f * ButtonWidth - 70f, -Top, 220f, 72f).Says("MENU_LEAGUE").Localized();
+        panel._leagueLeaderboardLocalizedText = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin - 2f * ButtonWidth - 70f, -Top, 220f, 72f).WithText("MENU_LEAGUE").Localized();
         (panel._leagueText, panel._eliteLeagueText) = (new("MENU_LEAGUE"), new("MENU_ELITE_LEAGUE"));
         HorizontalLayout tabs = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
 
@@ -44,7 +44,7 @@ internal static class RanksPage
         // The tiers of a grand prix count from 1 for the least.
         KivoUIGPEventLeaderboard AddTier(RewardQuality quality)
         {
-            UiRect tier = UiKit.Box(best, $"{quality}").Grows();
+            UiRect tier = UiKit.Box(best, $"{quality}").FillsHeight();
             AddCup(tier, quality).At(UiAnchor.MiddleLeft, 0f, 0f, CupSize, CupSize);
             return GrandPrixBoards.Event(UiKit.Column(tier).Fill(left: CupSize + 40f), (int)quality + 1);
         }
@@ -53,7 +53,7 @@ internal static class RanksPage
         KivoUIGPEventLeaderboard AddOwn()
         {
             KivoUIGPEventLeaderboard board = GrandPrixBoards.Event(own);
-            UiRect cups = UiKit.Box(own, "Own cup").Apart().At(UiAnchor.TopRight, -2f * ButtonWidth - 290f, 94f, 76f, 76f);
+            UiRect cups = UiKit.Box(own, "Own cup").OutsideLayout().At(UiAnchor.TopRight, -2f * ButtonWidth - 290f, 94f, 76f, 76f);
             (board._goldTierLabel, board._silverTierLabel, board._bronzeTierLabel) = (Own(RewardQuality.GOLD), Own(RewardQuality.SILVER), Own(RewardQuality.BRONZE));
             return board;
 
@@ -63,7 +63,7 @@ internal static class RanksPage
         Image AddCup(UiRect parent, RewardQuality quality)
         {
             Image cup = UiKit.Shape(parent, content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Cups[(int)quality]), Color.White, "Cup");
-            cup.KeepsShape = true;
+            cup.KeepsAspectRatio = true;
             return cup;
         }
     }
@@ -77,7 +77,7 @@ internal static class RanksPage
         panel._headerBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").Fill();
         panel._headerBackgroundImage.Covers = true;
         UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.86f), "Shade").Fill();
-        ButtonClassic back = UiKit.Button(place, "").At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 4f, 100f, ButtonHeight).Calls(panel.OnPushButtonBack);
+        ButtonClassic back = UiKit.Button(place, "").At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 4f, 100f, ButtonHeight).OnClick(panel.OnPushButtonBack);
         panel._backButtonImage = UiKit.Shape(back, UiShapes.Next, Color.White, "Back").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
         panel._backButtonImage.UiRect.LocalScale = new Vector3(-1f, 1f, 1f);
         panel._titleImage = UiKit.Shape(place, null, Color.Clear, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 124f, 6f - Top, 84f, 84f);
@@ -100,10 +100,10 @@ internal static class RanksPage
     /// <param name="side">Is there while its button is lit.</param>
     private static GPEventLeaderboardSelect AddSelect(HorizontalLayout buttons, Component side, string text, Action pressed)
     {
-        ButtonClassic button = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(pressed).Says(text);
+        ButtonClassic button = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).OnClick(pressed).WithText(text);
         var select = side.SceneObject.AddComponent<GPEventLeaderboardSelect>();
-        (select._images, select._texts) = ([(Image)button.TargetGraphic!], [button.Words()]);
-        (select._selectColor, select._unselectColor, select._selectTextColor, select._unselectTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Text, UiStyle.Quiet);
+        (select._images, select._texts) = ([(Image)button.TargetGraphic!], [button.GetLabel()]);
+        (select._selectColor, select._unselectColor, select._selectTextColor, select._unselectTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Text, UiStyle.Muted);
         return select;
     }
 }

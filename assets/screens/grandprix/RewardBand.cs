@@ -40,14 +40,14 @@ internal sealed class RewardBand : IScreenTexts
     public static GPEventRewardFrieze Add(Component parent, float width, bool isPressed = false)
     {
         UiRect place = UiKit.Box(parent, "Points");
-        UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 600f, 36f).Says("GP_EVENT_POINTS");
+        UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, 600f, 36f).WithText("GP_EVENT_POINTS");
         var frieze = place.SceneObject.AddComponent<GPEventRewardFrieze>();
         UiRect band = AddBand(frieze, place, BandTop, BandHeight);
         frieze._containerLayout = UiKit.Row(place, 0f, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 0f, -CardTop, width, SmallCard);
         frieze._spacing = 10;
         frieze._LevelRewardTemplate = SmallTier(place, isPressed);
         var points = UiKit.Box(place, "Sum").Fill().SceneObject.AddComponent<GPEventFriezeCursorStatic>();
-        points._currentValueText = UiKit.Text(points, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 4f, 260f, 38f).Says("GP_POINTS").Localized();
+        points._currentValueText = UiKit.Text(points, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 4f, 260f, 38f).WithText("GP_POINTS").Localized();
         frieze._cursorArray =
         [
             new() { _progressBar = AddBar(band), _cursorColor = UiStyle.Line },
@@ -61,10 +61,10 @@ internal sealed class RewardBand : IScreenTexts
     {
         UiRect place = UiKit.Box(box, "Rewards of points").Fill();
         var panel = place.SceneObject.AddComponent<GPEventFriezeRewardSubPanel>();
-        panel._circuit = SeriesPage.AddCircuit(place, 0.5f);
+        panel._trackPreview = SeriesPage.AddCircuit(place, 0.5f);
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
-        UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).Shadowed().Says("GP_EVENT_POINTS");
+        UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).WithShadow().WithText("GP_EVENT_POINTS");
 
         // As high on every screen: the band belongs to the cards below it.
         const float above = Top + 100f, below = 150f;
@@ -76,7 +76,7 @@ internal sealed class RewardBand : IScreenTexts
         row.ChildAlignment = UiAnchor.BottomLeft;
         (frieze._containerLayout, frieze._isFixeSize, frieze._spacing, frieze._padding) = (row, false, LargeSpacing, Edge);
         UiRect band = AddBand(frieze, row, FlagRoom, 20f);
-        band.Apart();
+        band.OutsideLayout();
         frieze._LevelRewardTemplate = LargeTier(row, content);
         frieze._cursorArray =
         [
@@ -85,9 +85,9 @@ internal sealed class RewardBand : IScreenTexts
         ];
 
         panel._skipIncrementButton = UiKit.Button(place, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 62f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnSkipIncrement).Says("GP_BAND_SKIP");
+            .OnClick(panel.OnSkipIncrement).WithText("GP_BAND_SKIP");
         panel._continueButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomRight, -UiStyle.Margin, 62f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnBackButtonClicked).Says("GP_CONTINUE");
+            .OnClick(panel.OnBackButtonClicked).WithText("GP_CONTINUE");
         panel._defaultSelectable = panel._continueButton.SceneObject;
         panel._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(place, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
         panel._soundIncrementPoint._loops = true;
@@ -121,7 +121,7 @@ internal sealed class RewardBand : IScreenTexts
         var cursor = place.SceneObject.AddComponent<GPEventFriezeCursor>();
         Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomLeft, -4f, 44f, 176f, 50f);
         (cursor._cursorPinImage, cursor._cursorBackGround) = (UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill(), flag);
-        cursor._currentValueText = UiKit.Fit(UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(18f, 0f, 18f).Says("GP_POINTS").Localized();
+        cursor._currentValueText = UiKit.Fit(UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(18f, 0f, 18f).WithText("GP_POINTS").Localized();
         return cursor;
     }
 
@@ -133,7 +133,7 @@ internal sealed class RewardBand : IScreenTexts
         tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, MarkHeight, 6f, MarkHeight);
         UiKit.Shape(card, null, UiStyle.Raised, "Ground").At(UiAnchor.TopLeft, 0f, 0f, LargeWidth, PictureHeight);
         TierPieces.Cup(card, content).At(UiAnchor.TopLeft, 30f, -28f, 190f, 190f);
-        tier._thresholdValueTxt = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 220f, -146f, 260f, 80f).Shadowed().Says("GP_BAND_FROM").Localized();
+        tier._thresholdValueTxt = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 220f, -146f, 260f, 80f).WithShadow().WithText("GP_BAND_FROM").Localized();
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -24f, -24f, 60f, 60f);
         (tier._rewardCollected = taken.SceneObject).SetActive(false);
         UiKit.Shape(card, null, UiStyle.Line, "Line").At(UiAnchor.TopLeft, 0f, -PictureHeight, LargeWidth, 6f);
@@ -147,12 +147,12 @@ internal sealed class RewardBand : IScreenTexts
         (gains._creditsText, gains._ressourcePointText) = (Amount(money, "Tickets", amounts), Amount(money, "Points", amounts));
         (gains._liveryContainer, gains._helmetContainer) = (Thing(GPEventRewardItemType.Livery), Thing(GPEventRewardItemType.Helmet));
         AddLock(tier, card);
-        return Ringing(tier).AsTemplate();
+        return WithRewardSound(tier).AsTemplate();
 
         GPEventRewardItem Thing(GPEventRewardItemType type)
         {
             Image picture = UiKit.Shape(money, null, Color.White, $"{type}").Sized(120f, 84f);
-            picture.KeepsShape = true;
+            picture.KeepsAspectRatio = true;
             var item = picture.SceneObject.AddComponent<GPEventRewardItem>();
             (item._itemType, item._rewardItemImage) = (type, picture);
             return item;
@@ -165,30 +165,30 @@ internal sealed class RewardBand : IScreenTexts
         Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: PictureHeight);
         (tier._lockLayer = shade.SceneObject).SetActive(false);
         tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.TopRight, -20f, 234f, 110f, 84f);
-        tier._rewardTypeIcon.KeepsShape = true;
-        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.TopLeft, 216f, 84f, 268f, 66f).Says("GP_RETRY_SEE_PASS");
+        tier._rewardTypeIcon.KeepsAspectRatio = true;
+        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.TopLeft, 216f, 84f, 268f, 66f).WithText("GP_RETRY_SEE_PASS");
     }
 
     private static GPEventLevelReward SmallTier(UiRect place, bool isPressed)
     {
         UiRect card = UiKit.Box(place, "Tier").Sized(200f, SmallCard);
         var tier = card.SceneObject.AddComponent<GPEventLevelReward>();
-        if (isPressed) UiKit.Cell<ButtonClassic>(card).Calls(tier.OnClickReward);
+        if (isPressed) UiKit.Cell<ButtonClassic>(card).OnClick(tier.OnClickReward);
         else UiKit.Panel(card, UiStyle.Panel, name: "Ground").Fill();
         tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, 8f, 4f, 12f);
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -6f, -3f, 30f, 30f);
         (tier._rewardCollected = taken.SceneObject).SetActive(false);
-        tier._thresholdValueTxt = UiKit.Text(card, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -3f, 150f, 28f).Says("GP_POINTS").Localized();
+        tier._thresholdValueTxt = UiKit.Text(card, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -3f, 150f, 28f).WithText("GP_POINTS").Localized();
         HorizontalLayout row = UiKit.Row(card, 2f, UiAnchor.MiddleCenter).Fill(0f, 3f, 0f, 32f);
         var gains = tier._descriptionContainer = row.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
         var style = new TypeStyle(UiStyle.Strong, 18f);
         (gains._creditsText, gains._ressourcePointText) = (Amount(row, "Tickets", style), Amount(row, "Points", style));
         AddParts(gains, row, 44f, 24f, 17f);
-        return Ringing(tier).AsTemplate();
+        return WithRewardSound(tier).AsTemplate();
     }
 
     /// <summary>Heard when the points reach it.</summary>
-    private static GPEventLevelReward Ringing(GPEventLevelReward tier)
+    private static GPEventLevelReward WithRewardSound(GPEventLevelReward tier)
     {
         tier._onRewardCollect.Bind(MenuSounds.AddSource(tier, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid)).Play);
         return tier;

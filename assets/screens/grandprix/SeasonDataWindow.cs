@@ -28,13 +28,13 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
         panel._showCommonUI = true;
         UiRect window = UiKit.Box(root, "Window").Fill();
         (panel._modalPanel = window.SceneObject).SetActive(false);
-        UiKit.Shape(window, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
         Image ground = UiKit.Panel(window, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Data").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
 
         panel._headerTitleImage = UiKit.Shape(ground, null, Color.Clear, "Mark").At(UiAnchor.TopLeft, Edge - 8f, -28f, MarkSize, MarkSize);
         float buttons = 3f * ButtonWidth + 2f * UiStyle.SmallGap, words = Width - 2f * Edge - MarkSize - buttons - 130f;
         panel._headerTitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -30f, words, 56f);
-        panel._headerSubtitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -86f, words, 36f);
+        panel._headerSubtitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -86f, words, 36f);
         HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge - 76f, -42f, buttons, 64f);
         panel._myRankButton = Choice("GP_MY_RANK", panel.OnMyRankButtonPressed);
         panel._topRanksButton = Choice("GP_TOP_RANKS", panel.OnTopRanksButtonPressed);
@@ -45,11 +45,11 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
         VerticalLayout column = UiKit.Column(ground, UiStyle.Gap).Fill(Edge, Edge, Edge, HeadHeight);
         panel._rankTabWidget = column.RankTabs();
         panel._rewardContent = TierPieces.Add(column, content);
-        VerticalLayout ranks = UiKit.Column(column).Grows();
+        VerticalLayout ranks = UiKit.Column(column).FillsHeight();
         panel._leaderboardContent = ranks.SceneObject;
         panel._leaderboardPanel = GrandPrixBoards.Any(ranks, out panel._seasonLeaderboardElements, out panel._eventLeaderboardElements);
         return panel;
 
-        SwapableColorButton Choice(string text, Action pressed) => SettingsPages.Chosen(UiKit.Button(row, "").Sized(ButtonWidth, 64f).Calls(pressed).Says(text));
+        SwapableColorButton Choice(string text, Action pressed) => SettingsPages.WithSelectionColors(UiKit.Button(row, "").Sized(ButtonWidth, 64f).OnClick(pressed).WithText(text));
     }
 }

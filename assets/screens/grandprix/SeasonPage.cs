@@ -29,7 +29,7 @@ internal sealed class SeasonPage : IScreenTexts
         var panel = place.SceneObject.AddComponent<GPEventUISeasonSubPanel>();
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
         panel._seasonName = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, TitleHeight);
-        panel._progress = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 600f, TitleHeight).Says("GP_PROGRESS").Localized();
+        panel._progress = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 600f, TitleHeight).WithText("GP_PROGRESS").Localized();
 
         VerticalLayout column = UiKit.Column(place, 18f).Fill(UiStyle.Margin, Bottom, UiStyle.Margin, Top + TitleHeight + 12f);
         Tabs tabs = column.Tabs();
@@ -39,12 +39,12 @@ internal sealed class SeasonPage : IScreenTexts
         panel._panels = [AddCalendar(calendar, palette), AddRank(tabs.Add("GP_MY_RANK")), AddRewards(tabs.Add("GP_REWARDS"), content), AddStandings(tabs.Add("GP_TAB_STANDINGS"))];
 
         Image header = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.82f), "Header").At(UiAnchor.TopCenter, 0f, 0f, UiStyle.Width, MenuHeader.Height);
-        UiKit.Text(header, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill().Says("GP_PAGE");
-        UiKit.Button(header, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 200f, 60f).Calls(panel.OnPushButtonBack).Says("COMMON_BACK");
+        UiKit.Text(header, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill().WithText("GP_PAGE");
+        UiKit.Button(header, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 200f, 60f).OnClick(panel.OnPushButtonBack).WithText("COMMON_BACK");
         (panel._seasonHeaderObject = header.SceneObject).SetActive(false);
 
         Image blocker = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.4f), "Blocker").Fill();
-        blocker.CatchesPointers = true;
+        blocker.BlocksPointers = true;
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 96f, 96f);
         (panel._loadingPreventer = blocker.SceneObject).SetActive(false);
         return panel;
@@ -53,10 +53,10 @@ internal sealed class SeasonPage : IScreenTexts
     private static GPEventUISeasonTabCalendar AddCalendar(VerticalLayout panel, EventColorPalette palette)
     {
         var tab = panel.SceneObject.AddComponent<GPEventUISeasonTabCalendar>();
-        ScrollView view = UiKit.RowList(panel, out tab._itemRootLayout, 16f).Grows();
+        ScrollView view = UiKit.RowList(panel, out tab._itemRootLayout, 16f).FillsHeight();
         (view.SceneObject.Name, tab._itemList) = ("Row", view.SceneObject);
         tab._leagueMinimumText = AddLock(panel);
-        tab._noSeason = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(height: 240f).Says("GP_NO_SEASON").SceneObject;
+        tab._noSeason = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(height: 240f).WithText("GP_NO_SEASON").SceneObject;
         tab._noSeason.SetActive(false);
         // The season's own card. Its clock is drawn in SeasonsPage.MakeCard and runs in GPEventUISeasonOverviewItem.CountDown.
         tab._overviewSeasonTab = SeasonsPage.MakeHead(tab._itemRootLayout, palette, CardHeight);
@@ -86,7 +86,7 @@ internal sealed class SeasonPage : IScreenTexts
     {
         var tab = panel.SceneObject.AddComponent<GPEventUISeasonTabRewards>();
         (tab._rankTabWidget, tab._tier) = (panel.RankTabs(), TierPieces.Add(panel, content));
-        UiKit.Button(tab._tier, "?").At(UiAnchor.BottomRight, -20f, 20f, 64f, 64f).Calls(tab.OpenHelpSection);
+        UiKit.Button(tab._tier, "?").At(UiAnchor.BottomRight, -20f, 20f, 64f, 64f).OnClick(tab.OpenHelpSection);
         return tab;
     }
 
@@ -99,11 +99,11 @@ internal sealed class SeasonPage : IScreenTexts
     }
 
     /// <summary>The car behind the page would make names hard to read.</summary>
-    private static Image Ground(VerticalLayout panel) => UiKit.Panel(panel, UiStyle.Ink.WithAlpha(0.78f), name: "Ranks").Grows();
+    private static Image Ground(VerticalLayout panel) => UiKit.Panel(panel, UiStyle.Ink.WithAlpha(0.78f), name: "Ranks").FillsHeight();
 
     private static LocalizedRichText AddLock(VerticalLayout panel)
     {
-        Label text = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(height: 240f).Says("GP_SEASON_LOCKED");
+        Label text = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(height: 240f).WithText("GP_SEASON_LOCKED");
         text.SceneObject.SetActive(false);
         return text.Localized();
     }
@@ -118,7 +118,7 @@ internal sealed class SeasonPage : IScreenTexts
         Image picture = UiKit.Shape(ground, null, Color.White, "Track").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         picture.Covers = true;
         card._picture = ground.SceneObject.AddComponent<AsyncSpriteLoader>();
-        (card._picture._image, card._picture._animationSprite) = (picture, UiKit.Spinner(picture, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f).SceneObject);
+        (card._picture._image, card._picture._animationSprite) = (picture, UiKit.Spinner(picture, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f).SceneObject);
         card._greyFilterImage = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.62f), "Closed").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         card._blueFilterImage = UiKit.Shape(ground, null, UiStyle.Sky.WithAlpha(0.3f), "Soon").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         Image strip = UiKit.Shape(ground, null, UiStyle.Accent, "Strip").At(UiAnchor.TopLeft, 0f, -PictureHeight, CardWidth, 8f);
@@ -131,8 +131,8 @@ internal sealed class SeasonPage : IScreenTexts
         card._regularTooltipText = UiKit.Text(card._regularTooltipImage, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill();
 
         card._title = Line(UiStyle.Action, PictureHeight + 24f, 44f, UiStyle.Text);
-        card._location._locationText = Line(UiStyle.Small, PictureHeight + 66f, 32f, UiStyle.Quiet);
-        card._date = Line(UiStyle.Small, PictureHeight + 98f, 32f, UiStyle.Quiet);
+        card._location._locationText = Line(UiStyle.Small, PictureHeight + 66f, 32f, UiStyle.Muted);
+        card._date = Line(UiStyle.Small, PictureHeight + 98f, 32f, UiStyle.Muted);
         card._sessions = ground.SceneObject.AddComponent<DynamicPointProgressBar>();
         card._sessions._pointsParent = UiKit.Row(ground, 10f).At(UiAnchor.TopLeft, Edge, -PictureHeight - 146f, 160f, 20f).UiRect;
         card._sessions._pointImageTemplate = UiKit.Shape(ground, UiShapes.Disc, UiStyle.Text, "Session").Sized(18f, 18f).AsTemplate();
@@ -141,20 +141,20 @@ internal sealed class SeasonPage : IScreenTexts
         UiRect points = UiKit.Box(ground, "Points").At(UiAnchor.TopLeft, Edge, -PictureHeight - 178f, CardWidth - 2f * Edge, 50f);
         card._pointsContainer = points.SceneObject;
         card._pointsText = UiKit.Fit(UiKit.Text(points, UiStyle.Number, "", UiStyle.Gold)).Fill(right: 90f);
-        card._completion = UiKit.Text(points, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).Fill(left: 180f);
+        card._completion = UiKit.Text(points, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).Fill(left: 180f);
         card._contentCountdown = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter))
-            .At(UiAnchor.BottomCenter, 0f, buttons + 8f, CardWidth - 2f * Edge, 32f).Says("GP_STARTS").Localized();
+            .At(UiAnchor.BottomCenter, 0f, buttons + 8f, CardWidth - 2f * Edge, 32f).WithText("GP_STARTS").Localized();
 
-        card._leagueText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, buttons + 8f, CardWidth - 2f * Edge, 32f).Says("MENU_LEAGUE").Localized();
+        card._leagueText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, buttons + 8f, CardWidth - 2f * Edge, 32f).WithText("MENU_LEAGUE").Localized();
         card._leagueInfoObject = UiKit.Text(ground, UiStyle.Small, TextIcon.ICON_INFOS).At(UiAnchor.BottomRight, -Edge, buttons + 8f, 40f, 32f).SceneObject;
 
-        card._rewardsButton = UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, Edge + UiStyle.ButtonHeight + 14f, CardWidth - 2f * Edge, SmallButton).Calls(card.OnRewardsButtonClick).Says("GP_REWARDS");
-        card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, CardWidth - 2f * Edge, UiStyle.ButtonHeight).Says("GP_TILE_JOIN");
+        card._rewardsButton = UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, Edge + UiStyle.ButtonHeight + 14f, CardWidth - 2f * Edge, SmallButton).OnClick(card.OnRewardsButtonClick).WithText("GP_REWARDS");
+        card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, CardWidth - 2f * Edge, UiStyle.ButtonHeight).WithText("GP_TILE_JOIN");
         card._actionButtonLocalizedString = card._actionButton.Localized();
         card._seasonPassMark = UiKit.Text(card._actionButton, UiStyle.Heading, TextIcon.SEASON_PASS).At(UiAnchor.MiddleLeft, 20f, 0f, 44f, 50f).SceneObject;
         (card._joinButtonString, card._resumeButtonString) = (new("GP_TILE_JOIN"), new("GP_SEASON_RESUME"));
         (card._improveButtonText, card._unlockForPriceButtonText) = (new("GP_TILE_IMPROVE"), new("GP_JOIN_ANSWER"));
-        foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[card._resumeButtonString, card._improveButtonText, card._unlockForPriceButtonText]) UiKit.SaidTexts.Add(said.Identifier);
+        foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[card._resumeButtonString, card._improveButtonText, card._unlockForPriceButtonText]) UiKit.UsedTextIds.Add(said.Identifier);
         return card;
 
         Label Line(TypeStyle style, float down, float height, Color color) =>
@@ -169,10 +169,10 @@ internal sealed class SeasonPage : IScreenTexts
         UiKit.Shape(ground, null, UiStyle.Gold, "Strip").At(UiAnchor.TopLeft, 0f, -PictureHeight, width, 8f);
         UiKit.Text(ground, new TypeStyle(UiStyle.Display, 110f), "★", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -20f, width, PictureHeight - 40f);
         card._title = Line(UiStyle.Action, 24f, 44f, UiStyle.Text);
-        card._date = Line(UiStyle.Small, 66f, 32f, UiStyle.Quiet);
-        card._progress = Line(UiStyle.Plain, 112f, 40f, UiStyle.Text).Says("GP_FINISHED").Localized();
+        card._date = Line(UiStyle.Small, 66f, 32f, UiStyle.Muted);
+        card._progress = Line(UiStyle.Plain, 112f, 40f, UiStyle.Text).WithText("GP_FINISHED").Localized();
         card._prize = Line(UiStyle.Action, 168f, 48f, UiStyle.Gold);
-        UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, Edge, width - 2f * Edge, SmallButton).Calls(card.OnRewardsButtonClick).Says("GP_REWARDS");
+        UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, Edge, width - 2f * Edge, SmallButton).OnClick(card.OnRewardsButtonClick).WithText("GP_REWARDS");
         return card;
 
         Label Line(TypeStyle style, float down, float height, Color color) =>

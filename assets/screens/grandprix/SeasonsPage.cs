@@ -40,8 +40,8 @@ internal sealed class SeasonsPage : IScreenTexts
         UiRect place = UiKit.Box(box, "Seasons").Fill();
         var panel = place.SceneObject.AddComponent<GPEventUISeasonOverviewSubPanel>();
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 30f, 10f, 60f).Slant = UiStyle.Slant;
-        UiKit.Text(place, new TypeStyle(UiStyle.Display, 56f), "").At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -MenuHeader.Height - 26f, 900f, 70f).Says("GP_SEASONS");
-        panel._noSeason = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, UiStyle.Margin + 30f, 0f, 1100f, 60f).Says("GP_NO_SEASON").SceneObject;
+        UiKit.Text(place, new TypeStyle(UiStyle.Display, 56f), "").At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -MenuHeader.Height - 26f, 900f, 70f).WithText("GP_SEASONS");
+        panel._noSeason = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, UiStyle.Margin + 30f, 0f, 1100f, 60f).WithText("GP_NO_SEASON").SceneObject;
         panel._noSeason.SetActive(false);
         ScrollView view = UiKit.RowList(place, out HorizontalLayout row, UiStyle.Gap).Fill(UiStyle.Margin, Bottom, UiStyle.Margin, MenuHeader.Height + 106f);
         view.SceneObject.Name = "Row";
@@ -56,7 +56,7 @@ internal sealed class SeasonsPage : IScreenTexts
         UiRect place = UiKit.Box(box, "Wait").Fill();
         var panel = place.SceneObject.AddComponent<GPEventUIGetProfilesSubPanel>();
         Image blocker = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.4f), "Blocker").Fill();
-        blocker.CatchesPointers = true;
+        blocker.BlocksPointers = true;
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 96f, 96f);
         (panel._loadingPreventer = blocker.SceneObject).SetActive(false);
         return panel;
@@ -67,9 +67,9 @@ internal sealed class SeasonsPage : IScreenTexts
     {
         const float size = 60f;
         card._missionConditionHeader = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, Edge, -PictureHeight - 90f, CardWidth - 2f * Edge, 84f)
-            .Says("GP_SEASON_MISSIONS").Localized();
+            .WithText("GP_SEASON_MISSIONS").Localized();
         (card._conditionHeaderInProgressText, card._conditionHeaderCompletedText) = (new("GP_SEASON_MISSIONS"), new("GP_SEASON_QUALIFIED"));
-        UiKit.SaidTexts.Add("GP_SEASON_QUALIFIED");
+        UiKit.UsedTextIds.Add("GP_SEASON_QUALIFIED");
         HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, Edge, -PictureHeight - 190f, CardWidth - 2f * Edge, size);
         card._missionConditionRoot = row.Transform;
         UiRect place = UiKit.Box(row, "Mission").Sized(size, size);
@@ -78,7 +78,7 @@ internal sealed class SeasonsPage : IScreenTexts
         (mission._rectTransform, mission._missionConditionLocked, mission._missionConditionUnlocked) = (mission._trophySprite.UiRect, UiShapes.Ring, UiShapes.Disc);
         (mission._sizeWhenLocked, mission._sizeWhenUnlocked) = (0.7f * size, 0.9f * size);
         card._missionConditionTemplate = place.AsTemplate().SceneObject;
-        card._findOutMoreButton = UiKit.Button(ground, "").At(UiAnchor.TopCenter, 0f, -PictureHeight - 276f, 220f, 56f).Calls(card.OnFindOutMoreButtonClicked).Says("GP_SEASON_HOW");
+        card._findOutMoreButton = UiKit.Button(ground, "").At(UiAnchor.TopCenter, 0f, -PictureHeight - 276f, 220f, 56f).OnClick(card.OnFindOutMoreButtonClicked).WithText("GP_SEASON_HOW");
     }
 
     private static GPEventUISeasonOverviewItem MakeCard(HorizontalLayout row, ContentOutput content)
@@ -92,8 +92,8 @@ internal sealed class SeasonsPage : IScreenTexts
         // While it is only announced nobody has a rank there.
         UiRect strength = UiKit.Box(ground, "Strength").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, CardWidth - 2f * Edge, 140f);
         card._recommendedPIContainer = strength.SceneObject;
-        card._recommendedPIText = UiKit.Fit(UiKit.Text(strength, UiStyle.Plain, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, CardWidth - 2f * Edge, 42f).Says("GP_SEASON_STRENGTH").Localized();
-        card._recommendedPIExplanationText = UiKit.Paragraph(strength, UiStyle.Small, UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -48f, CardWidth - 2f * Edge, 90f).Says("GP_SEASON_STRENGTH_MORE").Localized();
+        card._recommendedPIText = UiKit.Fit(UiKit.Text(strength, UiStyle.Plain, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, CardWidth - 2f * Edge, 42f).WithText("GP_SEASON_STRENGTH").Localized();
+        card._recommendedPIExplanationText = UiKit.Paragraph(strength, UiStyle.Small, UiStyle.Muted).At(UiAnchor.TopLeft, 0f, -48f, CardWidth - 2f * Edge, 90f).WithText("GP_SEASON_STRENGTH_MORE").Localized();
         return card;
     }
 
@@ -112,8 +112,8 @@ internal sealed class SeasonsPage : IScreenTexts
 
         UiRect pass = UiKit.Box(ground, "Pass").At(UiAnchor.BottomCenter, 0f, Edge + 136f, inside, 126f);
         card._seasonPassContainer = pass.SceneObject;
-        card._endRewardFactorText = UiKit.Paragraph(pass, UiStyle.Small, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, inside, 64f).Says("GP_PASS_END").Localized();
-        card._seasonPassButton = UiKit.Button(pass, "").At(UiAnchor.BottomCenter, 0f, 0f, inside, 56f).Calls(card.OnSeasonPassButtonClick).Says("GP_RETRY_SEE_PASS");
+        card._endRewardFactorText = UiKit.Paragraph(pass, UiStyle.Small, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, inside, 64f).WithText("GP_PASS_END").Localized();
+        card._seasonPassButton = UiKit.Button(pass, "").At(UiAnchor.BottomCenter, 0f, 0f, inside, 56f).OnClick(card.OnSeasonPassButtonClick).WithText("GP_RETRY_SEE_PASS");
         return card;
     }
 
@@ -129,45 +129,45 @@ internal sealed class SeasonsPage : IScreenTexts
         card._titleImage = Mark("Mark");
         card._teasingTitleImage = Mark("Hint");
         card._rewardsImage = UiKit.Shape(ground, null, Color.White, "Prizes").At(UiAnchor.TopRight, -Edge, -16f, 112f, 112f);
-        card._loader = UiKit.Spinner(ground, UiStyle.Quiet).At(UiAnchor.TopCenter, 0f, -PictureHeight / 2f + 36f, 72f, 72f).SceneObject;
+        card._loader = UiKit.Spinner(ground, UiStyle.Muted).At(UiAnchor.TopCenter, 0f, -PictureHeight / 2f + 36f, 72f, 72f).SceneObject;
 
         card._contentTitle = Line(UiStyle.Heading, -PictureHeight - 12f, 52f, UiStyle.Text);
-        card._date = Line(UiStyle.Small, -PictureHeight - 62f, 32f, UiStyle.Quiet);
+        card._date = Line(UiStyle.Small, -PictureHeight - 62f, 32f, UiStyle.Muted);
         card._roundsText = Line(UiStyle.Plain, -PictureHeight - 96f, 38f, UiStyle.Text);
         card._rankText = Line(UiStyle.Plain, -PictureHeight - 134f, 42f, UiStyle.Text).At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, 0.4f * width, 42f);
         card._pointsLocalizedText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -Edge, -PictureHeight - 134f, 0.45f * width, 42f)
-            .Says("BOARD_POINTS").Localized();
+            .WithText("BOARD_POINTS").Localized();
         // Who has entered sees his rank there.
         UiRect about = UiKit.Box(ground, "About").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, width - 2f * Edge, 42f);
         card._descriptionContainer = about.SceneObject;
         card._descriptionTitleText = UiKit.Fit(UiKit.Text(about, UiStyle.Plain, "")).Fill();
         // The season's clock, also on the season's own page.
-        card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).Shadowed().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, width - 2f * Edge, 40f)
-            .Says("GP_ENDS").Localized();
+        card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).WithShadow().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, width - 2f * Edge, 40f)
+            .WithText("GP_ENDS").Localized();
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
-        UiKit.SaidTexts.Add("GP_STARTS");
+        UiKit.UsedTextIds.Add("GP_STARTS");
 
         // Name, dates and the number of races can still be read.
         const float head = PictureHeight + 136f;
         Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.9f), "Locked").At(UiAnchor.TopLeft, 0f, -head, width, height - head - UiStyle.ButtonHeight - 2f * Edge);
-        UiKit.Shape(shade, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);
-        card._leagueLockText = UiKit.Paragraph(shade, UiStyle.Plain, UiStyle.Text, UiAnchor.TopCenter).Fill(Edge, 0f, Edge, 116f).Says("GP_SEASON_LOCKED").Localized();
+        UiKit.Shape(shade, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);
+        card._leagueLockText = UiKit.Paragraph(shade, UiStyle.Plain, UiStyle.Text, UiAnchor.TopCenter).Fill(Edge, 0f, Edge, 116f).WithText("GP_SEASON_LOCKED").Localized();
         (card._leagueLockScreen = shade.SceneObject).SetActive(false);
         (card._leagueLockedText, card._eliteLockText, card._missionLockText) = (new("GP_SEASON_LOCKED"), new("GP_SEASON_ELITE"), new("GP_SEASON_MISSIONS"));
 
         UiRect looks = UiKit.Box(ground, "Looks").At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 12f, width - 2f * Edge, 56f);
-        card._standingsButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, 0.5f * width - Edge - 6f, 56f).Calls(card.OnStandingsClick).Says("GP_TOP_RANKS");
-        card._rewardButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, 0.5f * width - Edge - 6f, 56f).Calls(card.OnRewardButtonClick).Says("GP_REWARDS");
-        foreach (Button button in (ReadOnlySpan<Button>)[card._standingsButton, card._rewardButton]) UiKit.Fit(button.Words()).FontSize = 24f;
+        card._standingsButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, 0.5f * width - Edge - 6f, 56f).OnClick(card.OnStandingsClick).WithText("GP_TOP_RANKS");
+        card._rewardButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, 0.5f * width - Edge - 6f, 56f).OnClick(card.OnRewardButtonClick).WithText("GP_REWARDS");
+        foreach (Button button in (ReadOnlySpan<Button>)[card._standingsButton, card._rewardButton]) UiKit.Fit(button.GetLabel()).FontSize = 24f;
 
-        card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, width - 2f * Edge, UiStyle.ButtonHeight).Says("GP_SEASON_ENTER");
+        card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, width - 2f * Edge, UiStyle.ButtonHeight).WithText("GP_SEASON_ENTER");
         card._actionButton.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         card._actionButtonLocalizedString = card._actionButton.Localized();
         (card._joinButtonString, card._resumeButtonString) = (new("GP_SEASON_ENTER"), new("GP_SEASON_RESUME"));
         (card._comingSoonButtonString, card._teasingButtonString, card._finishedButtonString) = (new("GP_SEASON_SOON"), new("GP_SEASON_LATER"), new("GP_SEASON_OVER"));
         (card._nbRounds, card._roundsProgressionText, card._rankLocalizedString) = (new("GP_SEASON_GRANDS_PRIX"), new("GP_SEASON_DRIVEN"), new("GP_SEASON_RANK"));
         foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[card._eliteLockText, card._resumeButtonString, card._comingSoonButtonString, card._teasingButtonString,
-            card._finishedButtonString, card._nbRounds, card._roundsProgressionText, card._rankLocalizedString]) UiKit.SaidTexts.Add(said.Identifier);
+            card._finishedButtonString, card._nbRounds, card._roundsProgressionText, card._rankLocalizedString]) UiKit.UsedTextIds.Add(said.Identifier);
         return card;
 
         Image Mark(string name) => UiKit.Shape(ground, null, Color.White, name).At(UiAnchor.TopLeft, Edge - 6f, -14f, 150f, 150f);

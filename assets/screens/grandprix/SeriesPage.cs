@@ -75,9 +75,9 @@ internal sealed class SeriesPage : IScreenTexts
 
         HorizontalLayout others = UiKit.Row(place, UiStyle.Gap).At(UiAnchor.BottomRight, -UiStyle.Margin, Bottom, Width, SmallButton);
         others.ExpandsWidth = true;
-        panel._resetGPButton = UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.OnResetButtonClicked).Says("GP_RETRY_ANSWER");
-        UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.ShowRanks).Says("GP_TOP_RANKS");
-        panel._rewardsButton = UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.ShowRewards).Says("GP_REWARDS");
+        panel._resetGPButton = UiKit.Button(others, "").Sized(height: SmallButton).OnClick(panel.OnResetButtonClicked).WithText("GP_RETRY_ANSWER");
+        UiKit.Button(others, "").Sized(height: SmallButton).OnClick(panel.ShowRanks).WithText("GP_TOP_RANKS");
+        panel._rewardsButton = UiKit.Button(others, "").Sized(height: SmallButton).OnClick(panel.ShowRewards).WithText("GP_REWARDS");
         panel._objective = AddObjective(place);
         panel._rewardFrieze = RewardBand.Add(place, BandWidth, isPressed: true).At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -668f, BandWidth, RewardBand.Height);
         return panel;
@@ -93,7 +93,7 @@ internal sealed class SeriesPage : IScreenTexts
         ground.Covers = true;
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill();
         panel._headerTitleImage = UiKit.Shape(ground, null, Color.Clear, "Mark").At(UiAnchor.MiddleLeft, 24f, 0f, 84f, 84f);
-        panel._headerTitleImage.KeepsShape = true;
+        panel._headerTitleImage.KeepsAspectRatio = true;
         panel._seasonName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).Fill(130f, 0f, 300f);
         Image box = UiKit.Panel(ground, Color.Black, UiStyle.Slant, name: "Points").At(UiAnchor.MiddleRight, -22f, 0f, 250f, 64f);
         var points = panel._scoreTier = box.SceneObject.AddComponent<GPEventScoreTierUI>();
@@ -109,38 +109,38 @@ internal sealed class SeriesPage : IScreenTexts
         Image light = UiKit.Shape(row, null, Color.Clear, "Light").At(UiAnchor.MiddleLeft, 20f, 0f, 10f, RowHeight - 20f);
         light.Slant = UiStyle.Slant;
         session._light = light.Colors(UiStyle.Accent, Color.Clear);
-        UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 52f, -12f, 232f, 44f).Says(name);
+        UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 52f, -12f, 232f, 44f).WithText(name);
         UiRect points = UiKit.Box(row, "Points").At(UiAnchor.BottomLeft, 46f, 10f, 238f, 40f);
-        session._actualPoints = UiKit.Text(points, UiStyle.Number, "", UiStyle.Gold).Fill().Says("GP_SESSION_POINTS").Localized();
+        session._actualPoints = UiKit.Text(points, UiStyle.Number, "", UiStyle.Gold).Fill().WithText("GP_SESSION_POINTS").Localized();
 
         session._bestTimeText = Value("Best", 298f, 128f, "GP_SESSION_BEST");
         session._gridPositionText = Value("Place", 434f, 72f, placeText);
         UiRect last = UiKit.Box(row, "Last").At(UiAnchor.MiddleLeft, 508f, 0f, 86f, 70f);
-        UiKit.Text(last, new TypeStyle(UiStyle.Strong, 20f), "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -2f, 86f, 30f).Says("GP_SESSION_LAST");
-        session._actualTime = UiKit.Fit(UiKit.Text(last, new TypeStyle(UiStyle.Digits, 22f), "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 0f, 2f, 86f, 36f);
+        UiKit.Text(last, new TypeStyle(UiStyle.Strong, 20f), "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, -2f, 86f, 30f).WithText("GP_SESSION_LAST");
+        session._actualTime = UiKit.Fit(UiKit.Text(last, new TypeStyle(UiStyle.Digits, 22f), "", UiStyle.Muted)).At(UiAnchor.BottomLeft, 0f, 2f, 86f, 36f);
 
-        session._playButton = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f).Calls(session.OnPlaySerieButtonClicked).Says("GP_SESSION_START");
+        session._playButton = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f).OnClick(session.OnPlaySerieButtonClicked).WithText("GP_SESSION_START");
         session._playButtonText = session._playButton.Localized();
         (session._startSessionString, session._completedSessionString, session._lockedSessionString) = (new("GP_SESSION_START"), new("GP_SESSION_DONE"), new("GP_SESSION_LOCKED"));
         (session._joinString, session._joinForPriceString) = (new("GP_TILE_JOIN"), new("GP_JOIN_ANSWER"));
-        foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]) UiKit.SaidTexts.Add(said.Identifier);
+        foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]) UiKit.UsedTextIds.Add(said.Identifier);
         // Over the button's corner: a row is low.
-        session._lockedPanel = UiKit.Shape(row, UiShapes.Lock, UiStyle.Quiet, "Locked").At(UiAnchor.TopRight, -14f, 6f, 34f, 34f).SceneObject;
+        session._lockedPanel = UiKit.Shape(row, UiShapes.Lock, UiStyle.Muted, "Locked").At(UiAnchor.TopRight, -14f, 6f, 34f, 34f).SceneObject;
 
-        ButtonClassic reward = UiKit.Button(row, "★").At(UiAnchor.MiddleRight, -PlayWidth - 30f, 0f, RewardSize, RewardSize).Calls(session.OnRewardButtonClicked);
-        reward.Words().Fill(-10f, 0f, -10f);
+        ButtonClassic reward = UiKit.Button(row, "★").At(UiAnchor.MiddleRight, -PlayWidth - 30f, 0f, RewardSize, RewardSize).OnClick(session.OnRewardButtonClicked);
+        reward.GetLabel().Fill(-10f, 0f, -10f);
         session._rewardButton = reward;
         Image waits = UiKit.Panel(reward, UiStyle.Gold, UiStyle.Slant, name: "Waits").Fill();
         UiKit.Text(waits, UiStyle.Heading, "★", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
-        session._rewardWaits = waits.Glows().SceneObject;
-        session._rewardTaken = UiKit.Shape(reward, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, 8f, 8f, 32f, 32f).SceneObject;
+        session._rewardAvailableIcon = waits.FadesInAndOut().SceneObject;
+        session._rewardTakenIcon = UiKit.Shape(reward, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, 8f, 8f, 32f, 32f).SceneObject;
         return session;
 
         LocalizedRichText Value(string part, float x, float width, string text)
         {
             Label label = UiKit.Paragraph(row, new TypeStyle(UiStyle.Digits, 26f), UiStyle.Text, UiAnchor.MiddleLeft).At(UiAnchor.MiddleLeft, x, 0f, width, 84f);
             label.SceneObject.Name = part;
-            return label.Says(text).Localized();
+            return label.WithText(text).Localized();
         }
     }
 
@@ -154,16 +154,16 @@ internal sealed class SeriesPage : IScreenTexts
         objective._canvasGroup = block.SceneObject.AddComponent<CanvasGroup>();
         objective._completedColor = UiStyle.Good;
         objective._serieObjectiveTitleText = Line(asked, UiStyle.Heading, UiStyle.Gold, 52f);
-        objective._serieObjectiveSubTitleLocalizedText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
+        objective._serieObjectiveSubTitleLocalizedText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).WithText("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
         objective._serieObjectiveBestScoreText = Line(reached, UiStyle.WindowTitle, UiStyle.Text, 66f);
-        objective._currentSessionText = Line(asked, UiStyle.Small, UiStyle.Quiet, 32f);
+        objective._currentSessionText = Line(asked, UiStyle.Small, UiStyle.Muted, 32f);
         objective._currentSessionPointValueText = Line(reached, UiStyle.Number, UiStyle.Gold, 44f);
         objective._currentSessionObjectiveText = Line(asked, UiStyle.Heading, UiStyle.Text, 52f);
-        objective._gridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_REACHED").Localized();
-        objective._estimatedGridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_LIKELY").Localized();
-        objective._serieObjectiveImproveLocalizedText = Line(reached, UiStyle.Small, UiStyle.Quiet, 32f).Says("GP_IMPROVE").Localized();
+        objective._gridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).WithText("GP_GRID_REACHED").Localized();
+        objective._estimatedGridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).WithText("GP_GRID_LIKELY").Localized();
+        objective._serieObjectiveImproveLocalizedText = Line(reached, UiStyle.Small, UiStyle.Muted, 32f).WithText("GP_IMPROVE").Localized();
         objective._reachNextGridPositionText = Line(reached, UiStyle.Small, UiStyle.Gold, 32f);
-        foreach (string said in (ReadOnlySpan<string>)["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]) UiKit.SaidTexts.Add(said);
+        foreach (string said in (ReadOnlySpan<string>)["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]) UiKit.UsedTextIds.Add(said);
         return objective;
 
         static Label Line(VerticalLayout column, TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(column, style, "", color)).Sized(height: height);

@@ -30,7 +30,7 @@ internal sealed class TierPieces : IScreenTexts
     public static GPEventRewardTypeSprite Cup(Component parent, ContentOutput content)
     {
         Image image = UiKit.Shape(parent, null, Color.White, "Cup");
-        image.KeepsShape = true;
+        image.KeepsAspectRatio = true;
         var cup = image.SceneObject.AddComponent<GPEventRewardTypeSprite>();
         (cup._image, cup._rewardQualityInfos) = (image, [.. _qualities.Select(quality => new RewardQualityInfo
         {
@@ -42,7 +42,7 @@ internal sealed class TierPieces : IScreenTexts
     /// <summary>Takes the height that its column has left.</summary>
     public static GPEventTierView Add(Component column, ContentOutput content)
     {
-        Image ground = UiKit.Panel(column, UiStyle.Panel, name: "Tier").Grows();
+        Image ground = UiKit.Panel(column, UiStyle.Panel, name: "Tier").FillsHeight();
         var view = ground.SceneObject.AddComponent<GPEventTierView>();
         view._rewardsBackgroundImage = UiKit.Shape(ground, null, Color.Clear, "Season").Fill();
         view._rewardsBackgroundImage.Covers = true;
@@ -52,10 +52,10 @@ internal sealed class TierPieces : IScreenTexts
         view._rewardPanel = words.SceneObject.AddComponent<RewardUIPanel>();
         GPEventDetailRewardHeader header = words.RewardHeader<GPEventDetailRewardHeader>(view.OnEventButtonPress);
         view._rewardPanel._rewardHeader = header;
-        header._backgroundImage = UiKit.Shape(header, null, Color.White, "Quality").Fill(-24f, -6f, 0f, -6f).Apart();
+        header._backgroundImage = UiKit.Shape(header, null, Color.White, "Quality").Fill(-24f, -6f, 0f, -6f).OutsideLayout();
         header._backgroundImage.Transform.SiblingIndex = 0;
         (header._bronzeBackgroundSprite, header._silverBackgroundSprite, header._goldBackgroundSprite) = (Banner(RewardQuality.BRONZE), Banner(RewardQuality.SILVER), Banner(RewardQuality.GOLD));
-        view._condition = UiKit.Text(words, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).Says("GP_TIER_FROM").Localized();
+        view._condition = UiKit.Text(words, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).WithText("GP_TIER_FROM").Localized();
         view._rewardPanel._rewardList = words.RewardList();
         foreach (RewardUIItem item in view._rewardPanel._rewardList._rewardUIItems) AddPicture(item);
         return view;
@@ -78,9 +78,9 @@ internal sealed class TierPieces : IScreenTexts
         Image ground = UiKit.Panel(column, UiStyle.Raised, UiStyle.Slant, name: title).Sized(height: 128f);
         var infos = ground.SceneObject.AddComponent<GPEventTierInfos>();
         infos._background = ground;
-        infos._title = UiKit.Text(ground, UiStyle.Small, "").At(UiAnchor.TopLeft, 44f, -14f, 300f, 32f).Says(title);
+        infos._title = UiKit.Text(ground, UiStyle.Small, "").At(UiAnchor.TopLeft, 44f, -14f, 300f, 32f).WithText(title);
         infos._tier = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 28f, 18f, 180f, 52f);
-        infos._nbPoints = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, -34f, 18f, 190f, 52f).Says("BOARD_POINTS").Localized();
+        infos._nbPoints = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, -34f, 18f, 190f, 52f).WithText("BOARD_POINTS").Localized();
         infos._backgroundColorByRewardQualities = [.. _qualities.Select(static quality => new GPEventTierInfos.ColorByRewardQuality
         {
             _rewardQuality = quality, _color = Color.Lerp(UiStyle.Panel, GPEventHelper.GetRewardQualityColor(quality), 0.5f).WithAlpha(1f),
@@ -108,7 +108,7 @@ internal sealed class TierPieces : IScreenTexts
             Card(bottom, GPEventRewardItemType.Car, "REWARD_SPECIAL", ""),
             Card(bottom, GPEventRewardItemType.Physical, "REWARD_SPECIAL", ""),
         ];
-        cards._noRewardTextContainer = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 1200f, 60f).Says("GP_NO_REWARD").SceneObject;
+        cards._noRewardTextContainer = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 1200f, 60f).WithText("GP_NO_REWARD").SceneObject;
         return cards;
 
         GPEventRewardItem Socket(GPEventRewardItemType type, string name, string sign)
@@ -130,7 +130,7 @@ internal sealed class TierPieces : IScreenTexts
         else
         {
             card._rewardItemImage = UiKit.Shape(box, null, Color.White, "Picture").Fill(14f, isThing ? 46f : 96f, 14f, 14f);
-            (card._rewardItemImage.KeepsShape, card._rewardItemImage.Enabled) = (true, false);
+            (card._rewardItemImage.KeepsAspectRatio, card._rewardItemImage.Enabled) = (true, false);
         }
         card._amountText = UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 46f, CardWidth - 24f, 50f);
         string? single = type switch { GPEventRewardItemType.Cards => "GP_CARD_PART", GPEventRewardItemType.Stickers => "GP_CARD_STICKER", _ => null };
@@ -138,6 +138,6 @@ internal sealed class TierPieces : IScreenTexts
         else (card._singularTextObject, card._pluralTextObject) = (Title(single).SceneObject, Title(name).SceneObject);
         return card;
 
-        Label Title(string text) => UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, CardWidth - 24f, 32f).Says(text);
+        Label Title(string text) => UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, CardWidth - 24f, 32f).WithText(text);
     }
 }

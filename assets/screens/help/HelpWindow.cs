@@ -19,13 +19,13 @@ internal sealed class HelpWindow : IStartManagers
         UiRect place = UiKit.Box(root, "Window").Fill();
         (help._window = place.SceneObject).SetActive(false);
         var window = new WindowFrame(place, "", height: 720f);
-        (help._title, help._text) = (window.Title, window.Content.Body().Grows());
+        (help._title, help._text) = (window.Title, window.Content.Body().FillsHeight());
         help._pageDots = window.Content.PageIndicator();
-        help._previousButton = window.Answer(help.OnPrevious).Says("COMMON_PREVIOUS");
-        help._nextButton = window.Answer(help.OnNext).Says("COMMON_NEXT");
+        help._previousButton = window.AddAnswer(help.OnPrevious).WithText("COMMON_PREVIOUS");
+        help._nextButton = window.AddAnswer(help.OnNext).WithText("COMMON_NEXT");
         // As long as there is more to read.
         help._defaultSelectable = help._nextButton.SceneObject;
-        window.Answer(help.Close, isMain: true).Says("COMMON_BACK");
+        window.AddAnswer(help.Close, isMain: true).WithText("COMMON_BACK");
         help._general = Subject(HelpDeskSection.Count, "OPTIONS_HELP", "HELP_DRIVING", "HELP_CAR", "HELP_CAREER", "HELP_ONE_SCREEN", "HELP_TOGETHER");
         help._subjects =
         [
@@ -39,7 +39,7 @@ internal sealed class HelpWindow : IStartManagers
 
     private static HelpSubject Subject(HelpDeskSection section, string title, params string[] pages)
     {
-        UiKit.SaidTexts.UnionWith([title, .. pages]);
+        UiKit.UsedTextIds.UnionWith([title, .. pages]);
         return new HelpSubject { _section = section, _title = new LocalizedString(title), _pages = [.. pages.Select(static page => new LocalizedString(page))] };
     }
 }

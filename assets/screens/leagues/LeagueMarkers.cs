@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Screens;
 internal static class LeagueMarkers
 {
     private const float RewardWidth = 212f, RewardHeight = 262f, Head = 64f, Gap = 12f;
-    private const int MostRewards = 4;
+    private const int MaxRewards = 4;
 
     private static readonly Color _ground = UiStyle.Panel.WithAlpha(1f);
 
@@ -59,12 +59,12 @@ internal static class LeagueMarkers
         Image reached = UiKit.Shape(head, null, UiStyle.Accent.WithAlpha(0.55f), "Reached").Fill();
         (reached.Kind, reached.FillAmount) = (ImageKind.Filled, 0f);
         marker._images = [reached];
-        marker._lockedImage = UiKit.Shape(head, UiShapes.Lock, UiStyle.Quiet, "Locked").At(UiAnchor.MiddleRight, -18f, 0f, 34f, 34f);
+        marker._lockedImage = UiKit.Shape(head, UiShapes.Lock, UiStyle.Muted, "Locked").At(UiAnchor.MiddleRight, -18f, 0f, 34f, 34f);
 
         marker._rewardContent = face.SceneObject.AddComponent<LeagueRewardContent>();
         HorizontalLayout row = UiKit.Row(face, Gap).Fill(Gap, Gap, Gap, Head + Gap);
         (row.ExpandsWidth, row.ExpandsHeight) = (true, true);
-        for (int i = 0; i < MostRewards; i++)
+        for (int i = 0; i < MaxRewards; i++)
             marker._rewardContent._rewardLayouts.Add(UiKit.Box(row, $"Reward {i + 1}").Sized(100f, 100f, flexible: 1f));
         marker._unlockedTrackRewardUIModel = AddTracks(templates);
         marker._simpleRewardUIModel = AddWords(templates);
@@ -99,7 +99,7 @@ internal static class LeagueMarkers
         Image band = UiKit.Shape(item, null, UiStyle.Ink.WithAlpha(0.72f), "Band");
         band.UiRect.Pivot = new Vector2(0.5f, 1f);
         band.UiRect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, 46f));
-        return UiKit.Fit(UiKit.Text(band, UiStyle.Small, "", UiStyle.Gold)).Fill(18f, 0f, 14f).Says(text);
+        return UiKit.Fit(UiKit.Text(band, UiStyle.Small, "", UiStyle.Gold)).Fill(18f, 0f, 14f).WithText(text);
     }
 
     private static LeagueRewardItemTrackList AddTracks(UiRect templates)
@@ -121,7 +121,7 @@ internal static class LeagueMarkers
         var item = Item<LeagueRewardItemTextImage>(templates, "Words", out UiRect ground);
         item._image = Picture(ground, 0.45f);
         item._titleLocalizedText = Title(ground, "LEAGUE_PATH_LEAGUE").Localized();
-        Label body = UiKit.Paragraph(ground, UiStyle.Small, UiStyle.Text, UiAnchor.BottomLeft).Fill(18f, 16f, 16f, 50f).Says("LEAGUE_PATH_LEAGUE_TEXT");
+        Label body = UiKit.Paragraph(ground, UiStyle.Small, UiStyle.Text, UiAnchor.BottomLeft).Fill(18f, 16f, 16f, 50f).WithText("LEAGUE_PATH_LEAGUE_TEXT");
         item._bodyLocalizedText = body.Localized();
         (item._moreInfoButton, item._moreInfoRootObject) = Question(ground);
         return item;
@@ -131,7 +131,7 @@ internal static class LeagueMarkers
     {
         Image disc = UiKit.Shape(item, UiShapes.Ring, UiStyle.Gold, "More").At(UiAnchor.TopRight, -12f, -12f, 40f, 40f);
         UiKit.Text(disc, UiStyle.Small, "?", UiStyle.Gold, UiAnchor.MiddleCenter).Fill();
-        return (UiKit.Control<ButtonClassic>(disc).ForFingers(), disc.SceneObject);
+        return (UiKit.Control<ButtonClassic>(disc).WithTouchArea(), disc.SceneObject);
     }
 
     private static LeagueRewardItemPerfParts AddParts(UiRect templates)
@@ -147,7 +147,7 @@ internal static class LeagueMarkers
         (view.Content, item._scrollBar, item._perfPartElementsRoot) = (row.UiRect, view.HorizontalBar!, row.UiRect);
         // The list moves by itself, so nobody needs to see the bar.
         view.HorizontalBar!.Navigation = default;
-        foreach (Image part in view.HorizontalBar.GetComponentsInChildren<Image>(includeInactive: true)) (part.Color, part.CatchesPointers) = (Color.Clear, false);
+        foreach (Image part in view.HorizontalBar.GetComponentsInChildren<Image>(includeInactive: true)) (part.Color, part.BlocksPointers) = (Color.Clear, false);
         Image tile = UiKit.Panel(templates, UiStyle.Raised, UiStyle.Slant, name: "Part").Sized(108f, 108f);
         item._perfPartElementsModel = tile.SceneObject.AddComponent<LeagueRewardItemPerfPartElement>();
         item._perfPartElementsModel._perfPartImage = UiKit.Shape(tile, null, UiStyle.Text, "Picture").Fill(14f, 14f, 14f, 14f);
@@ -158,17 +158,17 @@ internal static class LeagueMarkers
     private static LeagueRewardItemElite AddTier(UiRect templates)
     {
         var item = Item<LeagueRewardItemElite>(templates, "Tier", out UiRect ground);
-        UiKit.SaidTexts.Add("LEAGUES_TIER");
+        UiKit.UsedTextIds.Add("LEAGUES_TIER");
         item._leagueNameText = new LocalizedString("LEAGUES_TIER");
         item._leagueTitle = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -16f, 240f, 40f);
         UiRect signs = UiKit.Box(ground, "Signs").Fill(0f, 84f, 0f, 62f);
         item._eliteImages = [.. EliteEmblems.All.Select(emblem =>
         {
             Image image = UiKit.Shape(signs, emblem, Color.White, emblem.Name).Fill();
-            image.KeepsShape = true;
+            image.KeepsAspectRatio = true;
             return image;
         })];
-        item._rewardButton = UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, 18f, 220f, 56f).Says("LEAGUES_PRIZE");
+        item._rewardButton = UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, 18f, 220f, 56f).WithText("LEAGUES_PRIZE");
         return item;
     }
 
@@ -181,8 +181,8 @@ internal static class LeagueMarkers
 
     private static LeagueValueStepMarker AddValue(UiRect templates)
     {
-        var marker = Marker<LeagueValueStepMarker>(templates, "Cups", 120f, LeagueScreen.BarPlace + 18f, 34f);
-        marker._stepValueText = UiKit.Text(marker, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        var marker = Marker<LeagueValueStepMarker>(templates, "Cups", 120f, LeagueScreen.BarTop + 18f, 34f);
+        marker._stepValueText = UiKit.Text(marker, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         UiKit.Shape(marker, null, UiStyle.Text, "Tick").At(UiAnchor.TopCenter, 0f, 27f, 4f, 18f);
         return marker;
     }
@@ -191,7 +191,7 @@ internal static class LeagueMarkers
     private static LeagueIconStepMarker AddSign(UiRect templates)
     {
         const float Size = 62f, Up = 12f;
-        var marker = Marker<LeagueIconStepMarker>(templates, "Sign", Size, LeagueScreen.BarPlace - Size * 0.5f - Up, Size);
+        var marker = Marker<LeagueIconStepMarker>(templates, "Sign", Size, LeagueScreen.BarTop - Size * 0.5f - Up, Size);
         marker._backgroundImage = UiKit.Shape(marker, UiShapes.Disc, UiStyle.Line, "Edge").Fill();
         UiKit.Shape(marker, UiShapes.Disc, UiStyle.Ink, "Ground").Fill(6f, 6f, 6f, 6f);
         marker._leagueIdText = UiKit.Text(marker, new TypeStyle(UiStyle.Strong, 44f), "", alignment: UiAnchor.MiddleCenter).Fill();
@@ -200,7 +200,7 @@ internal static class LeagueMarkers
 
     private static LeagueStepRewardMarker AddReward(UiRect templates)
     {
-        var marker = Marker<LeagueStepRewardMarker>(templates, "Reward", RewardWidth, LeagueScreen.RewardsPlace, RewardHeight);
+        var marker = Marker<LeagueStepRewardMarker>(templates, "Reward", RewardWidth, LeagueScreen.RewardsTop, RewardHeight);
         Image card = UiKit.Panel(marker, _ground, name: "Card").Fill();
         Image elite = UiKit.Shape(card, UiShapes.Outline, UiStyle.Gold.WithAlpha(0.7f), "Elite").Fill();
         (marker._eliteBackground = elite.SceneObject).SetActive(false);
@@ -212,7 +212,7 @@ internal static class LeagueMarkers
         // All of it can be pressed, and keys lead through the ones that can't be collected as well.
         marker._rewardButtonBis = UiKit.Control<ButtonClassic>(card);
         Image collect = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Collect").At(UiAnchor.BottomCenter, 0f, 12f, RewardWidth - 28f, 56f);
-        UiKit.Text(collect, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(10f, 0f, 10f).Says("LEAGUES_COLLECT");
+        UiKit.Text(collect, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(10f, 0f, 10f).WithText("LEAGUES_COLLECT");
         marker._rewardButton = UiKit.Control<ButtonClassic>(collect);
         marker._rewardButton.Navigation = default;
         marker._rewardButton.SceneObject.SetActive(false);
@@ -220,13 +220,13 @@ internal static class LeagueMarkers
         (marker._carLocalizedText, marker._liveriesLocalizedText) = (Noun("LEAGUES_CAR"), Noun("LEAGUES_LIVERY"));
         (marker._helmetsLocalizedText, marker._stickersLocalizedText) = (Noun("LEAGUES_HELMET"), Noun("LEAGUES_STICKER"));
         marker._currenciesRewardUIModel = AddCurrency(templates);
-        marker._customizationRewardUIModel = AddThing(templates);
+        marker._customizationRewardUIModel = AddCarOrHelmet(templates);
         marker._perfPartsRewardUIModel = AddPack(templates);
         return marker;
 
         static LocalizedString Noun(string text)
         {
-            UiKit.SaidTexts.Add(text);
+            UiKit.UsedTextIds.Add(text);
             return new LocalizedString(text);
         }
     }
@@ -247,12 +247,12 @@ internal static class LeagueMarkers
         Label Sign(string icon) => UiKit.Text(place, new TypeStyle(UiStyle.Strong, 92f), icon, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -10f, 180f, 116f);
     }
 
-    private static CustomizationStepRewardItem AddThing(UiRect templates)
+    private static CustomizationStepRewardItem AddCarOrHelmet(UiRect templates)
     {
         UiRect place = UiKit.Box(templates, "Thing").Fill();
         var item = place.SceneObject.AddComponent<CustomizationStepRewardItem>();
         item._carImage2 = UiKit.Shape(place, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -8f, 188f, 118f);
-        item._carImage2.KeepsShape = true;
+        item._carImage2.KeepsAspectRatio = true;
         item._helmetImage = UiKit.Box(place, "Helmet").At(UiAnchor.TopCenter, 0f, -8f, 118f, 118f).SceneObject.AddComponent<RawImage>();
         item._carImage2.SceneObject.SetActive(false);
         item._helmetImage.SceneObject.SetActive(false);

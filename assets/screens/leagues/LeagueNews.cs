@@ -43,25 +43,25 @@ internal sealed class LeagueNews : IScreenTexts
         UiRect window = UiKit.Box(root, "Window").Fill();
         (popup._modalPanel = window.SceneObject).SetActive(false);
         var dialog = new DialogFrame(window, 900f);
-        popup._title = dialog.Title.Says("LEAGUE_NEWS_TITLE").Localized();
+        popup._title = dialog.Title.WithText("LEAGUE_NEWS_TITLE").Localized();
         (popup._leagueTitleString, popup._leagueUpString) = (new LocalizedString("LEAGUE_NEWS_TITLE"), new LocalizedString("LEAGUE_NEWS_UP"));
         (popup._eliteTitleString, popup._eliteUpString) = (new LocalizedString("LEAGUE_NEWS_ELITE"), new LocalizedString("LEAGUE_NEWS_ELITE_UP"));
-        UiKit.SaidTexts.UnionWith(["LEAGUE_NEWS_ELITE", "LEAGUE_NEWS_ELITE_UP"]);
+        UiKit.UsedTextIds.UnionWith(["LEAGUE_NEWS_ELITE", "LEAGUE_NEWS_ELITE_UP"]);
         (popup._leagueUpPanel, popup._iconNumberUp, popup._leagueUpText) = AddPanel(dialog.Content, isUp: true);
         (popup._leagueDownPanel, popup._iconNumberDown, popup._leagueDownText) = AddPanel(dialog.Content, isUp: false);
-        Label slots = UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 40f).Says("LEAGUE_NEWS_SLOTS");
+        Label slots = UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 40f).WithText("LEAGUE_NEWS_SLOTS");
         (popup._slotsUnlockedObject = slots.SceneObject).SetActive(false);
-        dialog.Answer(popup.OnOkButtonClicked, isMain: true).Says("GP_CONTINUE");
+        dialog.AddAnswer(popup.OnOkButtonClicked, isMain: true).WithText("GP_CONTINUE");
         return popup;
     }
 
     private static (SceneObject Panel, Label Number, LocalizedRichText Text) AddPanel(VerticalLayout content, bool isUp)
     {
-        Color color = isUp ? UiStyle.Gold : UiStyle.Quiet;
+        Color color = isUp ? UiStyle.Gold : UiStyle.Muted;
         VerticalLayout panel = UiKit.Column(content, UiStyle.Gap);
         UiRect room = UiKit.Box(panel, "Emblem").Sized(height: EmblemSize + 20f);
         Label number = LeagueMarkers.AddEmblem(room, color, EmblemSize);
-        Label text = UiKit.Paragraph(panel, UiStyle.Plain, alignment: UiAnchor.TopCenter).Says(isUp ? "LEAGUE_NEWS_UP" : "LEAGUE_NEWS_DOWN");
+        Label text = UiKit.Paragraph(panel, UiStyle.Plain, alignment: UiAnchor.TopCenter).WithText(isUp ? "LEAGUE_NEWS_UP" : "LEAGUE_NEWS_DOWN");
         panel.SceneObject.SetActive(false);
         return (panel.SceneObject, number, text.Localized());
     }

@@ -15,7 +15,7 @@ namespace Zorvik.Assets.Screens;
 internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 {
     // Down from the top of the strip.
-    public const float LeagueHeight = 408f, BarPlace = 452f, BarHeight = 14f, RewardsPlace = 508f;
+    public const float LeagueHeight = 408f, BarTop = 452f, BarHeight = 14f, RewardsTop = 508f;
 
     private const float Top = 96f, Strip = 814f, HintSize = 64f;
     private const int PlaceWidth = 236;
@@ -59,7 +59,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         var widget = root.SceneObject.AddComponent<LeagueInfosWidget>();
         UiRect panel = UiKit.Box(root, "Panel").Fill();
         widget._panel = panel.SceneObject;
-        UiKit.Shape(panel, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Ground").Fill().CatchesPointers = true;
+        UiKit.Shape(panel, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Ground").Fill().BlocksPointers = true;
         AddTitle(panel, widget);
         widget._leaguePath = AddPath(panel);
         panel.SceneObject.SetActive(false);
@@ -69,14 +69,14 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static void AddTitle(UiRect panel, LeagueInfosWidget widget)
     {
         UiKit.Shape(panel, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 24f, 10f, 56f).Slant = UiStyle.Slant;
-        UiKit.Text(panel, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -Top - 16f, 400f, 72f).Says("LEAGUES_TITLE");
-        widget._eliteLeaderboardButton = UiKit.Button(panel, "").At(UiAnchor.TopLeft, UiStyle.Margin + 460f, -Top - 20f, 300f, 64f).Says("ELITE_BOARD_OPEN");
+        UiKit.Text(panel, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -Top - 16f, 400f, 72f).WithText("LEAGUES_TITLE");
+        widget._eliteLeaderboardButton = UiKit.Button(panel, "").At(UiAnchor.TopLeft, UiStyle.Margin + 460f, -Top - 20f, 300f, 64f).WithText("ELITE_BOARD_OPEN");
         UiRect season = UiKit.Box(panel, "Season").At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 14f, 760f, 76f);
         widget._eliteLeagueInfoContainer = season.SceneObject;
         widget._eliteLeagueSeasonTitle = UiKit.Fit(UiKit.Text(season, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 760f, 40f);
-        widget._eliteLeagueResetTimer = UiKit.Text(season, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 760f, 34f)
-            .Says("LEAGUES_SEASON_ENDS").Localized();
-        (widget._eliteLeagueTimerColorStandard, widget._eliteLeagueTimerColorAlert) = (UiStyle.Quiet, UiStyle.AccentBright);
+        widget._eliteLeagueResetTimer = UiKit.Text(season, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 760f, 34f)
+            .WithText("LEAGUES_SEASON_ENDS").Localized();
+        (widget._eliteLeagueTimerColorStandard, widget._eliteLeagueTimerColorAlert) = (UiStyle.Muted, UiStyle.AccentBright);
         season.SceneObject.SetActive(false);
     }
 
@@ -96,7 +96,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         (path._imageSize, path._imageLeftSideSize, path._imageRightSideSize) = (PlaceWidth, PlaceWidth / 2, PlaceWidth - PlaceWidth / 2);
         (path._standardLeagueNameTemplate, path._eliteLeagueNameTemplate) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
         path._leftHiderImageTransform = UiKit.Box(strip, "Start").At(UiAnchor.TopLeft, 0f, 0f, UiStyle.Width * 0.5f, LeagueHeight);
-        path._startWords = UiKit.Paragraph(path._leftHiderImageTransform, UiStyle.Heading, UiStyle.Quiet, UiAnchor.MiddleLeft).Fill(UiStyle.Margin + 34f, 0f, PlaceWidth).Says("LEAGUES_START");
+        path._startLabel = UiKit.Paragraph(path._leftHiderImageTransform, UiStyle.Heading, UiStyle.Muted, UiAnchor.MiddleLeft).Fill(UiStyle.Margin + 34f, 0f, PlaceWidth).WithText("LEAGUES_START");
         AddBars(strip, path);
         path._stepValuesRoot = Layer(strip, "Markers");
         path._markersContainer = Layer(strip, "Player");
@@ -106,7 +106,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         path._leftCursorHintButton = Hint(place, isForward: false);
         path._rightCursorHintButton = Hint(place, isForward: true);
         // Beside it stands what the keys do.
-        path._skipAnimButton = UiKit.Button(panel, "").At(UiAnchor.BottomCenter, 0f, 12f, 220f, 56f).Says("LEAGUES_SKIP");
+        path._skipAnimButton = UiKit.Button(panel, "").At(UiAnchor.BottomCenter, 0f, 12f, 220f, 56f).WithText("LEAGUES_SKIP");
         path._skipAnimButton.SceneObject.SetActive(false);
         path._soundUnlockStep = MenuSounds.AddSource(place, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid));
         path._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(place, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
@@ -128,7 +128,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         {
             Image bar = UiKit.Shape(path._progressBarsContainer, null, color, name);
             bar.UiRect.Pivot = new Vector2(0f, 0.5f);
-            bar.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -BarPlace), new Vector2(0f, BarHeight));
+            bar.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -BarTop), new Vector2(0f, BarHeight));
             return bar;
         }
 
@@ -144,7 +144,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static LeaguePathCursor AddCursor(UiRect layer)
     {
         UiRect place = UiKit.Box(layer, "Cursor");
-        place.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), new Vector2(0f, -BarPlace), new Vector2(10f, 46f));
+        place.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), new Vector2(0f, -BarTop), new Vector2(10f, 46f));
         var cursor = place.SceneObject.AddComponent<LeaguePathCursor>();
         Image pin = UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill();
         Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomCenter, 0f, 42f, 156f, 44f);
@@ -157,7 +157,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static Button Hint(UiRect place, bool isForward)
     {
         UiRect box = UiKit.Box(place, isForward ? "To the right" : "To the left")
-            .At(isForward ? UiAnchor.TopRight : UiAnchor.TopLeft, isForward ? -16f : 16f, -BarPlace + HintSize * 0.5f + 14f, HintSize, HintSize);
+            .At(isForward ? UiAnchor.TopRight : UiAnchor.TopLeft, isForward ? -16f : 16f, -BarTop + HintSize * 0.5f + 14f, HintSize, HintSize);
         Image disc = UiKit.Shape(box, UiShapes.Disc, UiStyle.Gold, "Disc").Fill();
         Image arrow = UiKit.Shape(disc, UiShapes.Next, UiStyle.Ink, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
         if (!isForward) arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);

@@ -10,7 +10,7 @@ namespace Zorvik.Assets.Screens;
 internal sealed class LeagueSlides : IScreenTexts
 {
     private const float Width = 1640f, Height = 820f, Edge = 32f, TextHeight = 40f;
-    private const int PicturesInAFrame = 8;
+    private const int ImagesPerFrame = 8;
 
     public static GameText[] Texts =>
     [
@@ -29,7 +29,7 @@ internal sealed class LeagueSlides : IScreenTexts
     {
         Image ground = UiKit.Panel(parent, UiStyle.Panel, throwsShadow: true, name: "League").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         var slide = ground.SceneObject.AddComponent<LeagueInfosSlide>();
-        slide._title = UiKit.Text(ground, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, Edge, -24f, 600f, 72f).Says("LEAGUE_SLIDE").Localized();
+        slide._title = UiKit.Text(ground, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, Edge, -24f, 600f, 72f).WithText("LEAGUE_SLIDE").Localized();
         slide._cupPointsThreshold = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge, -24f, 300f, 72f);
         Image track = UiKit.Panel(ground, UiStyle.Ink, name: "Way").At(UiAnchor.TopLeft, Edge, -112f, Width - 2f * Edge, 14f), fill = UiKit.Shape(track, null, UiStyle.Gold, "Fill").Fill();
         (slide._leagueProgressionContainer, slide._leagueProgressionFiller) = (track.SceneObject, fill.UiRect);
@@ -37,7 +37,7 @@ internal sealed class LeagueSlides : IScreenTexts
 
         const float half = (Width - 3f * Edge) * 0.5f, third = (Width - 4f * Edge) / 3f, upper = -150f, lower = -490f;
         (slide._partsPanel, slide._partTemplate) = AddPanel(ground, Edge, upper, half, 150f, "LEAGUE_SLIDE_PARTS");
-        (slide._partsPanel._defilingDisplay, slide._partsPanel._maxSlots, slide._partTemplate._maxPictureNb) = (true, 0, PicturesInAFrame);
+        (slide._partsPanel._defilingDisplay, slide._partsPanel._maxSlots, slide._partTemplate._maxPictureNb) = (true, 0, ImagesPerFrame);
         (slide._tracksPanel, slide._trackTemplate) = AddPanel(ground, 2f * Edge + half, upper, half, 360f, "", "LEAGUE_SLIDE_CIRCUITS");
         slide._tracksPanel._maxSlots = 1;
         (slide._rndPanel, slide._rndTemplate) = AddPanel(ground, Edge, lower, third, 180f, "LEAGUE_SLIDE_RESEARCH");
@@ -62,11 +62,11 @@ internal sealed class LeagueSlides : IScreenTexts
         var panel = ground.SceneObject.AddComponent<LeagueInfosPanelGeneric>();
         HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 16f, -16f, width - 32f, room);
         panel._parentContainer = row.UiRect;
-        panel._emptyDisplayer = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 16f, -16f, width - 32f, room).Says("LEAGUE_SLIDE_NOTHING").AsTemplate().UiRect;
+        panel._emptyDisplayer = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 16f, -16f, width - 32f, room).WithText("LEAGUE_SLIDE_NOTHING").AsTemplate().UiRect;
         Label[] labels = [.. texts.Select((text, i) =>
         {
             Label label = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomLeft, 16f, 12f + (texts.Length - 1 - i) * TextHeight, width - 32f, TextHeight);
-            return text.Length > 0 ? label.Says(text) : label;
+            return text.Length > 0 ? label.WithText(text) : label;
         })];
         panel._plainTexts = labels;
         panel._displayLabels = [.. labels.Select((label, i) => texts[i].Length > 0 ? label.Localized() : null)];
@@ -80,7 +80,7 @@ internal sealed class LeagueSlides : IScreenTexts
         var thumbnail = frame.SceneObject.AddComponent<LeagueInfosThumbnail>();
         thumbnail._canvasGroup = frame.SceneObject.AddComponent<CanvasGroup>();
         Graphic picture = isRaw ? UiKit.Box(frame, "Picture").SceneObject.AddComponent<RawImage>() : UiKit.Shape(frame, null, Color.White, "Picture");
-        if (picture is Image image) image.KeepsShape = true;
+        if (picture is Image image) image.KeepsAspectRatio = true;
         picture.UiRect.Pivot = new Vector2(0f, 1f);
         picture.UiRect.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), Vector2.Zero, new Vector2(width, height));
         thumbnail._picture = picture;

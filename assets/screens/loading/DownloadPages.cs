@@ -61,37 +61,37 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         Canvas screen = UiKit.Screen("Downloads", ScreenOrders.Downloads);
         var page = screen.SceneObject.AddComponent<KivoUIDownloadableDataMenu>();
         (page._defaultBehaviourOnEnable, page._fadeDuration, page._canvas) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, screen);
-        UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
         Image panel = UiKit.Panel(screen, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         UiKit.Shape(panel, null, UiStyle.Raised, "Frame").At(UiAnchor.TopLeft, Edge, -Edge, PictureWidth, 320f);
         page._trackPreview = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Circuit").At(UiAnchor.TopLeft, Edge, -Edge, PictureWidth, 320f);
         page._trackPreview.Covers = true;
-        UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Right, -Edge, TextWidth - 60f, 52f).Says("DOWNLOADABLE_DATA_TITLE");
+        UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Right, -Edge, TextWidth - 60f, 52f).WithText("DOWNLOADABLE_DATA_TITLE");
 
         UiRect question = Part("Question");
-        page._questionLocalizedText = Words(question).Says("DOWNLOADABLE_DATA_QUESTION_ONE_RACE").Localized();
+        page._questionLocalizedText = Words(question).WithText("DOWNLOADABLE_DATA_QUESTION_ONE_RACE").Localized();
         AddAnswers(question, ("DOWNLOADABLE_DATA_DOWNLOAD", page.OnButtonDownloadPressed), ("DOWNLOADABLE_DATA_LATER", page.OnButtonClosePressed));
 
         UiRect downloading = Part("Downloading");
         page._downloadingLocalizedText = UiKit.Fit(UiKit.Text(downloading, UiStyle.Action, "")).At(UiAnchor.TopLeft, Right, -Edge - 76f, TextWidth, 44f)
-            .Says("DOWNLOADABLE_DATA_DOWNLOADING").Localized();
+            .WithText("DOWNLOADABLE_DATA_DOWNLOADING").Localized();
         UiRect line = UiKit.Box(downloading, "Bar").At(UiAnchor.TopLeft, Right, -Edge - 186f, TextWidth, 22f);
         UiKit.Shape(line, null, UiStyle.Line, "Track").Fill().Slant = UiStyle.Slant;
         page._progressBar = UiKit.Shape(line, null, UiStyle.Accent, "Done").Fill();
         (page._progressBar.Slant, page._progressBar.Kind, page._progressBar.FillAmount) = (UiStyle.Slant, ImageKind.Filled, 0f);
         page._percentText = UiKit.Text(downloading, UiStyle.Number, "").At(UiAnchor.TopLeft, Right, -Edge - 218f, 200f, 48f);
-        page._downloadedSizeText = UiKit.Text(downloading, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)
+        page._downloadedSizeText = UiKit.Text(downloading, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, -Edge, -Edge - 218f, 300f, 48f);
         ButtonClassic[] meanwhile = AddAnswers(downloading, ("DOWNLOADABLE_DATA_GO_ON", page.OnButtonClosePressed), ("DOWNLOADABLE_DATA_ALL", page.OnButtonDownloadAllPressed));
         page._buttonDownloadAll = meanwhile[1];
 
         UiRect failure = Part("Failure");
-        page._errorLocalizedText = Words(failure).Says("ERRORS_GENERIC_NETWORK_ERROR").Localized();
+        page._errorLocalizedText = Words(failure).WithText("ERRORS_GENERIC_NETWORK_ERROR").Localized();
         AddAnswers(failure, ("COMMON_RETRY", page.OnButtonRetryPressed));
 
-        page._buttonCancelDownload = Answer(panel, "COMMON_CANCEL", page.OnButtonCancelPressed).At(UiAnchor.BottomRight, -Edge, Edge - 8f, UiStyle.AnswerWidth, UiStyle.ButtonHeight);
+        page._buttonCancelDownload = AddAnswer(panel, "COMMON_CANCEL", page.OnButtonCancelPressed).At(UiAnchor.BottomRight, -Edge, Edge - 8f, UiStyle.AnswerWidth, UiStyle.ButtonHeight);
         page._buttonCancelDownload.SceneObject.SetActive(false);
-        page._buttonCrossCancel = UiKit.CloseCross(panel, page.OnButtonCancelPressed).HearsBack();
+        page._buttonCrossCancel = UiKit.CloseCross(panel, page.OnButtonCancelPressed).PressedByBackKey();
         (page._question, page._downloading, page._error) = ([question.SceneObject], [downloading.SceneObject], [failure.SceneObject]);
         return screen.SceneObject;
 
@@ -104,13 +104,13 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
     private static ButtonClassic[] AddAnswers(UiRect part, params (string Text, Action Pressed)[] answers)
     {
         HorizontalLayout row = UiKit.Row(part, UiStyle.Gap).At(UiAnchor.BottomLeft, Edge, Edge - 8f, Width - 2f * Edge, UiStyle.ButtonHeight);
-        return [.. answers.Select((answer, place) => Answer(row, answer.Text, answer.Pressed, isMain: place == 0).Sized(place == 0 ? 380f : UiStyle.AnswerWidth, UiStyle.ButtonHeight))];
+        return [.. answers.Select((answer, place) => AddAnswer(row, answer.Text, answer.Pressed, isMain: place == 0).Sized(place == 0 ? 380f : UiStyle.AnswerWidth, UiStyle.ButtonHeight))];
     }
 
-    private static ButtonClassic Answer(Component parent, string text, Action pressed, bool isMain = false)
+    private static ButtonClassic AddAnswer(Component parent, string text, Action pressed, bool isMain = false)
     {
-        ButtonClassic button = UiKit.Button(parent, "", isMain).Calls(pressed).Says(text);
-        UiKit.Fit(button.Words());
+        ButtonClassic button = UiKit.Button(parent, "", isMain).OnClick(pressed).WithText(text);
+        UiKit.Fit(button.GetLabel());
         return button;
     }
 
@@ -122,15 +122,15 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         (banner._canvasOrderFront, banner._canvasOrderBack) = (ScreenOrders.DownloadBanner, ScreenOrders.BehindMenus);
         banner._visibleSettings = [.. Enum.GetValues<MainMenuPage>().Order().Select(static page => page != MainMenuPage.Undefined)];
         Image ground = UiKit.Shape(screen, null, Color.Clear, "Download").At(UiAnchor.BottomLeft, UiStyle.Margin, 2f, BannerWidth, BannerHeight);
-        ground.CatchesPointers = true;
-        Button button = banner._button = ground.SceneObject.AddComponent<Button>().Calls(banner.OnButtonPressed);
+        ground.BlocksPointers = true;
+        Button button = banner._button = ground.SceneObject.AddComponent<Button>().OnClick(banner.OnButtonPressed);
         (button.TargetGraphic, button.Navigation) = (ground, new Navigation { Mode = NavigationMode.None });
         HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap).Fill();
         UiKit.Spinner(UiKit.Box(row, "Corner").Sized(26f, 26f), UiStyle.Gold).Fill();
         UiRect key = UiKit.Box(row, "Key").Sized(42f, 32f);
         banner._keyText = UiKit.Text(key, UiStyle.Small, "Tab", UiStyle.Gold).Fill();
         UiKit.PadButton(key, InputActionType.AlternativeMenu3).At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f);
-        banner._localizedRaceNameText = UiKit.Text(row, UiStyle.Small, "").Says("DOWNLOADABLE_DATA_BACKGROUND").Localized();
+        banner._localizedRaceNameText = UiKit.Text(row, UiStyle.Small, "").WithText("DOWNLOADABLE_DATA_BACKGROUND").Localized();
         return screen.SceneObject;
     }
 }

@@ -84,24 +84,24 @@ internal sealed class LoadingPictures : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        MeshPicture grid = Frame(_day, new(-4.6f, 1.15f, 6.4f), new(0.9f, 0.75f, -0.6f), 34f, 2f);
+        MeshRasterizer grid = Frame(_day, new(-4.6f, 1.15f, 6.4f), new(0.9f, 0.75f, -0.6f), 34f, 2f);
         Scenery(grid);
         Put(content, grid, "signal", 0.2f, 0f);
         Put(content, grid, "sea", 3.9f, -8f);
         Put(content, grid, "plum", 0.2f, -16f);
         Put(content, grid, "signal", 3.9f, -24f);
 
-        MeshPicture chase = Frame(_day, new(3.9f, 2.3f, -7.2f), new(-0.2f, 0.4f, 3f), 44f, -4f);
+        MeshRasterizer chase = Frame(_day, new(3.9f, 2.3f, -7.2f), new(-0.2f, 0.4f, 3f), 44f, -4f);
         Scenery(chase);
         Put(content, chase, "sea", 1.2f, 0f, -4f);
         Put(content, chase, "signal", -2.4f, 9f, 3f);
 
-        MeshPicture dusk = Frame(_evening, new(-3.5f, 0.5f, 5.1f), new(0.3f, 0.68f, -0.6f), 41f, 5f);
+        MeshRasterizer dusk = Frame(_evening, new(-3.5f, 0.5f, 5.1f), new(0.3f, 0.68f, -0.6f), 41f, 5f);
         Scenery(dusk);
         Put(content, dusk, "plum", 0f, 0f);
         Put(content, dusk, "signal", 3.4f, -9f, -2f);
 
-        foreach ((string name, MeshPicture picture) in new[] { (Grid, grid), (Chase, chase), (Dusk, dusk) })
+        foreach ((string name, MeshRasterizer picture) in new[] { (Grid, grid), (Chase, chase), (Dusk, dusk) })
         {
             Texture texture = picture.Finish(name);
             var whole = new Sprite(texture, new Rect(0f, 0f, Width, Height), new Vector2(0.5f, 0.5f)) { Name = name };
@@ -109,10 +109,10 @@ internal sealed class LoadingPictures : ContentPiece
         }
     }
 
-    private static MeshPicture Frame(Weather weather, Vector3 from, Vector3 to, float fieldOfView, float lean) =>
-        new MeshPicture(Width, Height, from, to, fieldOfView, lean).Haze(weather.Low, 190f).Behind(weather.Sky, weather.Ground);
+    private static MeshRasterizer Frame(Weather weather, Vector3 from, Vector3 to, float fieldOfView, float lean) =>
+        new MeshRasterizer(Width, Height, from, to, fieldOfView, lean).Haze(weather.Low, 190f).Behind(weather.Sky, weather.Ground);
 
-    private static void Put(ContentOutput content, MeshPicture picture, string car, float x, float z, float turned = 0f)
+    private static void Put(ContentOutput content, MeshRasterizer picture, string car, float x, float z, float turned = 0f)
     {
         var place = Matrix4x4.Compose(new Vector3(x, 0f, z), Quaternion.Euler(0f, turned, 0f), Vector3.One);
         picture.Add(CarModel.Build(Array.Find(VehicleModels.Cars, plan => plan.Name == car)!, content), place);
@@ -120,7 +120,7 @@ internal sealed class LoadingPictures : ContentPiece
     }
 
     /// <summary>A stand with its crowd on one side, trees and hills on the other.</summary>
-    private static void Scenery(MeshPicture picture)
+    private static void Scenery(MeshRasterizer picture)
     {
         var random = new Random(7);
         var things = new MeshBuilder();

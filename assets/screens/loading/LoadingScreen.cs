@@ -14,7 +14,7 @@ internal sealed class LoadingScreen : ContentPiece
     private const float BarHeight = 14f;
 
     /// <summary>What is shown on the way into each mode.</summary>
-    public static TransitionParameters Way(string name, DunvikGameModes mode, string pictures = Pictures, bool isRace = false)
+    public static TransitionParameters MakeTransition(string name, DunvikGameModes mode, string pictures = Pictures, bool isRace = false)
     {
         TransitionParameters way = isRace ? new CommonRaceTransitionParameters() : new TransitionParameters();
         (way.Name, way._gameMode, way._isRaceParameter, way._defaultContentBundlePath) = (name, mode, isRace, pictures);
@@ -33,7 +33,7 @@ internal sealed class LoadingScreen : ContentPiece
     private static SceneObject Screen(ContentOutput content)
     {
         UiRect root = UiKit.Root("Loading");
-        UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().CatchesPointers = true;
+        UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().BlocksPointers = true;
         var menu = root.SceneObject.AddComponent<KivoUITransitionMenu>();
         // It comes while the screen turns black.
         menu._fadeDuration = 0.8f;
@@ -42,7 +42,7 @@ internal sealed class LoadingScreen : ContentPiece
         UiRect foot = UiKit.Box(root, "Foot");
         foot.Pivot = new Vector2(0.5f, 0f);
         foot.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 64f), new Vector2(-2f * UiStyle.Margin, 130f));
-        UiKit.Text(foot, UiStyle.Heading, "").At(UiAnchor.TopLeft, 0f, 0f, 900f, 60f).Says("MENU_LOADINGRESOURCES");
+        UiKit.Text(foot, UiStyle.Heading, "").At(UiAnchor.TopLeft, 0f, 0f, 900f, 60f).WithText("MENU_LOADINGRESOURCES");
         menu._loadingPercentage = UiKit.Text(foot, new TypeStyle(UiStyle.Digits, 64f), "0%", UiStyle.Text, UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, 0f, 10f, 300f, 80f);
         UiRect line = UiKit.Box(foot, "Bar");
@@ -56,7 +56,7 @@ internal sealed class LoadingScreen : ContentPiece
             (parameters._defaultLoadingDuration, parameters._fastForwardLoadingDuration) = (1.5f, 0.1f));
 
         // Hints have no place on the series' screens. Files from the server are counted.
-        Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);
+        Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);
         menu._bottomTransforms = [null, null, files.UiRect];
         files.SceneObject.SetActive(false);
         return root.SceneObject;

@@ -55,9 +55,9 @@ internal sealed class RaceLoading : ContentPiece
 
         Image lesson = UiKit.Panel(race, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Lesson")
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, 130f);
-        UiKit.Text(lesson, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 40f, -20f, 560f, 30f).Says("LOADING_TUTORIAL");
+        UiKit.Text(lesson, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 40f, -20f, 560f, 30f).WithText("LOADING_TUTORIAL");
         race._raceTutoStep = UiKit.Text(lesson, UiStyle.Heading, "").At(UiAnchor.BottomLeft, 40f, 20f, 560f, 52f)
-            .Says("LOADING_TUTORIAL_STEP")
+            .WithText("LOADING_TUTORIAL_STEP")
             .GetComponent<LocalizedRichText>()!;
         race._tutorialSpecificPanel = lesson.SceneObject;
         return race.SceneObject;

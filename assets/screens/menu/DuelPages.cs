@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page that leads into a duel, and the search for a rival.</summary>
 internal sealed class DuelPages : IScreenTexts
 {
-    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f, NewsWidth = 420f, NewsGap = 16f, SlideWay = 1300f, SlideSeconds = 0.3f;
+    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f, NewsWidth = 420f, NewsGap = 16f, SlideDistance = 1300f, SlideSeconds = 0.3f;
 
     private static readonly float[] NewsHeights = [166f, 80f];
 
@@ -44,22 +44,22 @@ internal sealed class DuelPages : IScreenTexts
         ShadeLeft(box);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
-            .Says("COMMON_GAME_MODE_DUEL");
+            .WithText("COMMON_GAME_MODE_DUEL");
         (panel._about, panel._friendsHint) = (About("DUEL_ABOUT"), About("DUEL_FRIENDS"));
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
-        panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
-            .Says("DUEL_FIND").SceneObject;
-        panel._eliteRewardsButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnEliteRewardsButtonPressed)
-            .Says("DUEL_SEASON_REWARD").Flashes().SceneObject;
+        panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).OnClick(panel.OnPlayDuelButtonPressed)
+            .WithText("DUEL_FIND").SceneObject;
+        panel._eliteRewardsButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).OnClick(panel.OnEliteRewardsButtonPressed)
+            .WithText("DUEL_SEASON_REWARD").FlashesRepeatedly().SceneObject;
         panel._eliteRewardsButton.SetActive(false);
-        ButtonClassic haunted = UiKit.Button(row, "").Sized(360f, UiStyle.ButtonHeight).Says("GP_SEASON_HAUNTED");
-        haunted.Calls(haunted.SceneObject.AddComponent<HalloweenGyroButton>().OnButtonClicked);
+        ButtonClassic haunted = UiKit.Button(row, "").Sized(360f, UiStyle.ButtonHeight).WithText("GP_SEASON_HAUNTED");
+        haunted.OnClick(haunted.SceneObject.AddComponent<HalloweenGyroButton>().OnButtonClicked);
         panel._mainMenuAdButton = Films.AddButton(row, KivoAdType.MainMenu, 360f);
         panel._defaultSelectable = panel._playDuelButton;
         return [.. Enumerable.Range(0, NewsHeights.Length).Select(place => AddNewsPlace(box, place)), row.Transform];
 
         SceneObject About(string text) =>
-            UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).Says(text).SceneObject;
+            UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).WithText(text).SceneObject;
     }
 
     /// <summary>Below the header, for what other areas have to tell there: a card, and below it a button.</summary>
@@ -73,7 +73,7 @@ internal sealed class DuelPages : IScreenTexts
         // Quick at first: a press is answered at once.
         slide._translationCurve = new AnimationCurve(new Keyframe(0f, 0f, 2f, 2f), new Keyframe(1f, 1f));
         slide._page = menu._initialPanel.SceneObject.AddComponent<Afterimage>();
-        slide._movableElements = [new() { _elementTransform = slide._page.Transform, _outElementLocalPosition = new Vector3(-SlideWay, 0f, 0f) }];
+        slide._movableElements = [new() { _elementTransform = slide._page.Transform, _outElementLocalPosition = new Vector3(-SlideDistance, 0f, 0f) }];
     }
 
     private static string NewsName(int place) => $"News {place}";
@@ -95,7 +95,7 @@ internal sealed class DuelPages : IScreenTexts
         var panel = box.SceneObject.AddComponent<MainMenuMatchMakerPanel>();
         menu._matchMakerPanel = panel;
         UiKit.Text(box, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, CardsUp + 190f, 1100f, 110f)
-            .Says("COMMON_GAME_MODE_DUEL");
+            .WithText("COMMON_GAME_MODE_DUEL");
         panel._playerPresentation = DriverCard.Add(box, "Player").At(UiAnchor.MiddleCenter, -CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
         panel._opponentPresentation = DriverCard.Add(box, "Rival").At(UiAnchor.MiddleCenter, CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
 
@@ -111,19 +111,19 @@ internal sealed class DuelPages : IScreenTexts
         panel._searchPanel = searching.SceneObject;
         Image unknown = UiKit.Panel(searching, UiStyle.Ink.WithAlpha(0.5f), UiStyle.Slant, name: "Unknown")
             .At(UiAnchor.MiddleCenter, CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
-        UiKit.Text(unknown, new TypeStyle(UiStyle.Display, 110f), "?", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        UiKit.Text(unknown, new TypeStyle(UiStyle.Display, 110f), "?", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         VerticalLayout search = UiKit.Column(searching, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, CardsUp - 210f, SearchWidth, 90f);
         panel._lookingForAnOpponentText = Say("DUEL_SEARCH");
         panel._expandingOpponentSearchText = Say("DUEL_SEARCH_WIDER");
         panel._progressBar = search.Gauge();
 
         Image notice = UiKit.Panel(box, UiStyle.Panel, UiStyle.Slant, name: "No collisions").At(UiAnchor.MiddleCenter, 0f, CardsUp - 190f, 1000f, 72f);
-        UiKit.Text(notice, UiStyle.Plain, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(40f, 0f, 40f).Says("DUEL_NO_COLLISIONS");
+        UiKit.Text(notice, UiStyle.Plain, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(40f, 0f, 40f).WithText("DUEL_NO_COLLISIONS");
         panel._removeCollisionEnabledContainer = notice.SceneObject;
 
         panel._cancelBtn = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, -430f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL").HearsBack();
+            .OnClick(panel.OnCancelButtonPressed).WithText("COMMON_CANCEL").PressedByBackKey();
 
-        SceneObject Say(string text) => UiKit.Text(search, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Sized(height: 52f).Says(text).SceneObject;
+        SceneObject Say(string text) => UiKit.Text(search, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Sized(height: 52f).WithText(text).SceneObject;
     }
 }

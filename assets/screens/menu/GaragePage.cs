@@ -42,8 +42,8 @@ internal sealed class GaragePage : IScreenTexts
             ("GARAGE_SEASON_CARS", "GARAGE_ACADEMY_CARS", "GARAGE_ACADEMY_CAR", "GARAGE_SPECIAL_CAR");
         DuelPages.ShadeLeft(box);
         (Label category, Label name) = PageTitle.Add(box);
-        (panel._carCategoryText, panel._carNameText) = (category.Says("GARAGE_SEASON_CARS").Localized(), name.Says("GARAGE_ACADEMY_CAR").Localized());
-        panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Quiet)
+        (panel._carCategoryText, panel._carNameText) = (category.WithText("GARAGE_SEASON_CARS").Localized(), name.WithText("GARAGE_ACADEMY_CAR").Localized());
+        panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Muted)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -MenuHeader.Height - 194f, 800f, 52f);
 
         AddFigures(box, panel);
@@ -55,15 +55,15 @@ internal sealed class GaragePage : IScreenTexts
         // Whoever needn't choose has one button, in the middle.
         UiRect place = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
         VerticalLayout choice = UiKit.Column(place, CardHeight + 28f - 2f * ChoiceHeight, UiAnchor.MiddleLeft).Fill();
-        Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
+        Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).OnClick(panel.OnSubmit).WithText("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
-        Button buy = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnBuyButtonClicked).Says("GARAGE_BUY");
-        (panel._buyButton, panel._buyButtonText) = (buy.SceneObject, buy.Words().Localized());
+        Button buy = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).OnClick(panel.OnBuyButtonClicked).WithText("GARAGE_BUY");
+        (panel._buyButton, panel._buyButtonText) = (buy.SceneObject, buy.GetLabel().Localized());
         panel._lockedCar = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Locked").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedCarIcon = UiKit.Shape(box, UiShapes.Check, UiStyle.Good, "Own").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(TakeWidth, ChoiceHeight)
-            .Says("GARAGE_TAKEN").SceneObject;
-        UiKit.Button(choice, "").Sized(TakeWidth, ChoiceHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");
+            .WithText("GARAGE_TAKEN").SceneObject;
+        UiKit.Button(choice, "").Sized(TakeWidth, ChoiceHeight).OnClick(panel.OnTestDriveClick).WithText("GARAGE_TEST_DRIVE");
         panel._leftArrowButton = AddArrow(row, isForward: false, panel.OnLeftScrollingClick);
         panel._carList = row.LongRow(out GarageCarItem card, CardWidth, CardHeight + 28f);
         panel._carList._scrollRect!.Sized(height: CardHeight + 28f, flexible: 1f);
@@ -72,10 +72,10 @@ internal sealed class GaragePage : IScreenTexts
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
         // One above the other: farther to the right they would lie on the car.
         UiRect looks = AddLooks(0f), offers = AddLooks(UiStyle.ButtonHeight + UiStyle.SmallGap);
-        panel._closeUpButton = UiKit.Button(looks, "").Fill().Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
-        panel._customizeButton = UiKit.Button(offers, "", isMain: true).Fill().Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
-        panel._infoButton = UiKit.Button(offers, "").Fill().Calls(panel.OnInfoButtonClicked).Says("GARAGE_OFFER").SceneObject;
-        buy.Pays(panel._infoButton.GetComponent<Button>()!);
+        panel._closeUpButton = UiKit.Button(looks, "").Fill().OnClick(panel.OnCloseUpClick).WithText("GARAGE_CLOSE_UP");
+        panel._customizeButton = UiKit.Button(offers, "", isMain: true).Fill().OnClick(panel.OnCustomizationLocationsClicked).WithText("PAINT_OPEN").SceneObject;
+        panel._infoButton = UiKit.Button(offers, "").Fill().OnClick(panel.OnInfoButtonClicked).WithText("GARAGE_OFFER").SceneObject;
+        buy.AsPayButton(panel._infoButton.GetComponent<Button>()!);
         PaintShop.AddTo(page, panel);
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
         return [offers.Transform, looks.Transform, row.Transform];
@@ -108,7 +108,7 @@ internal sealed class GaragePage : IScreenTexts
         // It has the keys while the rest of the menu has none.
         box.SceneObject.AddComponent<CanvasGroup>()._ignoresParents = true;
         var panel = box.SceneObject.AddComponent<GarageCloseUpPanel>();
-        Button zoom = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 520f, UiStyle.ButtonHeight).Calls(panel.OnZoomPressed).Says("GARAGE_ZOOM");
+        Button zoom = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 520f, UiStyle.ButtonHeight).OnClick(panel.OnZoomPressed).WithText("GARAGE_ZOOM");
         zoom.Navigation = new Navigation { Mode = NavigationMode.None };
         panel._defaultSelectable = zoom.SceneObject;
         box.SceneObject.SetActive(false);
@@ -123,9 +123,9 @@ internal sealed class GaragePage : IScreenTexts
         UiRect[] rows = [.. names.Select(name => UiKit.Panel(column, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: FigureHeight).UiRect)];
         panel._figures._values = [.. rows.Select((row, i) =>
         {
-            Label name = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 28f, -6f, 220f, 30f).Says(names[i]);
+            Label name = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 28f, -6f, 220f, 30f).WithText(names[i]);
             if (i > 0) panel._figures._speedNames = [.. panel._figures._speedNames, name.Localized()];
-            return UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -22f, -4f, 150f, 34f).Runs();
+            return UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -22f, -4f, 150f, 34f).AnimatesNumber();
         })];
         panel._figures._gauges = [.. rows.Select(static row => UiKit.Column(row).At(UiAnchor.BottomCenter, 10f, 2f, 356f, 18f).Comparison())];
     }
@@ -133,21 +133,21 @@ internal sealed class GaragePage : IScreenTexts
     private static void Fill(GarageCarItem card, CustoPanelPreviewer panel)
     {
         card._panel = panel;
-        card.Calls(card.OnClick);
+        card.OnClick(card.OnClick);
         Image light = UiKit.Shape(card, null, Color.Clear, "Light").At(UiAnchor.BottomCenter, -12f, 0f, CardWidth - 12f, 7f);
         light.Slant = UiStyle.Slant;
         card._light = light.Colors(UiStyle.Accent, Color.Clear);
         card._teamColor = UiKit.Shape(card, null, UiStyle.Line, "Team").At(UiAnchor.MiddleLeft, 10f, 0f, 8f, CardHeight - 24f);
         card._teamColor.Slant = UiStyle.Slant;
         card._picture = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Car").At(UiAnchor.TopCenter, 4f, -2f, CardWidth - 44f, CardHeight - 36f);
-        card._picture.KeepsShape = true;
+        card._picture.KeepsAspectRatio = true;
         card._name = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, -4f, 9f, CardWidth - 48f, 32f);
         card._ownMark = UiKit.Shape(card, UiShapes.Disc, UiStyle.Good, "Own").At(UiAnchor.TopRight, -10f, -8f, 16f, 16f).SceneObject;
     }
 
     private static Button AddArrow(Component row, bool isForward, Action pressed)
     {
-        Button button = UiKit.Button(row, "").Sized(72f, UiStyle.ButtonHeight).Calls(pressed);
+        Button button = UiKit.Button(row, "").Sized(72f, UiStyle.ButtonHeight).OnClick(pressed);
         Image sign = UiKit.Shape(button, UiShapes.Next, UiStyle.Text, "Sign").At(UiAnchor.MiddleCenter, 0f, 0f, 44f, 44f);
         if (!isForward) sign.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         return button;

@@ -42,9 +42,9 @@ internal sealed class GrandPrixPage : IScreenTexts
         (infos._endLocalizedUID, infos._previewLocalizedUID, infos._previewSeasonLocalizedUID) = (new("GP_ENDS"), new("GP_STARTS"), new("GP_SEASON_STARTS"));
         infos._flag = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopRight, -2f, 27f, 36f, 24f);
         Label banner = UiKit.Fit(UiKit.Text(button, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 24f, 30f, 160f, 30f);
-        button._bannerHighlightedText = banner.Says("GP_ENDS").Localized();
+        button._bannerHighlightedText = banner.WithText("GP_ENDS").Localized();
         banner.SceneObject.SetActive(false);
-        UiKit.SaidTexts.Add("GP_STARTS");
-        UiKit.SaidTexts.Add("GP_SEASON_STARTS");
+        UiKit.UsedTextIds.Add("GP_STARTS");
+        UiKit.UsedTextIds.Add("GP_SEASON_STARTS");
     }
 }

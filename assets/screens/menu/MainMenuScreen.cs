@@ -37,7 +37,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         MainMenu mode = level.GetComponent<MainMenu>()!;
         (mode._mainMenu, mode._gameModeMusics) = (menu, [content.From<GameMusic, SoundClip>(GameMusic.Menu)]);
         Image touchArea = UiKit.Shape(menu, null, Color.Clear, "Car").Fill();
-        touchArea.CatchesPointers = true;
+        touchArea.BlocksPointers = true;
         menu._backgroundSwitcher = backgrounds.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
         (menu._backgroundSwitcher._defaultBackground, menu._backgroundSwitcher._matchMakerBackground) = (usual.SceneObject, search.SceneObject);
 
@@ -71,15 +71,15 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         foreach (Component strip in (Component[])[menu._header!, bar.Navigator]) strip.SceneObject.AddComponent<SideBorder>();
         GaragePage.ConnectCards(cars);
 
-        ShowroomFilms.Add(menu);
-        Showroom.SoftenBehind(menu, MainMenuPage.RnD, MainMenuPage.Shop, MainMenuPage.Challenges);
+        ShowroomFlights.Add(menu);
+        Showroom.AddBackgroundBlur(menu, MainMenuPage.RnD, MainMenuPage.Shop, MainMenuPage.Challenges);
 
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
         settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         NewsletterForm.Add(screen, outside);
         CreditsPage.Add(screen, menu, settings);
-        AddWayBack(screen, menu, quit);
+        AddBackButton(screen, menu, quit);
         content.Scene(SceneNames.MainMenu, level);
     }
 
@@ -98,21 +98,21 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     }
 
     /// <summary>Panels bring the button; without one the back key asks whether to quit.</summary>
-    private static void AddWayBack(Canvas screen, UIMainMenu menu, QuitGamePopup popup)
+    private static void AddBackButton(Canvas screen, UIMainMenu menu, QuitGamePopup popup)
     {
         var question = UiKit.Root<BaseUIHandler>("Quit");
         question.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         popup._root = question.SceneObject;
         var dialog = new DialogFrame(question);
-        dialog.Title.Says("QUIT_TITLE");
-        popup._guests = dialog.Body.Says("QUIT_GUESTS").SceneObject;
-        dialog.Answer(popup.OnCancel, isMain: true).Says("COMMON_CANCEL");
-        dialog.Answer(popup.OnConfirm).Says("COMMON_QUIT");
+        dialog.Title.WithText("QUIT_TITLE");
+        popup._guestsWarning = dialog.Body.WithText("QUIT_GUESTS").SceneObject;
+        dialog.AddAnswer(popup.OnCancel, isMain: true).WithText("COMMON_CANCEL");
+        dialog.AddAnswer(popup.OnConfirm).WithText("COMMON_QUIT");
 
         var back = screen.SceneObject.AddComponent<BackButton>();
         back._quitGamePopup = popup;
         Button button = UiKit.Button(screen, "").At(UiAnchor.TopLeft, UiStyle.Margin, -16f, 200f, 60f)
-            .Calls(back.OnClick).Says("COMMON_BACK");
+            .OnClick(back.OnClick).WithText("COMMON_BACK");
         back._buttonUI = button.SceneObject;
         back._toHideDuringDisplay = [menu._header!._playerNameText.Transform.Parent!.SceneObject];
     }

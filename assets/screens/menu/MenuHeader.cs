@@ -28,7 +28,7 @@ internal sealed class MenuHeader : IScreenTexts
         UiRect strip = UiKit.Box(menu, "Header");
         strip.Pivot = new Vector2(0.5f, 1f);
         strip.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, Height));
-        UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
+        UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().BlocksPointers = true;
         MainMenuHeader header = menu._header = strip.SceneObject.AddComponent<MainMenuHeader>();
         header._parentMenu = menu;
         AddPlayer(strip, header);
@@ -39,7 +39,7 @@ internal sealed class MenuHeader : IScreenTexts
         AddInbox(strip);
         Transform buttons = AddButtons(strip, menu, quit);
         UiRect locker = UiKit.Box(strip, "Lock").Fill();
-        UiKit.Shape(locker, null, UiStyle.Ink.WithAlpha(0.4f), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(locker, null, UiStyle.Ink.WithAlpha(0.4f), "Shade").Fill().BlocksPointers = true;
         (header._locker = locker.SceneObject).SetActive(false);
         return buttons;
     }
@@ -48,7 +48,7 @@ internal sealed class MenuHeader : IScreenTexts
     private static void AddPlayer(UiRect strip, MainMenuHeader header)
     {
         Image ground = UiKit.Panel(strip, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "Player").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 474f, 76f);
-        UiKit.Control<ButtonClassic>(ground).Calls(header.OnNicknameButtonPressed);
+        UiKit.Control<ButtonClassic>(ground).OnClick(header.OnNicknameButtonPressed);
         Image bar = UiKit.Shape(ground, null, UiStyle.Accent, "Team").At(UiAnchor.MiddleLeft, 0f, 0f, 10f, 76f);
         bar.Slant = UiStyle.Slant;
         header._teamColorImage = bar.SceneObject.AddComponent<VIPImageMaterialChanger>();
@@ -95,16 +95,16 @@ internal sealed class MenuHeader : IScreenTexts
         league._contentSceneObject = content.SceneObject;
         league._autoUpdateOnCupPointsUpdate = true;
         (league._leagueLocalizedString, league._eliteLeagueLocalizedString) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
-        UiKit.SaidTexts.Add("MENU_ELITE_LEAGUE");
-        league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).Says("MENU_LEAGUE").Localized();
+        UiKit.UsedTextIds.Add("MENU_ELITE_LEAGUE");
+        league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).WithText("MENU_LEAGUE").Localized();
         league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -8f, Line + 6f, 110f, 30f);
         league._currentCupsPointsText._text.Color = UiStyle.Gold;
         // Below it stands where the league ends. Above the bar there is always room for the player's own cups.
         league._currentCupsPointsText._animatedText.Fill(left: -60f, right: 62f);
         league._minProgressionPercentage = 0f;
         league._leagueProgressionBarTransform = AddBar(content, UiStyle.Accent, 0f, 0f, 270f, 12f);
-        league._minLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, -Line - 6f, 100f, 28f);
-        league._maxLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, -Line - 6f, 100f, 28f);
+        league._minLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 0f, -Line - 6f, 100f, 28f);
+        league._maxLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, -Line - 6f, 100f, 28f);
         Tooltips.Add(content, TooltipType.CupPoints).At(UiAnchor.MiddleCenter, 0f, -Line - 6f, Tooltips.Size, Tooltips.Size);
         return league;
     }
@@ -116,7 +116,7 @@ internal sealed class MenuHeader : IScreenTexts
         Transform content = league._contentSceneObject.Transform;
         Image ground = UiKit.Panel(content, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "Leagues").Fill(-14f, 6f, -14f, 6f);
         ground.Transform.SetAsFirstSibling();
-        UiKit.Control<ButtonClassic>(ground).Calls(leagues.UpdateEliteAndShow);
+        UiKit.Control<ButtonClassic>(ground).OnClick(leagues.UpdateEliteAndShow);
         Image dot = UiKit.Shape(content, UiShapes.Disc, UiStyle.Gold, "Rewards wait").At(UiAnchor.TopRight, 16f, -2f, 22f, 22f);
         (league._availableLeagueProgressionRewardsIndicator = dot.SceneObject).SetActive(false);
     }
@@ -126,7 +126,7 @@ internal sealed class MenuHeader : IScreenTexts
     {
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
         Image ground = UiKit.Panel(box, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").Fill(2f, 8f, -10f, 8f);
-        UiKit.Control<ButtonClassic>(ground).Calls(header.OnMoneyPressed);
+        UiKit.Control<ButtonClassic>(ground).OnClick(header.OnMoneyPressed);
         UiKit.Text(ground, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, -6f, Line - 4f, 44f, 64f);
         UiKit.Text(ground, UiStyle.Heading, "+", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 10f, -Line - 7f, 34f, 34f);
         Tooltips.Add(ground, tooltip).At(UiAnchor.MiddleRight, -18f, -Line - 7f, Tooltips.Size, Tooltips.Size);
@@ -181,9 +181,9 @@ internal sealed class MenuHeader : IScreenTexts
         HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
         // The longer word in most languages.
-        Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth + 24f, ButtonHeight).Calls(options.OnSettingsButtonPressed).Says("PAUSE_PARAMETERS");
+        Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth + 24f, ButtonHeight).OnClick(options.OnSettingsButtonPressed).WithText("PAUSE_PARAMETERS");
         options._settingsButtonObject = settings.SceneObject;
-        UiKit.Button(buttons, "").Sized(ButtonWidth - 24f, ButtonHeight).Calls(quit.Ask).Says("COMMON_QUIT");
+        UiKit.Button(buttons, "").Sized(ButtonWidth - 24f, ButtonHeight).OnClick(quit.Open).WithText("COMMON_QUIT");
         return buttons.Transform;
     }
 }

@@ -38,10 +38,10 @@ internal sealed class NewsletterForm : IScreenTexts
         HorizontalLayout more = UiKit.Row(window.Content, 20f).Sized(height: 72f);
         _widget._receiveAdditionalInfoToggle = UiKit.CheckBox(more).Sized(52f, 52f);
         _widget._receiveAdditionalInfoToggle.ValueChanged.Bind(_widget.OnOptinValueChanged);
-        UiKit.Paragraph(more, UiStyle.Small, UiStyle.Text, UiAnchor.MiddleLeft).Sized(400f, 72f, flexible: 1f).Says("NEWSLETTER_AGREE");
-        _widget._errorText = UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.AccentBright).Sized(height: 32f).Says("NEWSLETTER_TOO_YOUNG");
-        window.Answer(_widget.OnBackButtonClicked).Says("NEWSLETTER_LATER");
-        _widget._confirmButton = window.Answer(_widget.OnConfirmButtonClicked, isMain: true).Says("NEWSLETTER_SIGN_UP");
+        UiKit.Paragraph(more, UiStyle.Small, UiStyle.Text, UiAnchor.MiddleLeft).Sized(400f, 72f, flexible: 1f).WithText("NEWSLETTER_AGREE");
+        _widget._errorText = UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.AccentBright).Sized(height: 32f).WithText("NEWSLETTER_TOO_YOUNG");
+        window.AddAnswer(_widget.OnBackButtonClicked).WithText("NEWSLETTER_LATER");
+        _widget._confirmButton = window.AddAnswer(_widget.OnConfirmButtonClicked, isMain: true).WithText("NEWSLETTER_SIGN_UP");
         root._defaultSelectable = _widget._firstNameInputField.SceneObject;
         root.SceneObject.SetActive(false);
     }
@@ -78,7 +78,7 @@ internal sealed class NewsletterForm : IScreenTexts
         if (invitation is null) return widget;
         VerticalLayout card = invitation.Card("NEWSLETTER_TITLE");
         UiKit.Button(UiKit.Row(card).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(widget.AskNewsletterSubscription).Says("NEWSLETTER_SIGN_UP").Navigation = new Navigation { Mode = NavigationMode.Automatic };
+            .OnClick(widget.AskNewsletterSubscription).WithText("NEWSLETTER_SIGN_UP").Navigation = new Navigation { Mode = NavigationMode.Automatic };
         widget._invitation = card.SceneObject;
         return widget;
     }
@@ -88,14 +88,14 @@ internal sealed class NewsletterForm : IScreenTexts
     private static VerticalLayout AddCell(HorizontalLayout row, string name, float share)
     {
         VerticalLayout cell = UiKit.Column(row, 6f).Sized(60f, flexible: share);
-        UiKit.Text(cell, UiStyle.Small, "", UiStyle.Quiet).Sized(height: LabelHeight).Says(name);
+        UiKit.Text(cell, UiStyle.Small, "", UiStyle.Muted).Sized(height: LabelHeight).WithText(name);
         return cell;
     }
 
     private TextField AddField(HorizontalLayout row, string name, Action<string> changed, float share, int letters = 80)
     {
         TextField field = UiKit.Field(AddCell(row, name, share), "").Sized(height: UiStyle.RowHeight);
-        field.MostLetters = letters;
+        field.MaxCharacters = letters;
         field.Changed.Bind(changed);
         field.Ended.Bind(_widget.OnEndEdit);
         return field;
@@ -110,7 +110,7 @@ internal sealed class NewsletterForm : IScreenTexts
         list.UiRect.Pivot = new Vector2(0.5f, 0f);
         list.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, 8f), new Vector2(0f, ListHeight));
         ScrollView view = UiKit.List(list, out VerticalLayout rows, spacing: 0f).Fill(8f, 8f, 8f, 8f);
-        UiKit.Glides(view);
+        UiKit.AddSmoothScrolling(view);
         item.Transform.SetParent(rows.Transform, keepWorldPlace: false);
         item.Picture = UiKit.Shape(item, null, Color.White, "Flag").At(UiAnchor.MiddleRight, -14f, 0f, 48f, 32f);
         EngineObject.DestroyNow(choice.Template.SceneObject);

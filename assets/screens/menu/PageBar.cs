@@ -10,10 +10,10 @@ internal sealed class PageBar
 {
     public const float Height = 104f;
 
-    private const float LargestButton = 236f, ButtonHeight = 54f, Gap = 24f, Grown = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
+    private const float MaxButtonWidth = 236f, ButtonHeight = 54f, Gap = 24f, SelectedScale = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
 
     /// <summary>From the bar's middle: below them lie the hints of the keys.</summary>
-    private const float Raised = 19f;
+    private const float VerticalOffset = 19f;
 
     private readonly UiRect _places;
     private readonly Image _next;
@@ -28,19 +28,19 @@ internal sealed class PageBar
     public PageBar(UIMainMenu menu, int pages)
     {
         float width = UiStyle.Width - FirstPlace - UiStyle.Margin - PadSize;
-        _buttonWidth = MathF.Min(LargestButton, (width + Gap) / pages - Gap);
+        _buttonWidth = MathF.Min(MaxButtonWidth, (width + Gap) / pages - Gap);
         _menu = menu;
         UiRect bar = UiKit.Box(menu, "Pages");
         bar.Pivot = new Vector2(0.5f, 0f);
         bar.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
-        UiKit.Shape(bar, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
+        UiKit.Shape(bar, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().BlocksPointers = true;
         _places = UiKit.Box(bar, "Places").Fill();
-        UiKit.PadButton(bar, InputActionType.TabPrevious).At(UiAnchor.MiddleLeft, UiStyle.Margin - PadSize, Raised, PadSize, PadSize);
+        UiKit.PadButton(bar, InputActionType.TabPrevious).At(UiAnchor.MiddleLeft, UiStyle.Margin - PadSize, VerticalOffset, PadSize, PadSize);
         _next = UiKit.PadButton(bar, InputActionType.TabNext);
-        _words = bar.OneSize();
+        _words = bar.ShareTextSize();
         Navigator = menu._navigator = bar.SceneObject.AddComponent<MainMenuNavigator>();
         (Navigator._mainMenu, Navigator._grid) = (menu, _places);
-        (Navigator._buttonNormalSize, Navigator._buttonExpandSize) = (Vector2.One, new Vector2(Grown, Grown));
+        (Navigator._buttonNormalSize, Navigator._buttonExpandSize) = (Vector2.One, new Vector2(SelectedScale, SelectedScale));
         Navigator._notificationColors = new NotificationColors(UiStyle.Accent, UiStyle.AccentBright, UiStyle.Gold, UiStyle.Good);
         (Navigator._buttonDefaultColor, Navigator._buttonDefaultTextColor) = (UiStyle.Raised, UiStyle.Text);
         (Navigator._buttonHighlightColor, Navigator._buttonHighlightTextColor) = (UiStyle.Gold, UiStyle.Ink);
@@ -52,14 +52,14 @@ internal sealed class PageBar
     public MainMenuNavigatorButton Add(MainMenuPage page, string text, MainMenuPanel panel)
     {
         int place = _places.ChildCount;
-        ButtonClassic face = UiKit.Button<MainMenuTab>(_places, "").Says(text);
+        ButtonClassic face = UiKit.Button<MainMenuTab>(_places, "").WithText(text);
         UiRect rect = face.UiRect;
         // It grows around its middle.
         rect.Pivot = new Vector2(0.5f, 0.5f);
         rect.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f),
-            new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), Raised), new Vector2(_buttonWidth, ButtonHeight));
+            new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), VerticalOffset), new Vector2(_buttonWidth, ButtonHeight));
         var button = face.SceneObject.AddComponent<MainMenuNavigatorButton>();
-        (button._button, button._page, button._previewPanel, button._buttonText) = (face, page, panel, face.Words());
+        (button._button, button._page, button._previewPanel, button._buttonText) = (face, page, panel, face.GetLabel());
         button._HighlightedAppearance = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Open").Fill().UiRect;
         button._HighlightedAppearance.SetAsFirstSibling();
         button._openAction.Bind(_menu.EnterPage);
@@ -67,9 +67,9 @@ internal sealed class PageBar
         button._notifyNumberBackground = button._notifyNumberText.Transform.Parent!.GetComponent<Image>();
         button._notifyNumberObject = button._notifyNumberBackground!.SceneObject;
         button._notifyNumberObject.SetActive(false);
-        _next.At(UiAnchor.MiddleLeft, FirstPlace + 20f + (place + 1) * (_buttonWidth + Gap) - Gap, Raised, PadSize, PadSize);
+        _next.At(UiAnchor.MiddleLeft, FirstPlace + 20f + (place + 1) * (_buttonWidth + Gap) - Gap, VerticalOffset, PadSize, PadSize);
         if (place == 0) Navigator._defaultFocusButton = button;
-        _words._linkedTexts.Add(UiKit.Fit(face.Words()).Fill(-10f, 0f, -10f));
+        _words._linkedTexts.Add(UiKit.Fit(face.GetLabel()).Fill(-10f, 0f, -10f));
         return button;
     }
 }

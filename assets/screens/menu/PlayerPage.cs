@@ -58,9 +58,9 @@ internal sealed class PlayerPage : IScreenTexts
         var window = new WindowFrame(modal, "PROFILE_TITLE", _page.OnClose, Width, Height);
         UiRect usual = window.Title.UiRect;
         Label vip = UiKit.Fit(UiKit.Text(usual.Parent!, UiStyle.WindowTitle, "", UiStyle.Gold))
-            .At(UiAnchor.TopLeft, usual.AnchoredPosition.X, usual.AnchoredPosition.Y, usual.SizeDelta.X, usual.SizeDelta.Y).Says("PROFILE_VIP_TITLE");
+            .At(UiAnchor.TopLeft, usual.AnchoredPosition.X, usual.AnchoredPosition.Y, usual.SizeDelta.X, usual.SizeDelta.Y).WithText("PROFILE_VIP_TITLE");
         (_page._standardTitle, _page._vipTitle) = (window.Title.SceneObject, vip.SceneObject);
-        _body = UiKit.Box(window.Content, "Body").Grows();
+        _body = UiKit.Box(window.Content, "Body").FillsHeight();
         _room = UiKit.Box(_body, "Room").Fill(left: LeftWidth + Between);
         modal.SceneObject.SetActive(false);
     }
@@ -96,14 +96,14 @@ internal sealed class PlayerPage : IScreenTexts
 
     private static (TextField, Image) AddField(Component column, string name)
     {
-        UiKit.Text(column, UiStyle.Small, "", UiStyle.Quiet).Sized(height: 28f).Says(name);
+        UiKit.Text(column, UiStyle.Small, "", UiStyle.Muted).Sized(height: 28f).WithText(name);
         TextField field = UiKit.Field(column, "").Sized(height: UiStyle.RowHeight);
         return (field, field.GetComponent<Image>()!);
     }
 
     private static SceneObject AddError(UiRect errors, string text)
     {
-        Label message = UiKit.Paragraph(errors, UiStyle.Small, UiStyle.AccentBright, UiAnchor.MiddleLeft).Fill().Says(text);
+        Label message = UiKit.Paragraph(errors, UiStyle.Small, UiStyle.AccentBright, UiAnchor.MiddleLeft).Fill().WithText(text);
         message.SceneObject.SetActive(false);
         return message.SceneObject;
     }
@@ -112,16 +112,16 @@ internal sealed class PlayerPage : IScreenTexts
     private static UiRect AddChoice(HorizontalLayout row, string name, Action pressed)
     {
         Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(ChoiceWidth, 184f);
-        UiKit.Control<ButtonClassic>(face).Calls(pressed);
-        UiKit.Fit(UiKit.Text(face, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, ChoiceWidth - 12f, 32f).Says(name);
+        UiKit.Control<ButtonClassic>(face).OnClick(pressed);
+        UiKit.Fit(UiKit.Text(face, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, ChoiceWidth - 12f, 32f).WithText(name);
         return UiKit.Box(face, "Shown").Fill(bottom: 40f);
     }
 
     private static (Image, SceneObject) AddPicture(Component place, float width, float height)
     {
         Image picture = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Picture").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
-        picture.KeepsShape = true;
-        Image loader = UiKit.Spinner(place, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 44f, 44f);
+        picture.KeepsAspectRatio = true;
+        Image loader = UiKit.Spinner(place, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 44f, 44f);
         loader.SceneObject.SetActive(false);
         return (picture, loader.SceneObject);
     }
@@ -132,9 +132,9 @@ internal sealed class PlayerPage : IScreenTexts
         UIProfileTabs tabs = _page._tabsManager = row.SceneObject.AddComponent<UIProfileTabs>();
         tabs._profilePanel = _page;
         (tabs._currentTabColor, tabs._defaultTabColor) = (UiStyle.Accent, UiStyle.Raised);
-        (tabs._currentTabTextColor, tabs._defaultTabTextColor) = (UiStyle.Text, UiStyle.Quiet);
+        (tabs._currentTabTextColor, tabs._defaultTabTextColor) = (UiStyle.Text, UiStyle.Muted);
         string[] names = ["PROFILE_CAREER", "PROFILE_TRACKS"];
-        ButtonClassic[] buttons = [.. names.Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).Calls(tabs.GoToTab, i).Says(name))];
+        ButtonClassic[] buttons = [.. names.Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).OnClick(tabs.GoToTab, i).WithText(name))];
         // The open one can't be pressed, but shines.
         foreach (ButtonClassic button in buttons) button._colors.Disabled = Color.White;
         UiRect[] panels = [.. names.Select(name => UiKit.Box(_room, name).Fill(top: TabHeight + UiStyle.Gap))];
@@ -150,7 +150,7 @@ internal sealed class PlayerPage : IScreenTexts
     {
         const float half = (RoomWidth - 40f) / 2f;
         VerticalLayout facts = UiKit.Column(panel, 8f).At(UiAnchor.TopLeft, 10f, 0f, half, 560f);
-        _page._leagueReached = facts.Fact("PROFILE_LEAGUE").Says("PROFILE_LEAGUE_X").Localized();
+        _page._leagueReached = facts.Fact("PROFILE_LEAGUE").WithText("PROFILE_LEAGUE_X").Localized();
         _page._highestRankReached = facts.Fact("PROFILE_HIGHEST_LEAGUE");
         _page._duelRaced = facts.Fact("PROFILE_DUELS");
         _page._duelWon = facts.Fact("PROFILE_DUELS_WON");
@@ -163,7 +163,7 @@ internal sealed class PlayerPage : IScreenTexts
         _page._playerSafetyRating = AddSafety(right);
         _page._lvlGauge = AddBar(right, "PROFILE_LEVEL", UiStyle.Gold, 3f * BarStep, out UiRect level);
         _page._playerlevel = UiKit.Text(level, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 130f, 6f, 80f, 44f);
-        _page._playerlevelMaxXP = UiKit.Text(level, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, -2f, 120f, 32f);
+        _page._playerlevelMaxXP = UiKit.Text(level, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, -2f, 120f, 32f);
         _page._lvlGauge._valueText!.At(UiAnchor.TopRight, -130f, -2f, 150f, 32f);
         _page._cupsGauge = AddBar(right, "PROFILE_MOST_CUPS", UiStyle.Accent, 2f * BarStep, out _);
         _page._perfGauge = AddBar(right, "R&D_INDEX", UiStyle.Text, BarStep, out _);
@@ -183,7 +183,7 @@ internal sealed class PlayerPage : IScreenTexts
         UiKit.Shape(hand, UiShapes.Disc, UiStyle.Text, "Ping").At(UiAnchor.TopCenter, 0f, 4f, 38f, 38f);
         safety._valueFormat = "0.0";
         safety._valueText = UiKit.Text(dial, new TypeStyle(UiStyle.Digits, 62f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 12f, 150f, 70f);
-        UiKit.Fit(UiKit.Text(dial, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -36f, 136f, 30f).Says("PROFILE_SAFETY");
+        UiKit.Fit(UiKit.Text(dial, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -36f, 136f, 30f).WithText("PROFILE_SAFETY");
         return safety;
 
         Image AddZone(string name)
@@ -200,7 +200,7 @@ internal sealed class PlayerPage : IScreenTexts
         place.Pivot = Vector2.Zero;
         place.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, bottom), new Vector2(0f, 52f));
         var gauge = place.SceneObject.AddComponent<UIProfileGauge>();
-        UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 230f, 32f).Says(name);
+        UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, 230f, 32f).WithText(name);
         gauge._valueText = UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 150f, 34f);
         Image track = UiKit.Shape(place, null, UiStyle.Line, "Track"), fill = UiKit.Shape(track, null, color, "Fill").Fill();
         track.UiRect.Pivot = Vector2.Zero;
@@ -219,7 +219,7 @@ internal sealed class PlayerPage : IScreenTexts
         row.Covers = true;
         var stats = records._raceStatsTemplate = row.SceneObject.AddComponent<UIProfileRaceStats>();
         stats._backGround = row;
-        (stats._noDataColor, stats._hasDataColor, stats._lockedColor) = (UiStyle.Quiet, UiStyle.Text, UiStyle.Quiet);
+        (stats._noDataColor, stats._hasDataColor, stats._lockedColor) = (UiStyle.Muted, UiStyle.Text, UiStyle.Muted);
         UiKit.Shape(row, null, UiStyle.Ink.WithAlpha(0.66f), "Shade").Fill();
         stats._flag = UiKit.Shape(row, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 24f, 0f, 54f, 36f);
         stats._trackName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 380f, 44f);
@@ -229,7 +229,7 @@ internal sealed class PlayerPage : IScreenTexts
         stats._topSpeed = UiKit.Text(open, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -92f, 0f, 110f, 44f);
         stats._topSpeedUnit = UiKit.Text(open, UiStyle.Small, "").At(UiAnchor.MiddleRight, -18f, -3f, 64f, 32f);
         stats._leagueToUnlock = UiKit.Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleRight))
-            .At(UiAnchor.MiddleRight, -24f, 0f, 420f, 36f).Says("SINGLE_LOCKED").Localized();
+            .At(UiAnchor.MiddleRight, -24f, 0f, 420f, 36f).WithText("SINGLE_LOCKED").Localized();
         row.AsTemplate();
     }
 
@@ -266,7 +266,7 @@ internal sealed class PlayerPage : IScreenTexts
         Image face = UiKit.Panel(_room, UiStyle.Raised, name: "Choice");
         var choice = face.SceneObject.AddComponent<T>();
         (choice._playerProfilePanel, choice._selectedColor) = (_page, UiStyle.Accent);
-        UiKit.Control<ButtonClassic>(face).Calls(choice.OnClick);
+        UiKit.Control<ButtonClassic>(face).OnClick(choice.OnClick);
         return choice.AsTemplate();
     }
 }

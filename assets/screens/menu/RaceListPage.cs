@@ -25,12 +25,12 @@ internal static class RaceListPage
         panel._raceListGridRoot = rows.Transform;
         ButtonClassic row = UiKit.Button(rows, "Race").Sized(height: UiStyle.RowHeight);
         RaceSelectorItem item = panel._raceGridItemTemplate = row.SceneObject.AddComponent<RaceSelectorItem>();
-        (item._raceSelectorPanel, item._raceNameText) = (panel, row.Words());
-        row.Calls(item.SelectRace);
+        (item._raceSelectorPanel, item._raceNameText) = (panel, row.GetLabel());
+        row.OnClick(item.SelectRace);
 
         HorizontalLayout answers = UiKit.Row(column, UiStyle.Gap).Sized(height: UiStyle.ButtonHeight);
-        panel._startRaceButton = UiKit.Button(answers, "", isMain: true).Sized(ChoiceWidth, UiStyle.ButtonHeight).Calls(panel.OnStartRaceButtonPressed).Says("MENU_RACE");
-        UiKit.Button(answers, "").Sized(ChoiceWidth, UiStyle.ButtonHeight).Calls(panel.OnBackPressed).Says("COMMON_BACK");
+        panel._startRaceButton = UiKit.Button(answers, "", isMain: true).Sized(ChoiceWidth, UiStyle.ButtonHeight).OnClick(panel.OnStartRaceButtonPressed).WithText("MENU_RACE");
+        UiKit.Button(answers, "").Sized(ChoiceWidth, UiStyle.ButtonHeight).OnClick(panel.OnBackPressed).WithText("COMMON_BACK");
         box.SceneObject.SetActive(false);
 
         DropDown Choice() => UiKit.Choice(filters, 0, "All").Sized(ChoiceWidth, UiStyle.RowHeight);

@@ -14,7 +14,7 @@ internal static class SceneHeader
     private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 204f, Gap = 20f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
 
     /// <summary>What the way back takes of the left side while it is shown, and the room for the edge around a chosen button.</summary>
-    private const float BackRoom = ButtonWidth + 28f, Ring = 14f, SlideSeconds = 0.2f;
+    private const float BackButtonRoom = ButtonWidth + 28f, Ring = 14f, SlideSeconds = 0.2f;
 
     public static UIHeaderMenu Add(Component screen)
     {
@@ -26,15 +26,15 @@ internal static class SceneHeader
         var header = strip.SceneObject.AddComponent<UIHeaderMenu>();
         strip.SceneObject.AddComponent<UIHeaderFinder>();
         header._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
-        UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
+        UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().BlocksPointers = true;
         UiRect left = UiKit.Box(strip, "Left").Fill(left: UiStyle.Margin - Ring), player = UiKit.Box(left, "Player").Fill();
         left.SceneObject.AddComponent<RectMask>();
         // Only the mouse and fingers need a way back here. Without it the player stands at the edge.
         RectTranslator slide = header._backButtonSlide = player.SceneObject.AddComponent<RectTranslator>();
-        (slide._rect, slide._totalTime, slide._endRelativePosition) = (player, SlideSeconds, new Vector3(BackRoom, 0f, 0f));
-        header._buttonGoBack = MakeWayBack(player).Calls(header.OnBackButtonPressed).Says("COMMON_BACK");
+        (slide._rect, slide._totalTime, slide._endRelativePosition) = (player, SlideSeconds, new Vector3(BackButtonRoom, 0f, 0f));
+        header._buttonGoBack = MakeBackButton(player).OnClick(header.OnBackButtonPressed).WithText("COMMON_BACK");
         header._imageProfile = UiKit.Shape(player, null, Color.White, "Face").At(UiAnchor.MiddleLeft, Ring, 0f, 72f, 48f);
-        (header._imageProfile.KeepsShape, header._imageProfile.Enabled) = (true, false);
+        (header._imageProfile.KeepsAspectRatio, header._imageProfile.Enabled) = (true, false);
         const float standing = Ring + 84f;
         header._playerLeagueImage = LeaguePage.AddEmblem(player).At(UiAnchor.MiddleLeft, standing, 0f, BadgeSize, BadgeSize);
         Image level = UiKit.Shape(player, UiShapes.Ring, UiStyle.Line, "Level").At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
@@ -54,24 +54,24 @@ internal static class SceneHeader
         (header._buttonPlusDollars, header._playerDollars) = AddCounter(wallet, Consumable.ResourcePoint, UiAnchor.MiddleLeft, header.OnAddDollarsButtonPressed);
         header._defaultCounter = wallet.SceneObject.AddComponent<BlankCounter>();
         header._buttonParameters = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
-            .Calls(header.OnParametersButtonPressed).Says("PAUSE_PARAMETERS");
+            .OnClick(header.OnParametersButtonPressed).WithText("PAUSE_PARAMETERS");
         header._buttonSocial = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin - ButtonWidth - UiStyle.Gap, 0f, ButtonWidth, ButtonHeight)
-            .Calls(header.OnSocialButtonPressed).Says("FRIENDS_TITLE");
+            .OnClick(header.OnSocialButtonPressed).WithText("FRIENDS_TITLE");
         strip.SceneObject.SetActive(true);
         return header;
     }
 
     /// <summary>In place of the way back, where that leads out of the scene.</summary>
-    public static void AddWayToMap(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeWayBack(header._backButtonSlide!).Calls(pressed).Says("MENUMULTIPLAYER_MAP");
+    public static void AddMapButton(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeBackButton(header._backButtonSlide!).OnClick(pressed).WithText("MENUMULTIPLAYER_MAP");
 
-    private static Button MakeWayBack(Component player) => UiKit.Button(player, "").At(UiAnchor.MiddleLeft, Ring - BackRoom, 0f, ButtonWidth, ButtonHeight);
+    private static Button MakeBackButton(Component player) => UiKit.Button(player, "").At(UiAnchor.MiddleLeft, Ring - BackButtonRoom, 0f, ButtonWidth, ButtonHeight);
 
     /// <summary>An amount, and under it the button that leads to more.</summary>
     private static (Button More, TextCounter Amount) AddCounter(UiRect wallet, Consumable currency, UiAnchor side, Action pressed)
     {
         UiRect place = UiKit.Box(wallet, currency.ToString()).At(side, 0f, 0f, CounterWidth, Height);
         Image more = UiKit.Panel(place, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").At(UiAnchor.MiddleCenter, 0f, 0f, CounterWidth, ButtonHeight);
-        Button button = UiKit.Control<ButtonClassic>(more).Calls(pressed);
+        Button button = UiKit.Control<ButtonClassic>(more).OnClick(pressed);
         // Alone between two amounts it would add them up.
         Image plus = UiKit.Shape(more, UiShapes.Disc, UiStyle.Gold, "Plus").At(UiAnchor.MiddleRight, -14f, 0f, PlusWidth, PlusWidth);
         UiKit.Text(plus, UiStyle.Action, "+", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(bottom: 3f);

@@ -47,26 +47,26 @@ internal sealed class SeasonPopups : IScreenTexts
         (popup._genericCarCollectionUI, popup._genericConversionHeader) = AddConversion("Academy", "SEASON_ACADEMY", popup.OnCollectGenericCarsClicked);
         (popup._officialCarCollectionUI, popup._carOwnerConversionHeader) = AddConversion("Official cars", "SEASON_OFFICIAL", popup.OnCollectOfficialCarsClicked);
         DialogFrame end = AddDialog(window, "End", out popup._closeButton);
-        end.Title.Says("CASHSHOP_NEWSEASON");
+        end.Title.WithText("CASHSHOP_NEWSEASON");
         AddOffer(end);
-        AskAbout(end, HelpDeskSection.SeasonTransition);
-        end.Answer(popup.OnClosePopupClicked, isMain: true).Says("GP_CONTINUE");
+        AddHelpAnswer(end, HelpDeskSection.SeasonTransition);
+        end.AddAnswer(popup.OnClosePopupClicked, isMain: true).WithText("GP_CONTINUE");
         return popup;
 
         (SceneObject, LocalizedRichText) AddConversion(string name, string text, Action collect)
         {
             DialogFrame dialog = AddDialog(window, name, out SceneObject step);
-            dialog.Title.Says("CASHSHOP_NEWSEASON");
-            dialog.Body.Says(text);
-            LocalizedRichText welcome = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold).Sized(height: 50f).Says("SEASON_WELCOME").Localized();
+            dialog.Title.WithText("CASHSHOP_NEWSEASON");
+            dialog.Body.WithText(text);
+            LocalizedRichText welcome = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold).Sized(height: 50f).WithText("SEASON_WELCOME").Localized();
             AddOffer(dialog);
-            dialog.Answer(collect, isMain: true).Says("GP_CONTINUE");
+            dialog.AddAnswer(collect, isMain: true).WithText("GP_CONTINUE");
             return (step, welcome);
         }
 
         void AddOffer(DialogFrame dialog)
         {
-            Label offer = UiKit.Paragraph(dialog.Content, UiStyle.Plain, UiStyle.Gold).Says("SEASON_OFFER");
+            Label offer = UiKit.Paragraph(dialog.Content, UiStyle.Plain, UiStyle.Gold).WithText("SEASON_OFFER");
             popup._offers = [.. popup._offers, offer.Localized()];
             offer.SceneObject.SetActive(false);
         }
@@ -90,6 +90,6 @@ internal sealed class SeasonPopups : IScreenTexts
     }
 
     /// <summary>Leads to what the help pages say about it.</summary>
-    private static void AskAbout(DialogFrame dialog, HelpDeskSection section) =>
-        dialog.Answer().Says("SEASON_QUESTIONS").SceneObject.AddComponent<OpenSupportSectionButton>()._section = section;
+    private static void AddHelpAnswer(DialogFrame dialog, HelpDeskSection section) =>
+        dialog.AddAnswer().WithText("SEASON_QUESTIONS").SceneObject.AddComponent<OpenSupportSectionButton>()._section = section;
 }

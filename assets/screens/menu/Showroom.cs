@@ -34,30 +34,30 @@ internal static class Showroom
         AddStand(room, StandRadius, mirrors: true);
 
         SceneObject cars = room.Child("Cars", new Vector3(0f, StandHeight, 0f));
-        var garage = cars.Has<VehicleGarage>();
+        var garage = cars.GetOrAdd<VehicleGarage>();
         garage._actorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
         garage._rivalActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
         // The presets look at a car from where its angle is measured: in front.
         SceneObject place = room.Child("Player's car", new Vector3(0f, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         place.Layer = SceneLayers.Car;
-        var player = place.Has<MainMenuPlayerGarage>();
+        var player = place.GetOrAdd<MainMenuPlayerGarage>();
         (player._preloadAllCars, player._unloadUnusedCars, player._inputPanel) = (false, true, touchArea);
         SceneObject rivals = room.Child("Rival's car", new Vector3(BesideRival, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         rivals.Layer = SceneLayers.Car;
-        var rival = rivals.Has<MatchMakerRivalGarage>();
-        (rival._menu, rival._playersPlace, rival._roomForRival) = (menu, place.Transform, new Vector3(-BesideRival, 0f, 0f));
+        var rival = rivals.GetOrAdd<MatchMakerRivalGarage>();
+        (rival._menu, rival._playerAnchor, rival._rivalOffset) = (menu, place.Transform, new Vector3(-BesideRival, 0f, 0f));
         ((MainMenuMatchMakerPanel)menu._matchMakerPanel!)._matchMakerRivalGarage = rival;
         player._camera = menu._carCamera = AddCamera(room);
-        (closeUp._place, closeUp._touchArea) = (place.Transform, touchArea.SceneObject);
+        (closeUp._cameraAnchor, closeUp._touchArea) = (place.Transform, touchArea.SceneObject);
         AddCloseUp(room, closeUp);
     }
 
     /// <summary>Pages that fill the screen with things to read have a soft picture behind them. The bar has to stand.</summary>
-    public static void SoftenBehind(UIMainMenu menu, params ReadOnlySpan<MainMenuPage> pages)
+    public static void AddBackgroundBlur(UIMainMenu menu, params ReadOnlySpan<MainMenuPage> pages)
     {
         OrbitCamera camera = menu._carCamera!;
         SceneObject soft = camera.SceneObject.Child("Soft").With<SoftFocus>(focus => focus._camera = camera._camera.GetComponent<ZorvikCamera>()!).Off();
-        var blur = camera.SceneObject.Child("Behind pages").Has<GarageBlur>();
+        var blur = camera.SceneObject.Child("Behind pages").GetOrAdd<GarageBlur>();
         (blur._navigator, blur._blur) = (menu._navigator, soft);
         for (var page = MainMenuPage.Custo; page <= MainMenuPage.Undefined; page++) blur._pageBlurSettings.Add(pages.Contains(page));
     }
@@ -71,13 +71,13 @@ internal static class Showroom
             (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0x8C9CC8), Color.FromHex(0x4A4E68));
             (look._shadowIntensity, look._rimLightIntensity) = (0.85f, 1.2f);
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, fogEnd * 0.27f, fogEnd);
-            look._globalReflection = Surroundings();
-            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), .. effects, PictureEffects.Corners(0.9f)];
+            look._globalReflection = MakeEnvironmentMap();
+            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), .. effects, PictureEffects.Vignette(0.9f)];
         });
     }
 
     /// <summary>What paint mirrors: the lit floor, walls with their lamps, and two long lights under a dark roof, which draw a car's lines.</summary>
-    internal static Texture Surroundings() => Texture.MakeCube("Showroom", 128, static way =>
+    internal static Texture MakeEnvironmentMap() => Texture.MakeCube("Showroom", 128, static way =>
     {
         float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
         if (height < -0.05f) return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
@@ -111,8 +111,8 @@ internal static class Showroom
         // Panes throw no shadow onto the floor.
         Material pane = Matte(0.1f, 0.05f);
         pane.Shader = BuiltInShaders.Glass;
-        room.Child("Wall").Shows(wall.Build("Wall"), pane);
-        room.Child("Lamps").Shows(lamps.Build("Lamps"), new Material(BuiltInShaders.UnlitTransparent) { Name = "Lamps" });
+        room.Child("Wall").WithMesh(wall.Build("Wall"), pane);
+        room.Child("Lamps").WithMesh(lamps.Build("Lamps"), new Material(BuiltInShaders.UnlitTransparent) { Name = "Lamps" });
     }
 
     /// <param name="rings">How bright the floor is at each distance from the middle.</param>
@@ -120,7 +120,7 @@ internal static class Showroom
     {
         var floor = new MeshBuilder();
         AddRings(floor, 0f, rings);
-        return room.Child("Floor").Shows(floor.Build($"Floor of {radius} m"), Matte(0.5f, 0.18f));
+        return room.Child("Floor").WithMesh(floor.Build($"Floor of {radius} m"), Matte(0.5f, 0.18f));
     }
 
     /// <summary>A lit strip for cars side by side, which fades into the dark before and behind them.</summary>
@@ -133,7 +133,7 @@ internal static class Showroom
             int a = Corner(lines[i - 1], -width), b = Corner(lines[i], -width), c = Corner(lines[i], width), d = Corner(lines[i - 1], width);
             floor.Face(a, b, c).Face(a, c, d);
         }
-        return room.Child("Runway").Shows(floor.Build($"Runway of {width} m"), Matte(0.1f, 0f));
+        return room.Child("Runway").WithMesh(floor.Build($"Runway of {width} m"), Matte(0.1f, 0f));
 
         int Corner((float Z, float Light) line, float x)
         {
@@ -148,7 +148,7 @@ internal static class Showroom
         var stand = new MeshBuilder();
         AddRings(stand, 0f, [(0f, 1f), (radius * 0.4f, 0.97f), (radius * 0.75f, 0.86f), (radius, 0.7f)]);
         Material polished = Matte(0.7f, 0.3f);
-        SceneObject top = room.Child("Stand", new Vector3(0f, StandHeight, 0f)).Shows(stand.Build("Stand"), polished);
+        SceneObject top = room.Child("Stand", new Vector3(0f, StandHeight, 0f)).WithMesh(stand.Build("Stand"), polished);
         if (mirrors)
         {
             polished.Shader = Shader.Find(GameShaders.MirrorFloor)!;
@@ -156,7 +156,7 @@ internal static class Showroom
         }
         var edge = new MeshBuilder { Color = UiStyle.Accent };
         edge.Add(Shapes.Cylinder(radius + 0.035f, StandHeight - 0.005f, Around), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f)));
-        room.Child("Edge").Shows(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
+        room.Child("Edge").WithMesh(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
     }
 
     /// <summary>Flat and round. The lamps above shine on the middle: each ring has its own share of their light.</summary>
@@ -188,9 +188,9 @@ internal static class Showroom
     /// <summary>The camera of the close-up goes around the car in a room of its own: near by the shape of the car, and not into the walls.</summary>
     private static void AddCloseUp(SceneObject room, GarageCloseUpPanel panel)
     {
-        SceneObject eye = MakeEye(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
+        SceneObject eye = MakeCameraObject(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
         eye.GetComponent<Camera>()!._fieldOfView = 46f;
-        panel._closeUp = eye.Has<CameraCloseUp>();
+        panel._closeUp = eye.GetOrAdd<CameraCloseUp>();
         panel._partPrompt = CarDealerScreen.AddPartPrompt(panel, panel._closeUp);
         (panel._closeUp._minPitch, panel._closeUp._maxPitch, panel._closeUp._startingPitchRatio) = (-2f, 70f, 0.2f);
         (panel._closeUp._YOffset, panel._closeUp._worldMinAltitude, panel._closeUp._enableCollisionTest) = (0.45f, 0.25f, false);
@@ -201,11 +201,11 @@ internal static class Showroom
             (focus._minAperture, focus._maxAperture, focus._minFocalLength, focus._maxFocalLength) = (5f, 6f, 25f, 45f);
         });
         SceneObject limits = room.Child("Limits");
-        panel._farthest = limits.Has<OrbitalCamLimitsExtern>();
-        panel._nearest = limits.Has<OrbitalCamLimitsIntern>();
-        panel._nearest._nearMinHeight = 1.6f;
-        Enclose(panel._farthest, 6.4f, 7.2f);
-        Enclose(panel._nearest, 1.5f, 3.1f);
+        panel._outerLimits = limits.GetOrAdd<OrbitalCamLimitsExtern>();
+        panel._innerLimits = limits.GetOrAdd<OrbitalCamLimitsIntern>();
+        panel._innerLimits._nearMinHeight = 1.6f;
+        Enclose(panel._outerLimits, 6.4f, 7.2f);
+        Enclose(panel._innerLimits, 1.5f, 3.1f);
     }
 
     /// <summary>An oval around the car, clockwise.</summary>
@@ -221,7 +221,7 @@ internal static class Showroom
     }
 
     /// <summary>It doesn't see the floors on which each player of a shared screen chooses his car: they lie in the same place.</summary>
-    internal static SceneObject MakeEye(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
+    internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
             (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.EverySplit))
         .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
@@ -229,11 +229,11 @@ internal static class Showroom
     private static OrbitCamera AddCamera(SceneObject room)
     {
         SceneObject target = room.Child("Target", new Vector3(0f, 0.5f, 0f)), turning = room.Child("Camera");
-        SceneObject eye = MakeEye(turning.Child("Eye"), nearPlane: 0.2f);
+        SceneObject eye = MakeCameraObject(turning.Child("Eye"), nearPlane: 0.2f);
         // Pages need room on the left.
-        eye.Has<AsideView>();
+        eye.GetOrAdd<OffCentreView>();
         eye.Tag = Camera.MainTag;
-        var orbit = turning.Has<OrbitCamera>();
+        var orbit = turning.GetOrAdd<OrbitCamera>();
         (orbit._camera, orbit._target) = (eye.GetComponent<Camera>()!, target.Transform);
         orbit._carBoundsCube = room.Child("Car's box", new Vector3(0f, 0.55f, 0f));
         orbit._carBoundsCube.Transform.LocalScale = new Vector3(2f, 1.1f, 5.4f);

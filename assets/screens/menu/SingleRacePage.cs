@@ -47,12 +47,12 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._tracksToggle = first.Steps().Sized(HalfWidth, UiStyle.ButtonHeight);
         panel._tracksToggle._background = background;
         panel._tracksToggle.OnStateChanged.Bind(panel.OnCurrentTrackChanged);
-        background.CatchesPointers = true;
+        background.BlocksPointers = true;
         (panel._swipeOn, panel._swipeBack) = (AddSwipe(background, Vector2.Left), AddSwipe(background, Vector2.Right));
         AddKinds(kinds, panel);
 
-        panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.OnPlayButtonClicked).Says("MENU_RACE");
-        Button grandPrix = UiKit.Button(row, "").Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.RaceGrandPrix).Says("MENU_GRAND_PRIX");
+        panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).OnClick(panel.OnPlayButtonClicked).WithText("MENU_RACE");
+        Button grandPrix = UiKit.Button(row, "").Sized(HalfWidth, UiStyle.ButtonHeight).OnClick(panel.RaceGrandPrix).WithText("MENU_GRAND_PRIX");
         panel._grandPrix = grandPrix.SceneObject.AddComponent<GrandPrixEntry>();
         (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         panel._defaultSelectable = panel._playButton.SceneObject;
@@ -65,7 +65,7 @@ internal sealed class SingleRacePage : IScreenTexts
     public static void AddMoreRaces(UIMainMenu menu, Action open)
     {
         Transform row = ((SinglePlayerMenuPanel)menu._singlePlayerPreviewPanel!)._playButton.Transform.Parent!;
-        UiKit.Button((UiRect)row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(open).Says("MENUMULTIPLAYER_MORERACES");
+        UiKit.Button((UiRect)row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(open).WithText("MENUMULTIPLAYER_MORERACES");
     }
 
     private static DragIntention AddSwipe(Component picture, Vector2 direction)
@@ -103,6 +103,6 @@ internal sealed class SingleRacePage : IScreenTexts
     {
         panel._lockedTrackIcon = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 300f, 60f, 120f, 120f);
         panel._lockedTrackText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)
-            .At(UiAnchor.MiddleCenter, 300f, -40f, 700f, 56f).Says("SINGLE_LOCKED").Localized();
+            .At(UiAnchor.MiddleCenter, 300f, -40f, 700f, 56f).WithText("SINGLE_LOCKED").Localized();
     }
 }

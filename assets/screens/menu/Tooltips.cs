@@ -14,8 +14,8 @@ internal static class Tooltips
     /// <summary>The tip's text opens below it, and over whatever comes later on the screen it lies behind.</summary>
     public static Component Add(Component parent, TooltipType type)
     {
-        Image disc = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Quiet, $"{type}?");
-        UiKit.Text(disc, UiStyle.Small, "?", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        Image disc = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Muted, $"{type}?");
+        UiKit.Text(disc, UiStyle.Small, "?", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         Explain(disc, type, UiKit.Panel(disc, UiStyle.Raised, name: "Inset").At(UiAnchor.TopCenter, 0f, -Size - 22f, Width, Height));
         return disc;
     }
@@ -37,7 +37,7 @@ internal static class Tooltips
     public static Image AddNote(Component parent, string text)
     {
         Image note = UiKit.Panel(parent, UiStyle.Raised, name: "Note");
-        UiKit.Fit(UiKit.Paragraph(note, UiStyle.Small, alignment: UiAnchor.MiddleLeft)).Fill(22f, 10f, 22f, 10f).Says(text);
+        UiKit.Fit(UiKit.Paragraph(note, UiStyle.Small, alignment: UiAnchor.MiddleLeft)).Fill(22f, 10f, 22f, 10f).WithText(text);
         note.SceneObject.AddComponent<TooltipBubble>()._insetGo = note.SceneObject;
         note.SceneObject.SetActive(false);
         return note;

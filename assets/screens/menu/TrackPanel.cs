@@ -45,7 +45,7 @@ internal static class TrackPanel
     public static Label AddFact(VerticalLayout facts, string name)
     {
         Image row = UiKit.Panel(facts, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(RowWidth, RowHeight);
-        UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet).Fill(24f, 0f, 200f).Says(name);
+        UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted).Fill(24f, 0f, 200f).WithText(name);
         return UiKit.Text(row, UiStyle.Action, "", UiStyle.Text, UiAnchor.MiddleRight).Fill(180f, 0f, 24f);
     }
 }

@@ -20,7 +20,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>What the game tells a player by itself when it concerns him, and the window for it.</summary>
 internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, IScreenTexts
 {
-    private const int HoursOfPeace = 20;
+    private const int HoursBetweenMessages = 20;
 
     /// <summary>Longer than a promotion, so that each is told once.</summary>
     private const int DaysBetweenPromotions = 4;
@@ -72,7 +72,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
             (message._uniqueID, message._priority, message._name, message._localizedTextTemplate) = (id, _all.Length - place, text, PathOf(text));
             (message._localizedButtonText, message._conditions) = (new LocalizedString("GAMEMESSAGE_GO"), [.. conditions]);
         }
-        return new TargetingMessageCatalogData { _targetMessageDescriptions = [.. _all.Select(static each => each.Way)], _targetingMessageGlobalCooldownIntHour = HoursOfPeace };
+        return new TargetingMessageCatalogData { _targetMessageDescriptions = [.. _all.Select(static each => each.Way)], _targetingMessageGlobalCooldownIntHour = HoursBetweenMessages };
     }
 
     public static void AddTo(StartParts start) => start.Managers.AddComponent<TargetingMessageManager>();
@@ -88,12 +88,12 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
         (popup._popup, window._type) = (window, PopupType.Targeting);
         (window._modalPanel = stage.SceneObject).SetActive(false);
         var frame = new WindowFrame(stage, "", popup.HandleBackButton, Width, Height);
-        popup._contentPlace = UiKit.Box(frame.Content, "Content").Sized(height: PictureHeight + 230f);
+        popup._contentParent = UiKit.Box(frame.Content, "Content").Sized(height: PictureHeight + 230f);
         popup._promoLayerUI = ShopPopups.Promo(UiKit.Row(frame.Content, 0f, UiAnchor.MiddleCenter).Sized(height: 50f));
-        ButtonClassic later = frame.Answer(popup.HandleBackButton).Says("TARGETING_MESSAGE_REMIND_ME_LATER");
-        (popup._cancelButton, popup._cancelButtonLocalizedTextButton) = (later.SceneObject, later.Words().Localized());
-        ButtonClassic go = frame.Answer(popup.OnButtonClicked, isMain: true).Says("GAMEMESSAGE_GO");
-        popup._localizedTextButton = go.Words().Localized();
+        ButtonClassic later = frame.AddAnswer(popup.HandleBackButton).WithText("TARGETING_MESSAGE_REMIND_ME_LATER");
+        (popup._cancelButton, popup._cancelButtonLocalizedTextButton) = (later.SceneObject, later.GetLabel().Localized());
+        ButtonClassic go = frame.AddAnswer(popup.OnButtonClicked, isMain: true).WithText("GAMEMESSAGE_GO");
+        popup._localizedTextButton = go.GetLabel().Localized();
         // Each message brings its own title.
         frame.Content.Fill(56f, 56f + UiStyle.ButtonHeight + UiStyle.Gap, 56f, 44f);
         window._defaultSelectable = go.SceneObject;
@@ -115,11 +115,11 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     private static UiRect MakeContent(string text, string picture)
     {
         UiRect content = UiKit.Root("Message").Fill();
-        UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 0f, Width - 120f, 84f).Says($"GAMEMESSAGE_{text}");
+        UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 0f, Width - 120f, 84f).WithText($"GAMEMESSAGE_{text}");
         // Seasons bring their pictures in bundles.
         if (text == Haunted) ShopTiles.Picture(content, 0f, 0f).At(UiAnchor.TopCenter, 0f, -96f, Width - 120f, PictureHeight)._assetBundlePath = picture;
         else ShopTiles.Still(content, picture).At(UiAnchor.TopCenter, 0f, -96f, Width - 120f, PictureHeight);
-        UiKit.Paragraph(content, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, Width - 120f, 110f).Says($"GAMEMESSAGE_{text}_TEXT");
+        UiKit.Paragraph(content, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, Width - 120f, 110f).WithText($"GAMEMESSAGE_{text}_TEXT");
         if (text == Haunted) AddPass(content);
         if (_all.First(each => each.Text == text).Way is { EnablePromoLayer: true } way) AddDiscount(content, way.ShopOfferType);
         return content;
@@ -129,7 +129,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     {
         var haunted = content.SceneObject.AddComponent<TargetingMessageHalloweenEvent>();
         haunted._seasonPassButton = UiKit.Button(content, "").At(UiAnchor.TopCenter, 0f, UiStyle.ButtonHeight - PictureHeight - 84f, 420f, UiStyle.ButtonHeight)
-            .Calls(haunted.OnClick).Says("GAMEMESSAGE_PASS").SceneObject;
+            .OnClick(haunted.OnClick).WithText("GAMEMESSAGE_PASS").SceneObject;
     }
 
     private static void AddDiscount(UiRect content, ShopContentType kind)

@@ -12,7 +12,7 @@ internal sealed class NewsPictures : ContentPiece
     private const int Width = 1280, Height = 720, Cards = 5;
     private const float CardWidth = 250f, CardHeight = 350f, Sign = 180f;
 
-    private static readonly Color[] _rarities = [UiStyle.Quiet, UiStyle.Sky, UiStyle.Gold, UiStyle.Accent, UiStyle.Good];
+    private static readonly Color[] _rarities = [UiStyle.Muted, UiStyle.Sky, UiStyle.Gold, UiStyle.Accent, UiStyle.Good];
 
     public override void Build(ContentOutput content)
     {

@@ -37,14 +37,14 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         var window = new WindowFrame(place, "", news.Disable, Width, Height);
         news._titleText = window.Title;
         news._contentImage = UiKit.Shape(window.Content, null, Color.White, "Picture").Sized(height: PictureHeight);
-        news._contentImage.KeepsShape = true;
+        news._contentImage.KeepsAspectRatio = true;
         news._contentText = UiKit.Paragraph(window.Content, UiStyle.Plain).Sized(height: 110f);
-        news._pagesCounterText = UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(height: 32f);
-        ButtonClassic link = window.Answer(news.OnExternalLinkButtonClick), next = window.Answer(news.OnNextClick, isMain: true).Says("GP_CONTINUE");
-        (news._externalLinkButtonObject, news._externalLinkButtonTitleText) = (link.SceneObject, link.Words());
-        Label words = next.Words();
+        news._pagesCounterText = UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(height: 32f);
+        ButtonClassic link = window.AddAnswer(news.OnExternalLinkButtonClick), next = window.AddAnswer(news.OnNextClick, isMain: true).WithText("GP_CONTINUE");
+        (news._externalLinkButtonObject, news._externalLinkButtonTitleText) = (link.SceneObject, link.GetLabel());
+        Label words = next.GetLabel();
         news._standardButtonTextObject = words.SceneObject;
-        news._lastButtonTextObject = UiKit.Text(words.Transform.Parent!, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().Says("MESSAGE_CLOSE").SceneObject;
+        news._lastButtonTextObject = UiKit.Text(words.Transform.Parent!, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().WithText("MESSAGE_CLOSE").SceneObject;
         return news;
     }
 
@@ -54,11 +54,11 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         var question = popup.SceneObject.AddComponent<AppRatingMenu>();
         question._popup = popup;
         var dialog = new DialogFrame(place, Width);
-        dialog.Title.Says("RATING_TITLE");
-        dialog.Body.Says("RATING_TEXT");
-        question._backButton = dialog.Answer().Says("MESSAGE_CLOSE");
-        question._reportIssueButton = dialog.Answer().Says("RATING_REPORT");
-        question._rateAppButton = dialog.Answer(isMain: true).Says("RATING_RATE");
+        dialog.Title.WithText("RATING_TITLE");
+        dialog.Body.WithText("RATING_TEXT");
+        question._backButton = dialog.AddAnswer().WithText("MESSAGE_CLOSE");
+        question._reportIssueButton = dialog.AddAnswer().WithText("RATING_REPORT");
+        question._rateAppButton = dialog.AddAnswer(isMain: true).WithText("RATING_RATE");
         return question;
     }
 
@@ -70,7 +70,7 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         ((UiRect)root.Transform).Fill();
         var menu = root.SceneObject.AddComponent<RateUsMenu>();
         menu._blackScreen = UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.8f), "Dark").Fill();
-        menu._blackScreen.CatchesPointers = true;
+        menu._blackScreen.BlocksPointers = true;
         menu._background = UiKit.Shape(root, null, Color.White, "Stars").At(UiAnchor.MiddleCenter, 0f, 90f, 640f, 128f);
         HorizontalLayout answers = UiKit.Row(root, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -60f, Width, UiStyle.ButtonHeight);
         Add(menu.OnCloseButtonClicked, "MESSAGE_CLOSE");
@@ -79,7 +79,7 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         return menu;
 
         void Add(Action pressed, string text, bool isMain = false) =>
-            UiKit.Button(answers, "", isMain).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(pressed).Says(text);
+            UiKit.Button(answers, "", isMain).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).OnClick(pressed).WithText(text);
     }
 
     private static T MakePopup<T>(Component popups, string name, PopupType type, out UiRect window) where T : PopupWidget, new()

@@ -16,7 +16,7 @@ internal static class AidsPage
         var menu = UiKit.Root<KivoUIAssistanceMenu>("Driving aids");
         var page = new PageFrame(menu, "OPTIONS_AIDS", menu.Hide);
         Fill(menu, page.Left, page.Right);
-        page.BeginAt(menu._unifiedAssistSlider!.Slider);
+        page.SelectFirst(menu._unifiedAssistSlider!.Slider);
         menu.SceneObject.SetActive(false);
         return menu;
     }
@@ -37,7 +37,7 @@ internal static class AidsPage
         VerticalLayout line = right.Card("OPTIONS_RACING_LINE");
         HorizontalLayout row = UiKit.Row(line, 28f).Sized(height: 150f);
         menu._racingLineIcon = UiKit.Shape(row, LineIcons.Colored3d, Color.White, "Line").Sized(240f, 140f);
-        menu._racingLineTypeButton = UiKit.Button(row, "").Sized(420f, UiStyle.ButtonHeight).Says("LINE_RISING");
+        menu._racingLineTypeButton = UiKit.Button(row, "").Sized(420f, UiStyle.ButtonHeight).WithText("LINE_RISING");
         menu._racingLineTypeName = menu._racingLineTypeButton.Localized();
         menu._racingLine3DColored = Option("LINE_RISING", LineIcons.Colored3d);
         menu._racingLine2DColored = Option("LINE_FLAT", LineIcons.Colored2d);
@@ -61,7 +61,7 @@ internal static class AidsPage
         KivoUIAssistanceMenuSlider modes = menu._unifiedAssistSlider = AddSlider(rows, "AIDS_MODE");
         modes._sliderOverrideLabels = [.. ModeTexts("AIDS_MODE")];
         modes._descriptionOverrideLabels = [.. ModeTexts("AIDS_ABOUT")];
-        modes._valueDescription = UiKit.Paragraph(rows, UiStyle.Plain, UiStyle.Quiet).Sized(height: 66f);
+        modes._valueDescription = UiKit.Paragraph(rows, UiStyle.Plain, UiStyle.Muted).Sized(height: 66f);
     }
 
     private static IEnumerable<string> ModeTexts(string name)
@@ -70,7 +70,7 @@ internal static class AidsPage
         {
             if (mode >= AssistancesProfile.Mode.Off) continue;
             string text = $"{name}_{mode.ToString().ToUpperInvariant()}";
-            UiKit.SaidTexts.Add(text);
+            UiKit.UsedTextIds.Add(text);
             yield return text;
         }
     }
@@ -81,20 +81,20 @@ internal static class AidsPage
     {
         UiRect box = UiKit.Box(rows, name).Sized(height: 92f);
         var slider = box.SceneObject.AddComponent<KivoUIAssistanceMenuSlider>();
-        UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, 0f, 290f, 40f).Says(name);
-        slider._valueFeedBack = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 500f, 40f);
+        UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, 0f, 290f, 40f).WithText(name);
+        slider._valueFeedBack = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 500f, 40f);
         slider._slider = UiKit.Slider(box, 0f);
         slider._slider.UiRect.Pivot = new Vector2(0.5f, 0f);
         slider._slider.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 36f));
         (slider._slider.MaxValue, slider._slider.WholeNumbers) = (Steps, true);
         if (steps.Length > 0) slider._sliderOverrideLabels = steps;
-        foreach (string step in slider._sliderOverrideLabels) UiKit.SaidTexts.Add(step);
+        foreach (string step in slider._sliderOverrideLabels) UiKit.UsedTextIds.Add(step);
         return slider;
     }
 
     private static OptionDisplayInfos Option(string text, Sprite icon)
     {
-        UiKit.SaidTexts.Add(text);
+        UiKit.UsedTextIds.Add(text);
         return new OptionDisplayInfos { _label = new LocalizedString(text), _icon = icon };
     }
 }

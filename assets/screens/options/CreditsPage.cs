@@ -24,7 +24,7 @@ internal static class CreditsPage
         UiRect window = UiKit.Box(page.Body, "Names");
         window.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 1f), Vector2.Zero, new Vector2(Width, 0f));
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         var view = window.SceneObject.AddComponent<ScrollView>();
         (view.Horizontal, view.Vertical, view.Content) = (false, true, UiKit.Box(window, "Content").Fill());
         var credits = window.SceneObject.AddComponent<KivoCredits>();

@@ -35,7 +35,7 @@ internal sealed class FlagsPage : IScreenTexts
         HorizontalLayout tabs = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, width, UiStyle.ButtonHeight);
         for (int i = 0; i < _names.Length; i++)
         {
-            ButtonClassic button = UiKit.Button(tabs, "").Sized((width - (_names.Length - 1) * UiStyle.SmallGap) / _names.Length, UiStyle.ButtonHeight).Calls(panel.OnTabPressed, i).Says(_names[i].Id);
+            ButtonClassic button = UiKit.Button(tabs, "").Sized((width - (_names.Length - 1) * UiStyle.SmallGap) / _names.Length, UiStyle.ButtonHeight).OnClick(panel.OnTabPressed, i).WithText(_names[i].Id);
             var tab = button.SceneObject.AddComponent<FlagsContinentPanel>();
             (tab._continent, tab._button) = ((Continent)i, button);
             panel._panels.Add(tab);
@@ -44,11 +44,11 @@ internal sealed class FlagsPage : IScreenTexts
         panel._gridLayout = row.LongRow(out FlagItem cell, CellWidth, CellHeight + 28f);
         panel._gridLayout._scrollRect!.Fill();
         cell._panel = panel;
-        cell.Calls(cell.OnClick);
+        cell.OnClick(cell.OnClick);
         cell._flagImage = UiKit.Shape(cell, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleCenter, 0f, 0f, 108f, 72f);
         cell._highlightImage = UiKit.Shape(cell, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.BottomRight, -16f, 10f, 34f, 34f);
         ButtonClassic picture = UiKit.Button(box, "").At(UiAnchor.BottomLeft, 0f, 0f, 520f, UiStyle.ButtonHeight)
-            .Calls(panel.OnDisplaySocialPictureButtonPressed).Says(_picture.Id);
+            .OnClick(panel.OnDisplaySocialPictureButtonPressed).WithText(_picture.Id);
         panel._displaySocialPictureCheck = UiKit.Shape(picture, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.MiddleRight, -24f, 0f, 34f, 34f);
         return panel;
     }

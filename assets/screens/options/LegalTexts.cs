@@ -21,12 +21,12 @@ internal static class LegalTexts
         UiRect reader = UiKit.Box(UiKit.Box(menu, "Legal texts").Fill(), "Reader").Fill();
         var window = new WindowFrame(reader, "", height: 720f);
         help._legalTextsPanel = reader;
-        help._legalText = window.Content.Body().Grows();
+        help._legalText = window.Content.Body().FillsHeight();
         help._pageCount = window.Title;
         help._pageDots = window.Content.PageIndicator();
-        help._previousButton = window.Answer(help.OnPreviousButtonPressed).Says("COMMON_PREVIOUS");
-        help._nextButton = window.Answer(help.OnNextButtonPressed).Says("COMMON_NEXT");
-        window.Answer(help.OnQuitButtonPressed, isMain: true).Says("COMMON_BACK");
+        help._previousButton = window.AddAnswer(help.OnPreviousButtonPressed).WithText("COMMON_PREVIOUS");
+        help._nextButton = window.AddAnswer(help.OnNextButtonPressed).WithText("COMMON_NEXT");
+        window.AddAnswer(help.OnQuitButtonPressed, isMain: true).WithText("COMMON_BACK");
         reader.SceneObject.SetActive(false);
     }
 }

@@ -17,7 +17,7 @@ internal static class SettingsMenu
         side.Column.Spacing = 8f;
 
         DropDown choice = side.Choice("OPTIONS_LANGUAGE", "English");
-        side.BeginAt(choice);
+        side.SelectFirst(choice);
         var languages = choice.SceneObject.AddComponent<LanguageChoice>();
         languages._choice = choice;
         choice.ValueChanged.Bind(languages.OnChosen);
@@ -87,10 +87,10 @@ internal static class SettingsMenu
     {
         UiRect half = UiKit.Box(row).Sized(HalfWidth, UiStyle.ButtonHeight);
         UiKit.Fit(UiKit.Text(half, UiStyle.Action, ""))
-            .At(UiAnchor.MiddleLeft, 0f, 0f, HalfWidth - UiKit.SwitchWidth - UiStyle.Gap, UiStyle.ButtonHeight).Says(text);
+            .At(UiAnchor.MiddleLeft, 0f, 0f, HalfWidth - UiKit.SwitchWidth - UiStyle.Gap, UiStyle.ButtonHeight).WithText(text);
         return UiKit.Switch(half).At(UiAnchor.MiddleRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
     }
 
     private static Button AddPage(HorizontalLayout row, string text, float width, Action pressed) =>
-        UiKit.Button(row, "").Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text);
+        UiKit.Button(row, "").Sized(width, UiStyle.ButtonHeight).OnClick(pressed).WithText(text);
 }

@@ -18,11 +18,11 @@ internal sealed partial class SettingsPages
 
         var menu = keys.SceneObject.AddComponent<UIControlsMenu_desktop>();
         menu._partOf = _panel;
-        (VerticalLayout left, VerticalLayout right) = Halves(keys);
+        (VerticalLayout left, VerticalLayout right) = AddColumns(keys);
         ControlsMenu.AddTables(menu, left, right);
         HorizontalLayout last = UiKit.Row(left).Sized(height: UiStyle.ButtonHeight);
-        menu._hint = UiKit.Paragraph(last, UiStyle.Plain, UiStyle.Gold, UiAnchor.MiddleLeft).Sized(300f, UiStyle.ButtonHeight, flexible: 1f).Says("CONTROLS_HINT").Localized();
-        UiKit.Button(last, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ResetAll).Says("CONTROLS_RESET");
+        menu._hint = UiKit.Paragraph(last, UiStyle.Plain, UiStyle.Gold, UiAnchor.MiddleLeft).Sized(300f, UiStyle.ButtonHeight, flexible: 1f).WithText("CONTROLS_HINT").Localized();
+        UiKit.Button(last, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(menu.ResetAll).WithText("CONTROLS_RESET");
         AddFingers(fingers);
     }
 
@@ -34,8 +34,8 @@ internal sealed partial class SettingsPages
         (menu._steeringSwitchButton, menu._steeringLabel) = AddChoice(rows, "TOUCH_STEERING", "TOUCH_TILT");
         (menu._accelerationSwitchButton, menu._accelerationLabel) = AddChoice(rows, "TOUCH_THROTTLE", "TOUCH_AUTOMATIC");
         (menu._forceGamepadEnabler, menu._gamepadLabel) = AddChoice(rows, "TOUCH_OTHER_DEVICES", "COMMON_OPTION_ON");
-        menu._steeringSwitchButton.Calls(menu.SwitchSteeringMode);
-        menu._accelerationSwitchButton.Calls(menu.SwitchAccelerationMode);
+        menu._steeringSwitchButton.OnClick(menu.SwitchSteeringMode);
+        menu._accelerationSwitchButton.OnClick(menu.SwitchAccelerationMode);
         (menu._steeringGyro, menu._steeringArrows, menu._virtualSteering) = (Option("TOUCH_TILT"), Option("TOUCH_ARROWS"), Option("TOUCH_WHEEL"));
         (menu._AccelerationAuto, menu._AccelerationManual) = (Option("TOUCH_AUTOMATIC"), Option("TOUCH_MANUAL"));
         (menu._autoLeft, menu._autoRight) = (Option("TOUCH_AUTOMATIC_LEFT"), Option("TOUCH_AUTOMATIC_RIGHT"));
@@ -46,15 +46,15 @@ internal sealed partial class SettingsPages
     private static (Button, LocalizedRichText) AddChoice(VerticalLayout rows, string name, string value)
     {
         HorizontalLayout row = rows.ListRow(96f);
-        UiKit.Text(row, UiStyle.Action, "").Sized(300f, 96f, flexible: 1f).Says(name);
-        ButtonClassic button = UiKit.Button(row, "").Sized(560f, UiStyle.ButtonHeight).Says(value);
+        UiKit.Text(row, UiStyle.Action, "").Sized(300f, 96f, flexible: 1f).WithText(name);
+        ButtonClassic button = UiKit.Button(row, "").Sized(560f, UiStyle.ButtonHeight).WithText(value);
         button.TargetGraphic!.Color = UiStyle.Line;
         return (button, button.Localized());
     }
 
     private static OptionDisplayInfos Option(string text, Sprite? icon = null)
     {
-        UiKit.SaidTexts.Add(text);
+        UiKit.UsedTextIds.Add(text);
         return new OptionDisplayInfos { _label = new LocalizedString(text), _icon = icon };
     }
 }

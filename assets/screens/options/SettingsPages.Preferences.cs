@@ -13,19 +13,19 @@ internal sealed partial class SettingsPages
 
     private void AddPreferences(UiRect page)
     {
-        (VerticalLayout left, VerticalLayout right) = Halves(page);
-        _outside = left;
+        (VerticalLayout left, VerticalLayout right) = AddColumns(page);
+        _externalLinks = left;
         VerticalLayout sound = left.Card("OPTIONS_SOUND");
         var audio = sound.SceneObject.AddComponent<KivoAudioPanel>();
         audio._partOf = _panel;
         (audio._musicSlider, audio._musicValueLabel) = AddVolume(sound, "OPTIONS_MUSIC");
         (audio._soundSlider, audio._soundValueLabel) = AddVolume(sound, "OPTIONS_SOUNDS");
         UiKit.Button(UiKit.Row(sound).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(audio.OnDefaultValueButton).Says("OPTIONS_DEFAULT_VOLUMES");
+            .OnClick(audio.OnDefaultValueButton).WithText("OPTIONS_DEFAULT_VOLUMES");
 
         VerticalLayout view = right.Card("OPTIONS_VIEW");
         HorizontalLayout units = view.ListRow();
-        UiKit.Text(units, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).Says("OPTIONS_SPEED_UNIT");
+        UiKit.Text(units, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).WithText("OPTIONS_SPEED_UNIT");
         var race = view.SceneObject.AddComponent<RacePanel>();
         race._category = UIOptionMenu.OptionCategory.Race;
         var group = units.SceneObject.AddComponent<ToggleGroup>();
@@ -42,7 +42,7 @@ internal sealed partial class SettingsPages
         page.SceneObject.AddComponent<OptionPanels>()._panels = [race];
         AddPermissions(view);
         UiKit.Button(UiKit.Row(right, alignment: UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(_panel.ShowNews).Says("OPTIONS_NEWS");
+            .OnClick(_panel.ShowNews).WithText("OPTIONS_NEWS");
         _panel._club = AddAccounts(left)._facebookConnection._button;
 
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
@@ -54,23 +54,23 @@ internal sealed partial class SettingsPages
         Transform room = UiKit.Box(button.Transform.Parent!, "Room").Sized(LinkWidth, UiStyle.ButtonHeight);
         room.SiblingIndex = button.Transform.SiblingIndex;
         button.Transform.SetParent(_panel._panels[(int)SettingsMenuCategory.PreferencesTab].Transform, keepWorldPlace: false);
-        button.At(UiAnchor.BottomRight, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
+        button.At(UiAnchor.BottomRight, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, LinkWidth, UiStyle.ButtonHeight).WithText("OPTIONS_CREDITS");
     }
 
     private static void AddGraphics(VerticalLayout rows)
     {
         (Button button, LocalizedRichText value) = AddAnswer(rows, "OPTIONS_GRAPHICS", GraphicsChoice.TextPrefix + GraphicsChoice.Modes[0]);
-        foreach (GraphicsQualityMode mode in GraphicsChoice.Modes) UiKit.SaidTexts.Add(GraphicsChoice.TextPrefix + mode);
+        foreach (GraphicsQualityMode mode in GraphicsChoice.Modes) UiKit.UsedTextIds.Add(GraphicsChoice.TextPrefix + mode);
         var choice = button.SceneObject.AddComponent<GraphicsChoice>();
         choice._value = value;
-        button.Calls(choice.OnPressed);
+        button.OnClick(choice.OnPressed);
     }
 
     private static void AddPermissions(VerticalLayout rows)
     {
         var others = rows.SceneObject.AddComponent<KivoOtherSettingsPanel>();
         (others._analyticsEnabler, others._analyticsEnablerValue) = AddAnswer(rows, "OPTIONS_ANALYTICS", "COMMON_OPTION_ON");
-        UiKit.SaidTexts.Add("COMMON_OPTION_OFF");
+        UiKit.UsedTextIds.Add("COMMON_OPTION_OFF");
     }
 
     private static KivoSocialPanel AddAccounts(VerticalLayout place)
@@ -81,7 +81,7 @@ internal sealed partial class SettingsPages
         accounts._facebookConnection = AddAccount("", "SETTINGS_CLUB");
         accounts._gameCenterConnection = AddAccount("Game Center");
         accounts._googlePlayConnection = AddAccount("Google Play");
-        UiKit.SaidTexts.Add("MENUOPTIONS_SOCIAL_NOT_CONNECTED");
+        UiKit.UsedTextIds.Add("MENUOPTIONS_SOCIAL_NOT_CONNECTED");
         ClubScreens.AddCard(card);
         return accounts;
 
@@ -89,18 +89,18 @@ internal sealed partial class SettingsPages
         {
             HorizontalLayout row = card.ListRow();
             Label label = UiKit.Text(row, UiStyle.Action, name).Sized(200f, UiStyle.RowHeight, flexible: 1f);
-            if (textId.Length > 0) label.Says(textId);
+            if (textId.Length > 0) label.WithText(textId);
             ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight);
             button.TargetGraphic!.Color = UiStyle.Line;
-            return new KivoSocialButton { _row = row.SceneObject, _button = button, _status = UiKit.Fit(button.Words()) };
+            return new KivoSocialButton { _row = row.SceneObject, _button = button, _status = UiKit.Fit(button.GetLabel()) };
         }
     }
 
     private static (Button, LocalizedRichText) AddAnswer(VerticalLayout rows, string name, string answer)
     {
         HorizontalLayout row = rows.ListRow();
-        UiKit.Text(row, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).Says(name);
-        ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight).Says(answer);
+        UiKit.Text(row, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).WithText(name);
+        ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight).WithText(answer);
         button.TargetGraphic!.Color = UiStyle.Line;
         return (button, button.Localized());
     }
@@ -108,7 +108,7 @@ internal sealed partial class SettingsPages
     private static (Slider, Label) AddVolume(VerticalLayout rows, string name)
     {
         HorizontalLayout row = rows.ListRow(84f);
-        UiKit.Text(row, UiStyle.Action, "").Sized(170f, 84f).Says(name);
+        UiKit.Text(row, UiStyle.Action, "").Sized(170f, 84f).WithText(name);
         Slider slider = UiKit.Slider(row, 1f).Sized(200f, 48f, flexible: 1f);
         (slider.MaxValue, slider.WholeNumbers) = (VolumeSteps, true);
         return (slider, UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(110f, 84f));

@@ -16,7 +16,7 @@ internal sealed partial class SettingsPages
     private readonly HorizontalLayout _tabs;
 
     /// <summary>Room for what lies outside of the game.</summary>
-    private VerticalLayout _outside = null!;
+    private VerticalLayout _externalLinks = null!;
 
     private SettingsPages(UIMainMenu menu)
     {
@@ -30,12 +30,12 @@ internal sealed partial class SettingsPages
         AddAids(AddPage("OPTIONS_AIDS", _panel.ShowAssistPanel));
         AddPreferences(AddPage("OPTIONS_PREFERENCES", _panel.ShowPreferencesPanel));
         AddLanguages(AddPage("OPTIONS_LANGUAGE", _panel.ShowLanguagePanel));
-        UiKit.PadButton(_tabs, InputActionType.TabPrevious).At(UiAnchor.TopLeft, -16f, 26f, PadSize, PadSize).Apart();
-        UiKit.PadButton(_tabs, InputActionType.TabNext).At(UiAnchor.TopRight, 16f, 26f, PadSize, PadSize).Apart();
-        _panel._clubLink = page.Action(_panel.ShowClub).Sized(ShortLinkWidth, UiStyle.ButtonHeight).Says("FRIENDS_TITLE");
-        page.Action(_panel.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_HELP");
-        page.Action(_panel.ShowTermsOfService).Sized(LongLinkWidth, UiStyle.ButtonHeight).Says("EULA_TITLE");
-        page.Action(_panel.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_PRIVACY");
+        UiKit.PadButton(_tabs, InputActionType.TabPrevious).At(UiAnchor.TopLeft, -16f, 26f, PadSize, PadSize).OutsideLayout();
+        UiKit.PadButton(_tabs, InputActionType.TabNext).At(UiAnchor.TopRight, 16f, 26f, PadSize, PadSize).OutsideLayout();
+        _panel._clubLink = page.Action(_panel.ShowClub).Sized(ShortLinkWidth, UiStyle.ButtonHeight).WithText("FRIENDS_TITLE");
+        page.Action(_panel.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("OPTIONS_HELP");
+        page.Action(_panel.ShowTermsOfService).Sized(LongLinkWidth, UiStyle.ButtonHeight).WithText("EULA_TITLE");
+        page.Action(_panel.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("EULA_PRIVACY");
         AddCredits(page.Action(_panel.ShowLegalCredits));
         AddSupportLine();
         // Each page has rows of its own, so keys look for the nearest control.
@@ -49,14 +49,14 @@ internal sealed partial class SettingsPages
     public static SettingsMenuPanel Make(UIMainMenu menu, out VerticalLayout outside)
     {
         var pages = new SettingsPages(menu);
-        outside = pages._outside;
+        outside = pages._externalLinks;
         return pages._panel;
     }
 
     /// <summary>What players tell when they ask for help.</summary>
     private void AddSupportLine()
     {
-        Label line = UiKit.Fit(UiKit.Text(_panel, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, UiStyle.Margin, 8f, 900f, 32f);
+        Label line = UiKit.Fit(UiKit.Text(_panel, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.BottomLeft, UiStyle.Margin, 8f, 900f, 32f);
         var info = line.SceneObject.AddComponent<PlayerProfileInfoDisplay>();
         info._displayText = line;
         foreach (PlayerProfileInfoDisplay.DisplaySettings shown in new[] { info._defaultDisplaySettings, info._realLiveDisplaySettings })
@@ -65,27 +65,27 @@ internal sealed partial class SettingsPages
 
     private UiRect AddPage(string text, Action show)
     {
-        ButtonClassic face = UiKit.Button(_tabs, "").Sized((TabsWidth - 3f * UiStyle.SmallGap) / 4f, TabHeight).Calls(show).Says(text);
+        ButtonClassic face = UiKit.Button(_tabs, "").Sized((TabsWidth - 3f * UiStyle.SmallGap) / 4f, TabHeight).OnClick(show).WithText(text);
         UiRect page = UiKit.Box(_body, text).Fill();
         page.SceneObject.SetActive(false);
         _panel._panels = [.. _panel._panels, page.SceneObject];
-        _panel._buttons = [.. _panel._buttons, Chosen(face)];
+        _panel._buttons = [.. _panel._buttons, WithSelectionColors(face)];
         return page;
     }
 
     /// <summary>Lit while it is chosen.</summary>
-    internal static SwapableColorButton Chosen(ButtonClassic button)
+    internal static SwapableColorButton WithSelectionColors(ButtonClassic button)
     {
         var look = button.SceneObject.AddComponent<SwapableColorButton>();
-        (look._text, look._background) = (button.Words(), (Image)button.TargetGraphic!);
+        (look._text, look._background) = (button.GetLabel(), (Image)button.TargetGraphic!);
         look._backgroundDefaultSprite = look._backgroundSelectedSprite = UiShapes.Round;
         (look._backgroundDefaultColor, look._backgroundSelectedColor) = (UiStyle.Raised, UiStyle.Accent);
-        (look._textDefaultColor, look._textSelectedColor) = (UiStyle.Quiet, UiStyle.Text);
+        (look._textDefaultColor, look._textSelectedColor) = (UiStyle.Muted, UiStyle.Text);
         look.Selected(false);
         return look;
     }
 
-    private static (VerticalLayout Left, VerticalLayout Right) Halves(UiRect page)
+    private static (VerticalLayout Left, VerticalLayout Right) AddColumns(UiRect page)
     {
         const float gap = 40f;
         VerticalLayout left = UiKit.Column(page), right = UiKit.Column(page);
@@ -100,7 +100,7 @@ internal sealed partial class SettingsPages
         aids._partOf = _panel;
         // From the racing line the tabs are nearer than the aids.
         page.SceneObject.AddComponent<SideBorder>();
-        (VerticalLayout left, VerticalLayout right) = Halves(page);
+        (VerticalLayout left, VerticalLayout right) = AddColumns(page);
         AidsPage.Fill(aids, left, right);
     }
 
@@ -109,6 +109,6 @@ internal sealed partial class SettingsPages
         var languages = page.SceneObject.AddComponent<KivoLanguagesMenu>();
         languages._root = UiKit.Column(page, UiStyle.Gap).Fill(top: UiStyle.Gap).UiRect;
         languages._horizontalLayout = UiKit.Row(page).Sized(height: 110f).AsTemplate();
-        languages._templateButton = Chosen(UiKit.Button(page, "").Sized(420f, 110f)).AsTemplate();
+        languages._templateButton = WithSelectionColors(UiKit.Button(page, "").Sized(420f, 110f)).AsTemplate();
     }
 }

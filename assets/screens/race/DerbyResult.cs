@@ -32,7 +32,7 @@ internal sealed class DerbyResult : IScreenTexts
         var display = screen.SceneObject.AddComponent<DerbyModeUI>();
         UiRect result = UiKit.Box(screen, "Result").Fill();
         display._screen = result.SceneObject;
-        ResultScreen.DarkSide(result, 1160f);
+        ResultScreen.ShadeSide(result, 1160f);
         display._place = Header("RACE_END_PLACE", UiStyle.Gold);
         display._winner = Header("DERBY_WINNER", UiStyle.Gold);
         display._gaveUp = Header("RACE_END_GAVE_UP", UiStyle.Accent);
@@ -40,29 +40,29 @@ internal sealed class DerbyResult : IScreenTexts
         HorizontalLayout pay = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f + UiStyle.ButtonHeight + 18f, ListWidth, PayHeight);
         for (int i = 0; i < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE; i++) display._stars.Add(UiKit.Shape(pay, MapPictures.EmptyStar, Color.White, "Star").Sized(PayHeight, PayHeight));
         (display._star, display._noStar) = (MapPictures.Star, MapPictures.EmptyStar);
-        display._starHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Quiet).Says("DERBY_STARS").SceneObject;
-        display._winHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Quiet).Says("DERBY_TODAY").SceneObject;
-        display._runPay = AddPay(display, pay);
+        display._starHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Muted).WithText("DERBY_STARS").SceneObject;
+        display._winHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Muted).WithText("DERBY_TODAY").SceneObject;
+        display._runRewards = AddPay(display, pay);
         HorizontalLayout answers = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f, ListWidth, UiStyle.ButtonHeight);
-        display._back = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.Quit).HearsBack();
-        display._continue = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.GoOn);
-        display._again = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says(DriveTexts.RaceAgain).Calls(display.RaceAgain);
-        display._quit = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT").Calls(display.Quit).HearsBack();
+        display._backButton = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).WithText("DERBY_GO_ON").OnClick(display.Quit).PressedByBackKey();
+        display._continueButton = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).WithText("DERBY_GO_ON").OnClick(display.Continue);
+        display._retryButton = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).WithText(DriveTexts.RaceAgain).OnClick(display.RaceAgain);
+        display._quitButton = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).WithText("COMMON_QUIT").OnClick(display.Quit).PressedByBackKey();
         display._focus = result.SceneObject.AddComponent<FocusKeeper>();
-        display._focus._main = display._back;
+        display._focus._main = display._backButton;
         return screen.SceneObject;
 
         LocalizedRichText Header(string text, Color color) => UiKit.Fit(UiKit.Text(result, UiStyle.WindowTitle, "", color))
-            .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).Says(text).Localized();
+            .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).WithText(text).Localized();
     }
 
     /// <summary>In a row: what the services pay for the run, and its place in a contest.</summary>
     /// <param name="display">It hears of them before the result shows.</param>
-    public static RunPay AddPay(IRaceModeUI display, HorizontalLayout row)
+    public static RunRewardsPanel AddPay(IRaceModeUI display, HorizontalLayout row)
     {
-        var pay = display.SceneObject.AddComponent<RunPay>();
-        pay._pay = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold);
-        pay._place = UiKit.Text(row, UiStyle.Action, "").Says("DERBY_BOARD").Localized();
+        var pay = display.SceneObject.AddComponent<RunRewardsPanel>();
+        pay._rewardsText = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold);
+        pay._place = UiKit.Text(row, UiStyle.Action, "").WithText("DERBY_BOARD").Localized();
         return pay;
     }
 }

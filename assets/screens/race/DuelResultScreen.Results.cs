@@ -46,8 +46,8 @@ internal sealed partial class DuelResultScreen
         AddCars(results, root);
         results._safetyRatingRewardPanel = Safety(root, results);
         panel._progressionRewards = Progression(root);
-        results._skipButton = MainButton(root, "RACE_SKIP_FILM").Calls(results.SkipReveal);
-        results._quitButton = MainButton(root, "GP_CONTINUE").Calls(display.OnQuitButtonPressed).HearsBack();
+        results._skipButton = MainButton(root, "RACE_SKIP_FILM").OnClick(results.SkipReveal);
+        results._quitButton = MainButton(root, "GP_CONTINUE").OnClick(display.OnQuitButtonPressed).PressedByBackKey();
         results._quitButton.SceneObject.SetActive(false);
         // Who is content with the film gets more for his sectors.
         UiRect boost = UiKit.Box(root, "Boost").At(UiAnchor.BottomLeft, Left + 430f, ButtonsUp, 360f, UiStyle.ButtonHeight);
@@ -55,7 +55,7 @@ internal sealed partial class DuelResultScreen
         results._boostDuelRewardsAdButton = Films.AddButton(boost, KivoAdType.BoostDuelRewards, 360f).Fill().SceneObject;
         boost.SceneObject.SetActive(false);
         results._reportButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 18f, ButtonsUp + UiStyle.ButtonHeight + 16f, 400f, 60f)
-            .Calls(panel.OnReportButtonPressed).Says("DUEL_REPORT");
+            .OnClick(panel.OnReportButtonPressed).WithText("DUEL_REPORT");
         results._reportButton.SceneObject.SetActive(false);
         panel._reportUI = results._reportUI = Report(panel);
         return results;
@@ -70,7 +70,7 @@ internal sealed partial class DuelResultScreen
         static SceneObject Badge(Component card)
         {
             Image badge = UiKit.Panel(card, UiStyle.Gold, UiStyle.Slant, name: "Winner").At(UiAnchor.BottomRight, -30f, -58f, 200f, 50f);
-            UiKit.Fit(UiKit.Text(badge, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(16f, right: 16f).Says("DUEL_END_WINNER");
+            UiKit.Fit(UiKit.Text(badge, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(16f, right: 16f).WithText("DUEL_END_WINNER");
             return badge.SceneObject;
         }
     }
@@ -81,7 +81,7 @@ internal sealed partial class DuelResultScreen
     private static Label Place(Component row) => UiKit.Fit(Digits(row, 38f, UiStyle.Gold)).At(UiAnchor.MiddleLeft, 28f, 0f, 130f, RowHeight);
 
     private static LocalizedRichText Time(Component row) =>
-        UiKit.Fit(Digits(row, 38f, alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleLeft, 160f, 0f, 200f, RowHeight).Says("DUEL_END_RACING").Localized();
+        UiKit.Fit(Digits(row, 38f, alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleLeft, 160f, 0f, 200f, RowHeight).WithText("DUEL_END_RACING").Localized();
 
     /// <summary>The sectors come in one after the other, with what they have earned.</summary>
     private static void AddSectors(DuelEndRaceResultsPanel results, Component table, Component strip)
@@ -94,7 +94,7 @@ internal sealed partial class DuelResultScreen
         {
             float x = FirstSector + i * SectorWidth;
             UiRect sector = UiKit.Box(table, $"Sector {i + 1}").At(UiAnchor.TopLeft, x, 0f, SectorWidth, 180f);
-            results._sectorLabels[i] = UiKit.Fit(UiKit.Text(sector, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, 0f, SectorWidth - 12f, 36f);
+            results._sectorLabels[i] = UiKit.Fit(UiKit.Text(sector, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, 0f, SectorWidth - 12f, 36f);
             Image ground = UiKit.Panel(sector, UiStyle.Line, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, 0f, -48f, SectorWidth - 12f, 48f);
             results._playerResults._sectorBackgrounds.Add(ground);
             results._playerResults._sectorTimes.Add(UiKit.Fit(Digits(ground, 32f, alignment: UiAnchor.MiddleCenter)).Fill(8f, right: 8f));
@@ -126,8 +126,8 @@ internal sealed partial class DuelResultScreen
         Image light = UiKit.Panel(UiKit.Box(shown, "Way").Fill(95f, 0f, 95f), UiStyle.Accent, UiStyle.Slant, name: "Light");
         light.UiRect.SizeDelta = new Vector2(190f, 0f);
         (shown.Handle, shown.Interactable, shown.Navigation) = (light.UiRect, false, default);
-        UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 10f, 0f, 170f, 52f).Says("DUEL_END_TIMES");
-        UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -10f, 0f, 170f, 52f).Says("DUEL_END_CARS");
+        UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 10f, 0f, 170f, 52f).WithText("DUEL_END_TIMES");
+        UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -10f, 0f, 170f, 52f).WithText("DUEL_END_CARS");
         toggle.SceneObject.SetActive(false);
 
         (RnDSpiderGraph, StatCounter) Car(string name, float x, Color color)
@@ -135,7 +135,7 @@ internal sealed partial class DuelResultScreen
             Image ground = UiKit.Panel(place, color, UiStyle.Slant, name: name).At(UiAnchor.TopLeft, x, 0f, column, height);
             var index = ground.SceneObject.AddComponent<StatCounter>();
             (index._palette, index._mode) = (ResearchLook.Palette, StatCounterMode.PI);
-            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 64f, -24f, 120f, 30f).Says("R&D_INDEX");
+            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 64f, -24f, 120f, 30f).WithText("R&D_INDEX");
             index._statBaseText = Digits(ground, 56f, UiStyle.Gold).At(UiAnchor.TopLeft, 58f, -52f, 150f, 66f);
             return (ResearchPage.AddSpider(ground, radius: 92f).At(UiAnchor.MiddleRight, -24f, 0f, 270f, 270f), index);
         }
@@ -167,9 +167,9 @@ internal sealed partial class DuelResultScreen
         UiRect place = UiKit.Box(root, "Progression").At(UiAnchor.TopLeft, Left - 52f, TableTop - 336f, Width, 130f);
         var panel = place.SceneObject.AddComponent<DuelEndRaceProgressionPanel>();
         panel._leagueProgression = Bar(place, "League", 0f, UiStyle.Gold);
-        UiKit.Fit(panel._leagueProgression._infosText!).Says("DUEL_END_LEAGUE");
+        UiKit.Fit(panel._leagueProgression._infosText!).WithText("DUEL_END_LEAGUE");
         panel._xpProgression = Bar(place, "Experience", Width / 2f + 12f, UiStyle.Sky);
-        panel._xpProgression._currentLevelText = UiKit.Fit(panel._xpProgression._infosText!).Says("DUEL_END_LEVEL").Localized();
+        panel._xpProgression._currentLevelText = UiKit.Fit(panel._xpProgression._infosText!).WithText("DUEL_END_LEVEL").Localized();
         (panel._leagueLocalizedString, panel._eliteLeagueLocalizedString) = (new LocalizedString("DUEL_END_LEAGUE"), new LocalizedString("DUEL_END_ELITE_LEAGUE"));
         return panel;
     }
@@ -184,8 +184,8 @@ internal sealed partial class DuelResultScreen
         var bar = ground.SceneObject.AddComponent<UIProgressionBarDisplay>();
         bar._infosText = UiKit.Text(ground, UiStyle.Plain, "").At(UiAnchor.TopLeft, 36f, -14f, 190f, 40f);
         bar._amountText = Digits(ground, 30f, color, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -120f, -14f, 110f, 40f);
-        UiKit.Text(ground, UiStyle.Plain, "/", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopRight, -98f, -14f, 20f, 40f);
-        bar._totalToReachText = Digits(ground, 26f, UiStyle.Quiet).At(UiAnchor.TopRight, -8f, -14f, 88f, 40f);
+        UiKit.Text(ground, UiStyle.Plain, "/", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.TopRight, -98f, -14f, 20f, 40f);
+        bar._totalToReachText = Digits(ground, 26f, UiStyle.Muted).At(UiAnchor.TopRight, -8f, -14f, 88f, 40f);
         UiKit.Shape(ground, null, UiStyle.Line, "Track").At(UiAnchor.TopLeft, 26f, -70f, width - 60f, 18f).Slant = UiStyle.Slant;
         (bar._barDiff, bar._barFill) = (Fill("Change", UiStyle.Good), Fill("Fill", color));
         bar._levelUpAnimation = ground.SceneObject.AddComponent<ClipPlayer>();
@@ -205,23 +205,23 @@ internal sealed partial class DuelResultScreen
     private static KivoReportUI Report(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Report").Fill();
-        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
         var report = root.SceneObject.AddComponent<KivoReportUI>();
         Image form = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true, name: "Form").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 600f);
         Image thanks = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true, name: "Thanks").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 300f);
         (report._reportPageRoot, report._reportSentPageRoot) = (form.SceneObject, thanks.SceneObject);
-        UiKit.Text(form, UiStyle.Heading, "").At(UiAnchor.TopLeft, 60f, -40f, 780f, 60f).Says("DUEL_REPORT");
+        UiKit.Text(form, UiStyle.Heading, "").At(UiAnchor.TopLeft, 60f, -40f, 780f, 60f).WithText("DUEL_REPORT");
         (report._uncheckedToggleImage, report._checkedToggleImage) = (UiShapes.Outline, UiShapes.Ticked);
         report._indirectContactToggle = Reason("DUEL_REPORT_PUSHED", 0, report.OnUnfairBehaviourValueChanged);
         report._directContactToggle = Reason("DUEL_REPORT_RAMMED", 1, report.OnCheatingValueChanged);
         report._abusiveCornerCuttingToggle = Reason("DUEL_REPORT_CUT", 2, report.OnAbusiveCornerCuttingValueChanged);
         report._offensiveNameToggle = Reason("DUEL_REPORT_NAME", 3, report.OnOffensiveNameValueChanged);
         report._sendReportButton = UiKit.Button(form, "", isMain: true).At(UiAnchor.BottomLeft, 60f, 50f, 340f, UiStyle.ButtonHeight)
-            .Calls(report.OnReportPressed).Says("DUEL_REPORT_SEND");
+            .OnClick(report.OnReportPressed).WithText("DUEL_REPORT_SEND");
         report._sendReportButton.Interactable = false;
-        UiKit.Button(form, "").At(UiAnchor.BottomRight, -60f, 50f, 340f, UiStyle.ButtonHeight).Calls(report.OnCancelPressed).Says("DUEL_REPORT_CANCEL");
-        UiKit.Fit(UiKit.Text(thanks, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -60f, 780f, 60f).Says("DUEL_REPORT_SENT");
-        UiKit.Button(thanks, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 50f, 340f, UiStyle.ButtonHeight).Calls(report.OnCancelPressed).Says("DUEL_REPORT_CLOSE");
+        UiKit.Button(form, "").At(UiAnchor.BottomRight, -60f, 50f, 340f, UiStyle.ButtonHeight).OnClick(report.OnCancelPressed).WithText("DUEL_REPORT_CANCEL");
+        UiKit.Fit(UiKit.Text(thanks, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -60f, 780f, 60f).WithText("DUEL_REPORT_SENT");
+        UiKit.Button(thanks, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 50f, 340f, UiStyle.ButtonHeight).OnClick(report.OnCancelPressed).WithText("DUEL_REPORT_CLOSE");
         thanks.SceneObject.SetActive(false);
         root.SceneObject.SetActive(false);
         return report;
@@ -231,7 +231,7 @@ internal sealed partial class DuelResultScreen
             Image mark = UiKit.Shape(form, UiShapes.Outline, UiStyle.Text, "Reason").At(UiAnchor.TopLeft, 60f, -130f - row * 76f, 52f, 52f);
             Toggle toggle = UiKit.Control<Toggle>(mark);
             toggle.ValueChanged.Bind(changed);
-            UiKit.Fit(UiKit.Text(form, UiStyle.Plain, "")).At(UiAnchor.TopLeft, 136f, -130f - row * 76f, 700f, 52f).Says(text);
+            UiKit.Fit(UiKit.Text(form, UiStyle.Plain, "")).At(UiAnchor.TopLeft, 136f, -130f - row * 76f, 700f, 52f).WithText(text);
             return toggle;
         }
     }

@@ -30,8 +30,8 @@ internal sealed partial class DuelResultScreen
         summary._titleText = [title, results.Transform.Find("Title")!.GetComponent<Label>()!];
         summary._raceTimeText = Digits(scaled, 84f).At(UiAnchor.TopLeft, 0f, -170f, 480f, 100f);
         summary._gapText = Digits(scaled, 56f).At(UiAnchor.TopLeft, 480f, -176f, 420f, 92f);
-        summary._newPersonalBestText = UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f).Says("DUEL_END_NEW_BEST");
-        summary._reasonText = UiKit.Fit(UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f);
+        summary._newPersonalBestText = UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f).WithText("DUEL_END_NEW_BEST");
+        summary._reasonText = UiKit.Fit(UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f);
         (summary._lostWheelLocalizedString, summary._ranOutOfTimeLocalizedString, summary._hasWonLocalizedString) =
             (new LocalizedString("DUEL_END_LOST_WHEEL"), new LocalizedString("DUEL_END_TIME_OUT"), new LocalizedString("DUEL_END_HAS_WON"));
         (summary._betterValueColor, summary._worseValueColor, summary._newPersonalBestColor) = (UiStyle.Good, UiStyle.AccentBright, UiStyle.Gold);
@@ -44,12 +44,12 @@ internal sealed partial class DuelResultScreen
         Image cups = Reward(root, "Cups");
         rewards._cupsPointsRewardHolder = cups.SceneObject;
         UiKit.Text(cups, UiStyle.Heading, TextIcon.CUPS_POINTS, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 36f, 0f, 80f, 80f);
-        UiKit.Text(cups, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 130f, 0f, 230f, 60f).Says("DUEL_END_CUPS");
+        UiKit.Text(cups, UiStyle.Action, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 130f, 0f, 230f, 60f).WithText("DUEL_END_CUPS");
         rewards._cupsPointsValueText = Digits(cups, 64f, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -44f, 0f, 240f, 90f);
 
         Image tickets = Reward(root, "Tickets");
         rewards._ticketsRewardHolder = tickets.SceneObject;
-        UiKit.Text(tickets, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 44f, 0f, 280f, 60f).Says("DUEL_END_TICKETS");
+        UiKit.Text(tickets, UiStyle.Action, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 44f, 0f, 280f, 60f).WithText("DUEL_END_TICKETS");
         rewards._ticketsValueText = Digits(tickets, 64f, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -44f, 0f, 280f, 90f);
         ShowFor(tickets, 1.6f, rewards.KivoTicketDesplayEnded);
 
@@ -57,8 +57,8 @@ internal sealed partial class DuelResultScreen
         rewards._lootBoxAnimationHolder = box.SceneObject;
         UiRect full = UiKit.Box(box, "Won").Fill(), none = UiKit.Box(box, "None").Fill();
         (rewards._lootBoxRewardHolder, rewards._lootBoxFullSlotsHolder) = (full.SceneObject, none.SceneObject);
-        UiKit.Fit(UiKit.Text(full, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 190f, 0f, 420f, 60f).Says("DUEL_END_BOX");
-        UiKit.Fit(UiKit.Text(none, UiStyle.Action, "", UiStyle.Quiet)).Fill(44f, right: 44f).Says("DUEL_END_NO_BOX");
+        UiKit.Fit(UiKit.Text(full, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 190f, 0f, 420f, 60f).WithText("DUEL_END_BOX");
+        UiKit.Fit(UiKit.Text(none, UiStyle.Action, "", UiStyle.Muted)).Fill(44f, right: 44f).WithText("DUEL_END_NO_BOX");
         (rewards._fxToActivateRegular, rewards._fxToActivateRare) = (Light(full, PartRarity.Regular), Light(full, PartRarity.Rare));
         (rewards._fxToActivateEpic, rewards._fxToActivateLegendary) = (Light(full, PartRarity.Epic), Light(full, PartRarity.Legendary));
         rewards._boxGroup_common = Blueprint(full, PartRarity.Regular);
@@ -80,10 +80,10 @@ internal sealed partial class DuelResultScreen
             new ClipBuilder(LossClip, root).Fade(recap, 0f, 1f, 0.6f).At(0.8f).Pop(cups, 0.4f).At(2.6f).Call(rewards.RecapDisplayEnded),
             new ClipBuilder(SecondStepClip, root).Slide(recap, Vector2.Zero, new Vector2(0f, 40f), 0.3f),
         ];
-        MainButton(root, "RACE_SKIP_FILM").Calls(rewards.SkipStep);
+        MainButton(root, "RACE_SKIP_FILM").OnClick(rewards.SkipStep);
         // Over the other one, which still has the keys and does the same then.
         rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
-            .Calls(rewards.ContinueButtonClick).Says("GP_CONTINUE").HearsBack().Beckons().SceneObject;
+            .OnClick(rewards.ContinueButtonClick).WithText("GP_CONTINUE").PressedByBackKey().PulsesRepeatedly().SceneObject;
     }
 
     private static Image Reward(Component parent, string name) =>
@@ -94,7 +94,7 @@ internal sealed partial class DuelResultScreen
     {
         float width = 24f + 12f * (int)rarity;
         return UiKit.Shape(parent, UiShapes.Shadow, ResearchLook.Palette.GetRarityColor(rarity), "Light")
-            .At(UiAnchor.MiddleLeft, 56f - width, 0f, 96f + 2f * width, 84f + 2f * width).Glows().SceneObject;
+            .At(UiAnchor.MiddleLeft, 56f - width, 0f, 96f + 2f * width, 84f + 2f * width).FadesInAndOut().SceneObject;
     }
 
     private static SceneObject Blueprint(Component parent, PartRarity rarity) =>

@@ -80,18 +80,18 @@ internal sealed partial class DuelResultScreen : IScreenTexts
         panel._waitingPanel = waiting.SceneObject;
         Image sign = UiKit.Panel(waiting, UiStyle.Ink.WithAlpha(0.88f), UiStyle.Slant, name: "Sign").At(UiAnchor.BottomLeft, Left, up, width, UiStyle.ButtonHeight);
         UiKit.Spinner(UiKit.Box(sign, "Icon").At(UiAnchor.MiddleLeft, 28f, 0f, 44f, 44f)).Fill();
-        UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(96f, right: 28f).Says("DUEL_END_WAITING").Glows();
+        UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(96f, right: 28f).WithText("DUEL_END_WAITING").FadesInAndOut();
         sign.SceneObject.AddComponent<FocusKeeper>()._main = sign.SceneObject.AddComponent<Selectable>();
-        panel._wayOut = UiKit.Button(waiting, "").At(UiAnchor.BottomLeft, Left + width + UiStyle.Gap, up, 400f, UiStyle.ButtonHeight).Says("PAUSE_MAIN_MENU")
-            .Calls(display.OnQuitButtonPressed).HearsBack().SceneObject;
-        panel._wayOut.SetActive(false);
+        panel._exitButton = UiKit.Button(waiting, "").At(UiAnchor.BottomLeft, Left + width + UiStyle.Gap, up, 400f, UiStyle.ButtonHeight).WithText("PAUSE_MAIN_MENU")
+            .OnClick(display.OnQuitButtonPressed).PressedByBackKey().SceneObject;
+        panel._exitButton.SetActive(false);
         waiting.SceneObject.SetActive(false);
     }
 
     private static UiRect Side(Component screen, string name)
     {
         UiRect root = UiKit.Box(screen, name).Fill();
-        ResultScreen.DarkSide(root, 1200f);
+        ResultScreen.ShadeSide(root, 1200f);
         root.SceneObject.SetActive(false);
         return root;
     }
@@ -99,7 +99,7 @@ internal sealed partial class DuelResultScreen : IScreenTexts
     /// <summary>Keys reach it as soon as it shows.</summary>
     private static ButtonClassic MainButton(Component parent, string text)
     {
-        ButtonClassic button = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight).Says(text);
+        ButtonClassic button = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight).WithText(text);
         button.SceneObject.AddComponent<FocusKeeper>()._main = button;
         return button;
     }

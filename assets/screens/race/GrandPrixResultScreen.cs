@@ -63,8 +63,8 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         UiRect result = UiKit.Box(panel, "Result").Fill();
         panel._qualifContainer = result.SceneObject;
         panel._racerTimeText = Digits(result, 84f).At(UiAnchor.TopLeft, Left, -222f, 480f, 96f);
-        panel._bestTimeText = Line(panel, "GP_BEST_TIME", -318f, UiStyle.Quiet);
-        UiKit.Text(result, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, Left + 500f, -222f, 160f, 36f).Says("GP_GOAL");
+        panel._bestTimeText = Line(panel, "GP_BEST_TIME", -318f, UiStyle.Muted);
+        UiKit.Text(result, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, Left + 500f, -222f, 160f, 36f).WithText("GP_GOAL");
         panel._objectiveTimeText = Digits(result, 40f).At(UiAnchor.TopLeft, Left + 500f, -256f, 200f, 52f);
         panel._gapTimeText = Digits(result, 40f).At(UiAnchor.TopLeft, Left + 690f, -256f, 200f, 52f);
         panel._didNotFinishLocalizedString = new LocalizedString("RACE_END_DID_NOT_FINISH");
@@ -72,8 +72,8 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         (panel._neutralValueColorBackground, panel._betterValueColorBackground, panel._worseValueColorBackground) =
             (UiStyle.Raised, UiStyle.Good, UiStyle.Accent);
         AddSectors(panel, result);
-        panel._positionQualifText = UiKit.Text(result, UiStyle.Heading, "", UiStyle.Text).At(UiAnchor.TopLeft, Left, -560f, Width, 56f).Says("GP_GRID_PLACE").Localized();
-        panel._nextPositionTimeQualifText = Line(result, "GP_NEXT_PLACE", -620f, UiStyle.Quiet);
+        panel._positionQualifText = UiKit.Text(result, UiStyle.Heading, "", UiStyle.Text).At(UiAnchor.TopLeft, Left, -560f, Width, 56f).WithText("GP_GRID_PLACE").Localized();
+        panel._nextPositionTimeQualifText = Line(result, "GP_NEXT_PLACE", -620f, UiStyle.Muted);
         panel._timeRewardPointsText = Line(panel, "GP_TIME_POINTS", -700f, UiStyle.Text);
         return panel;
     }
@@ -90,7 +90,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         {
             UiRect sector = UiKit.Box(result, $"Sector {i + 1}").At(UiAnchor.TopLeft, Left + i * width, -390f, width - 18f, 130f);
             sector.SceneObject.AddComponent<CanvasGroup>();
-            panel._sectorLabels.Add(UiKit.Text(sector, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 8f, 0f, width, 36f).Says("GP_SECTOR").Localized());
+            panel._sectorLabels.Add(UiKit.Text(sector, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 8f, 0f, width, 36f).WithText("GP_SECTOR").Localized());
             Image ground = UiKit.Panel(sector, UiStyle.Raised, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, 0f, -42f, width - 18f, 66f);
             panel._playerResults._sectorBackgrounds.Add(ground);
             panel._playerResults._sectorTimes.Add(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleCenter).Fill());
@@ -104,16 +104,16 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         UiRect result = UiKit.Box(panel, "Result").Fill();
         panel._raceContainer = result.SceneObject;
         panel._rankText = Digits(result, 84f).At(UiAnchor.TopLeft, Left, -222f, 230f, 96f);
-        UiKit.Text(result, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, Left + 250f, -222f, 160f, 36f).Says("GP_GOAL");
+        UiKit.Text(result, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, Left + 250f, -222f, 160f, 36f).WithText("GP_GOAL");
         panel._objectiveText = Digits(result, 40f).At(UiAnchor.TopLeft, Left + 250f, -256f, 160f, 52f);
         panel._actualTimeText = Digits(panel, 56f).At(UiAnchor.TopLeft, Left + 500f, -232f, 360f, 72f);
-        panel._bestTimeText = Line(panel, "GP_BEST_TIME", -318f, UiStyle.Quiet);
+        panel._bestTimeText = Line(panel, "GP_BEST_TIME", -318f, UiStyle.Muted);
         UiRect board = UiKit.Box(panel, "Board").At(UiAnchor.TopLeft, Left, -368f, Width, 314f);
         panel._leaderboardPart = board.SceneObject;
         panel._leaderboard = ResultScreen.FillBoard(board, 40f);
         panel._timeRewardPointsText = Line(panel, "GP_TIME_POINTS", -716f, UiStyle.Text);
         panel._positionRewardPointsText = Line(result, "GP_PLACE_POINTS", -716f, UiStyle.Text, Left + Width / 2f);
-        panel._nextRaceStartPositionText = Line(result, "GP_NEXT_START", -762f, UiStyle.Quiet).SceneObject;
+        panel._nextRaceStartPositionText = Line(result, "GP_NEXT_START", -762f, UiStyle.Muted).SceneObject;
         return panel;
     }
 
@@ -121,31 +121,31 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
     private static T Frame<T>(Component screen, KivoRaceModeUI display, string name) where T : GrandPrixEndRaceResultPanel, new()
     {
         UiRect root = UiKit.Box(screen, name).Fill();
-        ResultScreen.DarkSide(root, 1160f);
+        ResultScreen.ShadeSide(root, 1160f);
         var panel = root.SceneObject.AddComponent<T>();
         var header = UiKit.Box(root, "Header").Fill().SceneObject.AddComponent<GrandPrixEndRaceResultHeader>();
         panel._header = header;
         header._flagImage = UiKit.Shape(header, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopLeft, Left, -78f, 60f, 40f);
         header._title = UiKit.Fit(UiKit.Text(header, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Left + 84f, -60f, 760f, 76f);
-        header._serieResult = UiKit.Text(header, UiStyle.Heading, "").At(UiAnchor.TopLeft, Left, -142f, Width, 56f).Says("GP_RACE_DONE").Localized();
+        header._serieResult = UiKit.Text(header, UiStyle.Heading, "").At(UiAnchor.TopLeft, Left, -142f, Width, 56f).WithText("GP_RACE_DONE").Localized();
 
-        panel._dnfText = UiKit.Paragraph(root, UiStyle.Heading, UiStyle.Quiet).At(UiAnchor.TopLeft, Left, -232f, Width, 160f).Says("GP_NO_FINISH").SceneObject;
+        panel._dnfText = UiKit.Paragraph(root, UiStyle.Heading, UiStyle.Muted).At(UiAnchor.TopLeft, Left, -232f, Width, 160f).WithText("GP_NO_FINISH").SceneObject;
         panel._rewardFrieze = RewardBand.Add(root, Width).At(UiAnchor.TopLeft, Left, PointsTop, Width, RewardBand.Height);
         panel._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(root, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
         panel._soundIncrementPoint._loops = true;
         panel._quitButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, 44f, 400f, UiStyle.ButtonHeight)
-            .Calls(display.OnQuitButtonPressed).Says("GP_CONTINUE").HearsBack();
+            .OnClick(display.OnQuitButtonPressed).WithText("GP_CONTINUE").PressedByBackKey();
         panel._quitButtonText = panel._quitButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true);
         panel._quitButton.SceneObject.AddComponent<FocusKeeper>()._main = panel._quitButton;
         panel._retryButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 424f, 44f, 400f, UiStyle.ButtonHeight)
-            .Calls(display.OnRetryButtonPressed).Says("RACE_END_AGAIN");
+            .OnClick(display.OnRetryButtonPressed).WithText("RACE_END_AGAIN");
         (panel._validateString, panel._mainMenuString) = (new LocalizedString("GP_CONTINUE"), new LocalizedString("PAUSE_MAIN_MENU"));
         root.SceneObject.SetActive(false);
         return panel;
     }
 
     private static LocalizedRichText Line(Component parent, string text, float y, Color color, float x = Left) =>
-        UiKit.Fit(UiKit.Text(parent, UiStyle.Plain, "", color)).At(UiAnchor.TopLeft, x, y, Left + Width - x, 44f).Says(text).Localized();
+        UiKit.Fit(UiKit.Text(parent, UiStyle.Plain, "", color)).At(UiAnchor.TopLeft, x, y, Left + Width - x, 44f).WithText(text).Localized();
 
     private static Label Digits(Component parent, float size, UiAnchor alignment = UiAnchor.MiddleLeft) =>
         UiKit.Text(parent, new TypeStyle(UiStyle.Digits, size), "", alignment: alignment);

@@ -31,14 +31,14 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         var menu = UiKit.Root<UIPauseMenu>("Pause");
         menu._controlsMenu = ControlsMenu.AddLoader(menu);
         var side = new SideFrame(menu, "PAUSE_TITLE");
-        menu._raceGoesOn = UiKit.Text(side.Column, UiStyle.Heading, "", UiStyle.Gold).Sized(SideFrame.Width, 60f).Says("PAUSE_RACE_GOES_ON").SceneObject;
+        menu._raceContinuesText = UiKit.Text(side.Column, UiStyle.Heading, "", UiStyle.Gold).Sized(SideFrame.Width, 60f).WithText("PAUSE_RACE_GOES_ON").SceneObject;
         menu._buttonResume = side.Button("PAUSE_RESUME", menu.Resume, isMain: true);
-        menu._buttonRetry = side.Button("PAUSE_RETRY", menu.AskToRetry);
+        menu._buttonRetry = side.Button("PAUSE_RETRY", menu.ConfirmRetry);
         menu._buttonCompete = side.Button("PAUSE_COMPETE", menu.Compete);
         menu._buttonControls = side.Button("CONTROLS_TITLE", menu.ShowControlsMenu);
         menu._buttonAssistances = side.Button("OPTIONS_AIDS", menu.ShowAssistancesMenu);
         menu._buttonParameters = side.Button("PAUSE_PARAMETERS", menu.ShowGameParametersMenu);
-        menu._buttonGiveUp = side.Button("PAUSE_GIVE_UP", menu.AskToGiveUp);
+        menu._buttonGiveUp = side.Button("PAUSE_GIVE_UP", menu.ConfirmGiveUp);
         menu._buttonMainMenu = side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);
         menu._buttonTitleScreen = side.Button("PAUSE_MAIN_MENU", menu.GoToTitleScreen);
         side.Button("PAUSE_QUIT_GAME", menu.QuitGame);

@@ -45,8 +45,8 @@ internal sealed class RaceDescription : IScreenTexts
         panel._textRaceName = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -36f, Inner, 72f);
         panel._imageRaceMode = UiKit.Shape(ground, null, UiStyle.Gold, "Mode").At(UiAnchor.TopLeft, Edge, -128f, 64f, 64f);
         panel._textRaceMode = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Edge + 84f, -128f, 300f, 64f);
-        panel._imageChrono = UiKit.Shape(ground, UiShapes.Ring, UiStyle.Quiet, "Clock").At(UiAnchor.TopRight, -Edge, -144f, 32f, 32f);
-        panel._textRemainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight))
+        panel._imageChrono = UiKit.Shape(ground, UiShapes.Ring, UiStyle.Muted, "Clock").At(UiAnchor.TopRight, -Edge, -144f, 32f, 32f);
+        panel._textRemainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight))
             .At(UiAnchor.TopRight, -Edge - 44f, -128f, 300f, 64f);
         panel._imageChampionshipClass = UiKit.Shape(ground, null, Color.White, "Class").At(UiAnchor.TopLeft, Edge, -212f, 64f, 64f);
         panel._textChampionshipClass = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, Edge + 84f, -212f, 400f, 64f);
@@ -62,7 +62,7 @@ internal sealed class RaceDescription : IScreenTexts
         const float width = 150f;
         UiRect root = UiKit.Box(panel, "Difficulty").At(UiAnchor.BottomLeft, Edge, 16f, Inner, 100f);
         var gauge = root.SceneObject.AddComponent<UIIpDifficultyGauge>();
-        UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 300f, 34f).Says("MAP_RACE_DIFFICULTY");
+        UiKit.Text(root, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, 300f, 34f).WithText("MAP_RACE_DIFFICULTY");
         for (int i = 0; i < Levels; i++)
         {
             Image row = UiKit.Shape(root, null, UiStyle.Line, $"Level {i + 1}").At(UiAnchor.BottomLeft, i * (width + 10f), 14f, width, 30f);
@@ -72,7 +72,7 @@ internal sealed class RaceDescription : IScreenTexts
         gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
         // The suggested index is told also where nobody can say how hard the race will be.
         UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 16f, 220f, 100f);
-        UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).Says("MAP_RACE_SUGGESTED");
+        UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).WithText("MAP_RACE_SUGGESTED");
         gauge._textChampionshipIp = UiKit.Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
         return gauge;
     }
@@ -80,7 +80,7 @@ internal sealed class RaceDescription : IScreenTexts
     private static UITimeAttackSubPanel TimeAttack(Component ground)
     {
         UITimeAttackSubPanel panel = Rewards<UITimeAttackSubPanel>(ground, "Time attack", 60f);
-        UiKit.Text(panel, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 300f, 60f).Says("MAP_RACE_BEST_TIME");
+        UiKit.Text(panel, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, 300f, 60f).WithText("MAP_RACE_BEST_TIME");
         panel._textBestTime = UiKit.Text(panel, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 380f, 60f);
         return panel;
     }
@@ -89,7 +89,7 @@ internal sealed class RaceDescription : IScreenTexts
     {
         UiRect root = UiKit.Box(ground, name).At(UiAnchor.TopLeft, Edge, -300f, Inner, 300f);
         var panel = root.SceneObject.AddComponent<T>();
-        panel._textRewards = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -down, 300f, 50f).Says("MAP_RACE_REWARDS");
+        panel._textRewards = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, -down, 300f, 50f).WithText("MAP_RACE_REWARDS");
         panel._rewardItem1 = Reward(root).At(UiAnchor.TopLeft, 0f, -down - 50f, Inner / 2f - 8f, RewardHeight);
         panel._rewardItem2 = Reward(root).At(UiAnchor.TopRight, 0f, -down - 50f, Inner / 2f - 8f, RewardHeight);
         panel._rewardscroll = Scroller(root, -down - 50f, Inner, out panel._rewardsContent);
@@ -114,7 +114,7 @@ internal sealed class RaceDescription : IScreenTexts
         var pages = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (width, 0);
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, RewardHeight);
         rewards = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
         (rewards._scrollRect, rewards._cellSize, rewards._contentAlign) = (pages, new Vector2(width, RewardHeight), ContentAlign.First);

@@ -24,9 +24,9 @@ internal sealed partial class RaceDisplay
         var meter = dash.SceneObject.AddComponent<UIKivoSpeedometer>();
         meter._gearText = Digits(dash, 150f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 20f, -16f, 150f, 150f);
         meter._speedValueText = Digits(dash, 92f, UiAnchor.BottomRight).At(UiAnchor.BottomRight, -112f, 15f, 220f, 100f);
-        meter._speedUnitText = UiKit.Text(dash, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.BottomLeft).At(UiAnchor.BottomRight, -30f, 34f, 72f, 36f);
+        meter._speedUnitText = UiKit.Text(dash, UiStyle.Small, "", UiStyle.Muted, UiAnchor.BottomLeft).At(UiAnchor.BottomRight, -30f, 34f, 72f, 36f);
         meter._rpmValueText = Digits(dash, 25f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -106f, -42f, 120f, 28f);
-        meter._rpmValueText.Color = UiStyle.Quiet;
+        meter._rpmValueText.Color = UiStyle.Muted;
         meter._throttleImage = Pedal(dash, -38f, UiStyle.Good);
         meter._brakeImage = Pedal(dash, -62f, UiStyle.Accent);
         meter._leds = [.. Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i =>
@@ -68,24 +68,24 @@ internal sealed partial class RaceDisplay
         var command = root.SceneObject.AddComponent<UIKivoSpecialCommand>();
         UiRect clutch = UiKit.Box(root, "Clutch").Fill();
         command._clutchSceneObject = clutch.SceneObject;
-        command._clutchIdleState = Look(clutch, "Idle", UiStyle.Panel);
-        command._clutchPressedState = Look(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
-        UiKit.Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f).Says("RACE_DISPLAY_CLUTCH");
+        command._clutchIdleState = AddStatusPanel(clutch, "Idle", UiStyle.Panel);
+        command._clutchPressedState = AddStatusPanel(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
+        UiKit.Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f).WithText("RACE_DISPLAY_CLUTCH");
         // The road below it may be white.
         Image hint = UiKit.Panel(clutch, UiStyle.Panel, UiStyle.Slant, name: "Hint").At(UiAnchor.BottomCenter, 14f, 122f, 340f, 42f);
-        UiKit.Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(18f, right: 18f).Says("RACE_DISPLAY_HOLD_CLUTCH");
+        UiKit.Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(18f, right: 18f).WithText("RACE_DISPLAY_HOLD_CLUTCH");
         command._clutchWarningText = hint.SceneObject;
         Key(clutch);
         clutch.Pressed(command.ClutchButtonPressed, command.ClutchButtonReleased);
 
         UiRect drag = UiKit.Box(root, "Drag").Fill();
         command._drsGo = drag.SceneObject;
-        command._drsWaitingGo = Look(drag, "Waiting", UiStyle.Panel);
+        command._drsWaitingGo = AddStatusPanel(drag, "Waiting", UiStyle.Panel);
         Image track = UiKit.Shape(command._drsWaitingGo.Transform, null, UiStyle.Line, "Way").At(UiAnchor.BottomCenter, 0f, 8f, 240f, 10f);
         command._drsWaitingGoFill = UiKit.Shape(track, null, UiStyle.Gold, "Fill").Fill();
         (command._drsWaitingGoFill.Kind, command._drsWaitingGoFill.FillAmount) = (ImageKind.Filled, 0f);
-        command._drsAvailableGo = Look(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
-        command._drsUsingGo = Look(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
+        command._drsAvailableGo = AddStatusPanel(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
+        command._drsUsingGo = AddStatusPanel(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
             UiKit.Text(look.Transform, UiStyle.Heading, "DRS", look == command._drsWaitingGo ? UiStyle.Text : UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
         Key(command._drsAvailableGo.Transform, UiStyle.Ink);
@@ -94,7 +94,7 @@ internal sealed partial class RaceDisplay
         return command;
     }
 
-    private static SceneObject Look(Component parent, string name, Color color)
+    private static SceneObject AddStatusPanel(Component parent, string name, Color color)
     {
         SceneObject look = UiKit.Panel(parent, color, UiStyle.Slant, name: name).At(UiAnchor.BottomCenter, 0f, 0f, 290f, 112f).SceneObject;
         look.SetActive(false);
@@ -155,24 +155,24 @@ internal sealed partial class RaceDisplay
     private static MiniMapRenderer Map(SceneObject root)
     {
         SceneObject holder = root.Child("Map");
-        var map = holder.Has<MiniMapRenderer>();
+        var map = holder.GetOrAdd<MiniMapRenderer>();
         // Fingers steer in the lower corners.
         (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.5f), new Vector2(0.17f, 0.3f), 0.3f);
-        holder.Has<MiniMapOffsetDeviceConnectionHandler>()._miniMapOffset = new Vector2(0f, -0.3f);
+        holder.GetOrAdd<MiniMapOffsetDeviceConnectionHandler>()._miniMapOffset = new Vector2(0f, -0.3f);
         (map._worldToScreenRatio, map._bendAngle) = (0.00042f, 0f);
-        map._trackMaterial = Look("Map roads", UiStyle.Text.WithAlpha(0.9f), shape: 0f);
-        map._playerMaterial = Look("Map player", UiStyle.Accent, shape: 2f);
-        map._ghostMaterial = Look("Map rivals", UiStyle.Gold, shape: 1f);
+        map._trackMaterial = AddStatusPanel("Map roads", UiStyle.Text.WithAlpha(0.9f), shape: 0f);
+        map._playerMaterial = AddStatusPanel("Map player", UiStyle.Accent, shape: 2f);
+        map._ghostMaterial = AddStatusPanel("Map rivals", UiStyle.Gold, shape: 1f);
         (map._playerScale, map._ghostScale) = (84f, 42f);
-        Camera eye = holder.Child("Map camera").Has<Camera>();
+        Camera eye = holder.Child("Map camera").GetOrAdd<Camera>();
         (eye._cullingMask, eye._clear, eye._depth, eye._isOrthographic) = (1 << SceneLayers.Minimap, CameraClear.Nothing, MapDepth, true);
         (eye._near, eye._far, eye._orthographicSize) = (1f, 1000f, 100f);
         eye.Transform.LocalPosition = new Vector3(0f, 500f, 0f);
         eye.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);
-        map._eye = eye;
+        map._mapCamera = eye;
         return map;
 
-        static Material Look(string name, Color color, float shape)
+        static Material AddStatusPanel(string name, Color color, float shape)
         {
             var look = new Material(Shader.Find("Zorvik/UI/Minimap")!) { Name = name };
             look.SetColor("_Color", color);
@@ -193,8 +193,8 @@ internal sealed partial class RaceDisplay
 
         Label Message(string name, string text, Color color)
         {
-            Label message = UiKit.Text(root, new TypeStyle(UiStyle.Display, 84f), "", color, UiAnchor.MiddleCenter).Fill().Says(text);
-            (message.SizesItself, message.SceneObject.Name) = (false, name);
+            Label message = UiKit.Text(root, new TypeStyle(UiStyle.Display, 84f), "", color, UiAnchor.MiddleCenter).Fill().WithText(text);
+            (message.IsAutoSized, message.SceneObject.Name) = (false, name);
             message.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(4f, -4f);
             return message;
         }
@@ -218,7 +218,7 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.ManualGears, "RACE_MESSAGE_MANUAL_GEARS", UiStyle.Sky, UiShapes.Check),
             Config(HUDMessageType.AutomaticGears, "RACE_MESSAGE_AUTOMATIC_GEARS", UiStyle.Sky, UiShapes.Check),
             Config(HUDMessageType.RivalOut, "RACE_MESSAGE_RIVAL_OUT", UiStyle.Good, UiShapes.Check),
-            Config(HUDMessageType.RivalUnheard, "RACE_MESSAGE_RIVAL_UNHEARD", UiStyle.Gold, UiShapes.Check),
+            Config(HUDMessageType.RivalDisconnected, "RACE_MESSAGE_RIVAL_UNHEARD", UiStyle.Gold, UiShapes.Check),
             Config(HUDMessageType.RivalLeft, "RACE_MESSAGE_RIVAL_LEFT", UiStyle.Good, UiShapes.Check),
             Config(HUDMessageType.Stuck, "RACE_MESSAGE_STUCK", UiStyle.Sky, UiShapes.Next),
         ];
@@ -227,7 +227,7 @@ internal sealed partial class RaceDisplay
         UiRect place = UiKit.Box(screen, "Penalty").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
         var penalty = place.SceneObject.AddComponent<UIEnginePenalty>();
         Image held = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Engine").Fill();
-        UiKit.Text(held, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(12f, right: 12f).Says("RACE_DISPLAY_ENGINE_PENALTY");
+        UiKit.Text(held, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(12f, right: 12f).WithText("RACE_DISPLAY_ENGINE_PENALTY");
         held.SceneObject.SetActive(false);
         penalty._enginePenaltyVisuals = [held.SceneObject];
 
@@ -253,7 +253,7 @@ internal sealed partial class RaceDisplay
         UiRect root = UiKit.Box(screen, "Warning").At(UiAnchor.TopCenter, 0f, -250f, 900f, 100f);
         var warning = root.SceneObject.AddComponent<UIWrongWay>();
         Image panel = UiKit.Panel(root, UiStyle.Accent, UiStyle.Slant, name: "WrongWay").At(UiAnchor.MiddleCenter, 0f, 0f, 720f, 96f);
-        UiKit.Text(panel, new TypeStyle(UiStyle.Display, 60f), "", alignment: UiAnchor.MiddleCenter).Fill().Says("RACE_DISPLAY_WRONG_WAY");
+        UiKit.Text(panel, new TypeStyle(UiStyle.Display, 60f), "", alignment: UiAnchor.MiddleCenter).Fill().WithText("RACE_DISPLAY_WRONG_WAY");
         warning._wrongWayVisuals = [panel.SceneObject];
     }
 }

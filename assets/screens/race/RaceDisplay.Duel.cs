@@ -11,7 +11,7 @@ internal sealed partial class RaceDisplay
 {
     private static UIDuelPositionPanel DuelPlaces(Component screen)
     {
-        UIDuelPositionPanel places = Two(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
+        UIDuelPositionPanel places = DuelPositions(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
         foreach (UIPositionPanelItem place in places._positionPanelItems)
         {
             // The only gap lies on the player's own colour: green when he is ahead.
@@ -28,7 +28,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>Comes down between clock and sectors while the two cars can't touch each other. The start lights hang below it.</summary>
-    private static void Ghosting(Component screen)
+    private static void AddGhostNotice(Component screen)
     {
         UiRect place = UiKit.Box(screen, "Ghosting").At(UiAnchor.TopCenter, 0f, -34f, 620f, 62f);
         var indicator = place.SceneObject.AddComponent<UIRemoveCollisionIndicator>();
@@ -37,7 +37,7 @@ internal sealed partial class RaceDisplay
         (indicator._indicatorRectTransform, indicator._indicatorCanvasGroup) = (sign.UiRect, sign.SceneObject.AddComponent<CanvasGroup>());
         UiKit.Panel(sign, UiStyle.Sky.WithAlpha(0.6f), UiStyle.Slant, name: "Rival").At(UiAnchor.MiddleLeft, 44f, 8f, 44f, 24f);
         UiKit.Panel(sign, UiStyle.Text, UiStyle.Slant, name: "Own").At(UiAnchor.MiddleLeft, 28f, -8f, 44f, 24f);
-        indicator._causeText = UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(112f, right: 28f).Says("RACE_DISPLAY_GHOST_RIVAL").Localized();
+        indicator._causeText = UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(112f, right: 28f).WithText("RACE_DISPLAY_GHOST_RIVAL").Localized();
         indicator._collisionPredictedLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RIVAL");
         indicator._backOnTrackLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RETURN");
     }
@@ -60,7 +60,7 @@ internal sealed partial class RaceDisplay
         var wait = screen.SceneObject.AddComponent<WaitingForSyncIndicator>();
         wait._loader = UiKit.Spinner(screen, UiStyle.Gold).At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, 72f, 72f).SceneObject;
         Image words = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Words").At(UiAnchor.TopCenter, 0f, -250f, 620f, 72f);
-        UiKit.Text(words, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(28f, right: 28f).Says("RACE_DISPLAY_WAITING");
+        UiKit.Text(words, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(28f, right: 28f).WithText("RACE_DISPLAY_WAITING");
         words.SceneObject.SetActive(false);
         wait._words = words.SceneObject;
     }
@@ -69,7 +69,7 @@ internal sealed partial class RaceDisplay
     private static void SessionFigures(Component screen)
     {
         UiRect place = UiKit.Box(screen, "Session").At(UiAnchor.BottomLeft, 36f, 330f, 340f, 190f);
-        Label about = UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 0f, 0f, 340f, 140f);
+        Label about = UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 0f, 0f, 340f, 140f);
         about.SceneObject.AddComponent<GSRTSessionInfoIndicator>()._displayHostURL = true;
         UiRect times = UiKit.Box(place, "Times").At(UiAnchor.BottomLeft, 0f, 0f, 340f, 40f);
         var ping = times.SceneObject.AddComponent<GSRTPingIndicator>();

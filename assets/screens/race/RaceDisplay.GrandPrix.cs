@@ -30,7 +30,7 @@ internal sealed partial class RaceDisplay
     private static Label Goal(Component parent, float width)
     {
         Image panel = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Goal").At(UiAnchor.TopLeft, GoalLeft, 0f, width, 54f);
-        UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 20f, 0f, 96f, 54f).Says("GP_GOAL");
+        UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 20f, 0f, 96f, 54f).WithText("GP_GOAL");
         return Digits(panel, 30f, UiAnchor.MiddleRight).Fill(124f, right: 20f);
     }
 }

@@ -9,22 +9,22 @@ namespace Zorvik.Assets.Screens;
 internal sealed partial class RaceDisplay
 {
     /// <summary>Far below everything, where this eye sees nothing but its display.</summary>
-    private const float EyeHeight = -4000f;
+    private const float MapCameraHeight = -4000f;
 
     private static void Share(SceneObject root, Canvas screen, UITimeAttackHud hud, RaceHudScaler scaler, IUIRaceHud frame)
     {
-        var shared = root.Has<SharedRaceView>();
-        (shared._canvas, shared._scaler, shared._hud, shared._eye) = (screen, scaler, frame, Eye(root));
+        var shared = root.GetOrAdd<SharedRaceView>();
+        (shared._canvas, shared._scaler, shared._hud, shared._hudCamera) = (screen, scaler, frame, AddMapCamera(root));
         // Whatever lies right below the display, or its clock, is switched on with it.
         Image ground = UiKit.Box(screen, "Finish").Fill().DisplayPanel(UiAnchor.MiddleCenter, 0f, 60f, 300f, 130f, "Message");
-        (shared._messageGround, shared._message) = (ground.SceneObject, Digits(ground, 84f, UiAnchor.MiddleCenter).Fill());
+        (shared._messageBackground, shared._message) = (ground.SceneObject, Digits(ground, 84f, UiAnchor.MiddleCenter).Fill());
         Image name = UiKit.Box(hud, "Name").Fill().DisplayPanel(UiAnchor.TopLeft, Edge, -126f, 200f, 44f, "Player");
-        (shared._nameGround, hud._playerName) = (name.SceneObject, UiKit.Fit(UiKit.Text(name, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(12f, right: 12f));
-        shared._eye.SceneObject.SetActive(false);
+        (shared._nameBackground, hud._playerName) = (name.SceneObject, UiKit.Fit(UiKit.Text(name, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(12f, right: 12f));
+        shared._hudCamera.SceneObject.SetActive(false);
     }
 
     /// <summary>Everybody's pause stops the race.</summary>
-    private static void OnlyAlone(Component part) => part.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>()._disabled = true;
+    private static void HideInMultiplayer(Component part) => part.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>()._disabled = true;
 
     /// <summary>In the quarter that three players leave free.</summary>
     public static SceneObject MakeFreePart(SceneObject holder)
@@ -33,7 +33,7 @@ internal sealed partial class RaceDisplay
         SceneObject root = holder.Child("FreePart");
         Canvas screen = UiKit.Screen("Screen");
         screen.Transform.SetParent(root.Transform, keepWorldPlace: false);
-        (screen._camera, screen._mode) = (Eye(root), CanvasMode.Camera);
+        (screen._camera, screen._mode) = (AddMapCamera(root), CanvasMode.Camera);
         screen.GetComponent<CanvasScaler>()!.ReferenceResolution = new Vector2(1280f, 720f);
         screen.SceneObject.AddComponent<UINoRacer>();
         UiKit.Shape(screen, null, UiStyle.Ink, "Ground").Fill();
@@ -49,13 +49,13 @@ internal sealed partial class RaceDisplay
         return root;
     }
 
-    private static Camera Eye(SceneObject root)
+    private static Camera AddMapCamera(SceneObject root)
     {
         SceneObject holder = root.Child("Eye");
-        Camera eye = holder.Has<Camera>();
+        Camera eye = holder.GetOrAdd<Camera>();
         (eye._cullingMask, eye._clear, eye._depth, eye._isOrthographic) = (1 << Layers.Ui, CameraClear.Depth, MapDepth + 10f, true);
         (eye._near, eye._far, eye._orthographicSize) = (1f, 200f, 50f);
-        eye.Transform.LocalPosition = new Vector3(0f, EyeHeight, 0f);
+        eye.Transform.LocalPosition = new Vector3(0f, MapCameraHeight, 0f);
         return eye;
     }
 }

@@ -22,12 +22,12 @@ internal sealed partial class RaceDisplay
 
         Image panel = clock.DisplayPanel(UiAnchor.TopCenter, 0f, -34f, 420f, 112f, "Time");
         hud._lapTimeLabel = Digits(panel, 56f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 400f, 66f);
-        hud._lapCaption = UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopCenter, -38f, -10f, 110f, 30f)
-            .Says(DriveTexts.Lap).SceneObject;
+        hud._lapCaption = UiKit.Text(panel, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopCenter, -38f, -10f, 110f, 30f)
+            .WithText(DriveTexts.Lap).SceneObject;
         hud._lapLabel = UiKit.Text(panel, UiStyle.Small, "").At(UiAnchor.TopCenter, 80f, -10f, 110f, 30f);
         if (hasRivals)
             hud._positionLabel = Digits(clock.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 200f, 84f, "Position"), 52f, UiAnchor.MiddleCenter).Fill();
-        Passing(clock);
+        AddCheckpointResult(clock);
         UiRect times = OwnTimes(clock);
         UiRect hints = Hints(clock);
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
@@ -44,14 +44,14 @@ internal sealed partial class RaceDisplay
         var lower = hints.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>();
         (lower._positionAdapting, lower._positionAdaptation) = (RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, new Vector3(0f, -170f, 0f));
         (lower._adaptScale, lower._scale) = (true, Vector3.One * 1.6f);
-        OnlyAlone(times);
-        OnlyAlone(frame._pauseButton);
+        HideInMultiplayer(times);
+        HideInMultiplayer(frame._pauseButton);
         Share(root, screen, hud, scaler, frame);
         return root;
     }
 
     /// <summary>Below the clock, at each checkpoint: won or lost, and how fast.</summary>
-    private static void Passing(Component clock)
+    private static void AddCheckpointResult(Component clock)
     {
         UiRect place = UiKit.Box(clock, "Checkpoint").At(UiAnchor.TopCenter, -12f, -156f, 420f, 60f);
         var passing = place.SceneObject.AddComponent<UICheckpoint>();
@@ -75,8 +75,8 @@ internal sealed partial class RaceDisplay
             Label keys = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "")).At(UiAnchor.TopLeft, 52f, -12f - i * Row, 190f, Row);
             var hint = keys.SceneObject.AddComponent<ControlHint>();
             (hint._actions, hint._label) = (DriveTexts.Controls[i].Actions, keys);
-            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 256f, -12f - i * Row, Width - 290f, Row)
-                .Says(DriveTexts.Controls[i].Meaning);
+            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 256f, -12f - i * Row, Width - 290f, Row)
+                .WithText(DriveTexts.Controls[i].Meaning);
         }
         return place;
     }
@@ -96,7 +96,7 @@ internal sealed partial class RaceDisplay
     private static Label OwnTime(Component screen, GameText name, Color color, int row)
     {
         Image panel = screen.DisplayPanel(UiAnchor.TopRight, -60f - row * 12f, -34f - row * 58f, 320f, 52f, name.English);
-        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet).Fill(26f).Says(name);
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Muted).Fill(26f).WithText(name);
         Label time = Digits(panel, 32f, UiAnchor.MiddleRight).Fill(right: 26f);
         time.Color = color;
         return time;

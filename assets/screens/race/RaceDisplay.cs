@@ -84,7 +84,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Messages(series);
         if (type == RaceModeType.Duel)
         {
-            Ghosting(series);
+            AddGhostNotice(series);
             SessionFigures(series);
         }
         hud._bestLapPanel = BestLap(series);
@@ -125,7 +125,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     private static Button Corner(Component series, float left, Action pressed)
     {
         UiRect place = UiKit.Box(series, "Corner").At(UiAnchor.TopLeft, left, -34f, 66f, 54f);
-        Button button = UiKit.Button(place, "").Fill().Calls(pressed).Sounds(UISoundManager.UISoundAction.Confirm);
+        Button button = UiKit.Button(place, "").Fill().OnClick(pressed).WithSound(UISoundManager.UISoundAction.Confirm);
         button._navigation = new Navigation { Mode = NavigationMode.None };
         return button;
     }
@@ -136,7 +136,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image panel = screen.DisplayPanel(UiAnchor.TopLeft, Edge - 8f, -34f, 184f, 54f, "Laps");
         var laps = panel.SceneObject.AddComponent<LapCounterWidget>();
         places._currentTrackFlag = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 18f, 0f, 30f, 20f);
-        laps._lapText = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(60f, right: 10f).Says("RACE_DISPLAY_LAP").Localized();
+        laps._lapText = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(60f, right: 10f).WithText("RACE_DISPLAY_LAP").Localized();
         laps._checkeredFlagPanel = Checkers(panel).At(UiAnchor.MiddleLeft, 18f, 0f, Checker * 4f, Checker * 3f).SceneObject;
         laps._checkeredFlagPanel.SetActive(false);
         return laps;
@@ -148,8 +148,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image panel = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Best lap").At(UiAnchor.TopCenter, 0f, 140f, 560f, 92f);
         UiKit.Panel(panel, UiStyle.Gold, UiStyle.Slant, name: "Mark").At(UiAnchor.MiddleLeft, 22f, 0f, 12f, 60f);
         var banner = panel.SceneObject.AddComponent<UIKivoMessagePanel>();
-        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 56f, -10f, 200f, 30f).Says("RACE_DISPLAY_BEST_LAP");
-        banner._teamText = UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -26f, -10f, 270f, 30f);
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 56f, -10f, 200f, 30f).WithText("RACE_DISPLAY_BEST_LAP");
+        banner._teamText = UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -26f, -10f, 270f, 30f);
         banner._nameText = UiKit.Fit(UiKit.Text(panel, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 48f, 8f, 290f, 44f);
         banner._chronoText = Digits(panel, 40f, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -30f, 8f, 190f, 44f);
         banner._translator = panel.SceneObject.AddComponent<RectTranslator>();
@@ -171,7 +171,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         UiRect holder = UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f);
         var places = holder.SceneObject.AddComponent<UISinglePositionPanel>();
         places._racePositionPanel = Field(holder, isGrandPrix);
-        places._qualifyingPositionPanel = Two(holder, isGrandPrix);
+        places._qualifyingPositionPanel = DuelPositions(holder, isGrandPrix);
         return places;
     }
 
@@ -187,12 +187,12 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image battle = UiKit.Panel(field._battleGridTransform, UiStyle.Panel, UiStyle.Slant, name: "Fight").At(UiAnchor.TopLeft, 9f, 38f, PlacesWidth, 32f);
         field._rankBattlePanel = battle.SceneObject;
         field._rankBattleText = UiKit.Fit(UiKit.Text(battle, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(20f, right: 20f)
-            .Says("RACE_DISPLAY_BATTLE").Localized();
+            .WithText("RACE_DISPLAY_BATTLE").Localized();
         field._positionPanelItems = [.. Enumerable.Range(0, 6).Select(row => Place(row < 3 ? podium : field._battleGridTransform, row % 3))];
         return field;
     }
 
-    private static UIDuelPositionPanel Two(Component holder, bool isGrandPrix)
+    private static UIDuelPositionPanel DuelPositions(Component holder, bool isGrandPrix)
     {
         UiRect root = UiKit.Box(holder, "Two").Fill();
         UIDuelPositionPanel two = isGrandPrix ? QualifyingField(root) : root.SceneObject.AddComponent<UIDuelPositionPanel>();
@@ -223,7 +223,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         place._gamertagBadge = UiKit.Shape(ground, null, Color.White, "Badge").At(UiAnchor.MiddleRight, 37f, 0f, 32f, 32f);
         place._gamertagBadge.Enabled = false;
         place._chronoText = Digits(ground, 26f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 140f, RowHeight);
-        (place._defaultBackgroundColor, place._heroBackgroundColor) = (UiStyle.Panel, UiStyle.Accent.WithAlpha(0.9f));
+        (place._defaultBackgroundColor, place._playerBackgroundColor) = (UiStyle.Panel, UiStyle.Accent.WithAlpha(0.9f));
         (place._textDarkColor, place._textLightColor) = (UiStyle.Text, UiStyle.Text);
         return place;
     }
@@ -236,7 +236,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         (panel._playerTeamImage, panel._playerTagText) = Driver(names, 20f);
         (panel._rivalTeamImage, panel._rivalTagText) = Driver(names, 190f);
         // Sessions of grands prix show the player's own best there.
-        if (isGrandPrix) panel._rivalTagText.Says("GP_OWN_BEST");
+        if (isGrandPrix) panel._rivalTagText.WithText("GP_OWN_BEST");
         panel._sectors = [.. Enumerable.Range(0, 3).Select(row => Sector(root, row))];
         return panel;
     }

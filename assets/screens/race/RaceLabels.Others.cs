@@ -15,7 +15,7 @@ internal sealed partial class RaceLabels
     {
         const float Width = 460f, Height = 520f;
         SceneObject root = parent.Child("Checkpoint");
-        var sign = root.Has<ARCheckpoint>();
+        var sign = root.GetOrAdd<ARCheckpoint>();
         sign._canvas = WorldSign(root, Vector3.Zero, new Vector2(Width, Height), SignMetresPerUnit);
         sign._canvasGroup = sign._canvas.SceneObject.AddComponent<CanvasGroup>();
         sign._verticalLine = UiKit.Shape(sign._canvas, null, UiStyle.Gold, "Pole").At(UiAnchor.BottomCenter, 0f, 0f, 6f, Height - 150f);
@@ -35,14 +35,14 @@ internal sealed partial class RaceLabels
     private static FollowerAR Follower(SceneObject parent)
     {
         SceneObject root = parent.Child("Follower");
-        var label = root.Has<FollowerAR>();
+        var label = root.GetOrAdd<FollowerAR>();
         Canvas sign = WorldSign(root, new Vector3(0f, 0f, 0.5f), new Vector2(420f, 100f), metresPerUnit: 0.00048f);
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
         UiRect place = UiKit.Box(sign, "Behind").Fill();
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").At(UiAnchor.TopCenter, 0f, 0f, 420f, 62f);
         label._rank = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 80f, 56f);
         label._nickname = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.MiddleLeft, 104f, 0f, 130f, 56f);
-        label._distance = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, 56f);
+        label._distance = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, 56f);
         Image arrow = UiKit.Shape(place, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, 0f, 30f, 30f);
         arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         label._hotspot = arrow.UiRect;
@@ -52,7 +52,7 @@ internal sealed partial class RaceLabels
     private static DebugAR Figures(SceneObject parent)
     {
         SceneObject root = parent.Child("Figures");
-        var label = root.Has<DebugAR>();
+        var label = root.GetOrAdd<DebugAR>();
         (label._minScale, label._maxScale) = (1f, 6f);
         Canvas sign = WorldSign(root, new Vector3(0f, 1.5f, 0f), new Vector2(260f, 70f), MetresPerUnit);
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();

@@ -23,7 +23,7 @@ internal sealed partial class RaceLabels : IScreenTexts
     public static void AddTo(SceneObject level, bool isOfSeries)
     {
         SceneObject holder = level.Child("Labels"), templates = holder.Child("Templates").Off();
-        RaceARManager labels = isOfSeries ? holder.Has<KivoRaceARManager>() : holder.Has<RaceARManager>();
+        RaceARManager labels = isOfSeries ? holder.GetOrAdd<KivoRaceARManager>() : holder.GetOrAdd<RaceARManager>();
         labels._nicknameTemplate = isOfSeries ? DriversName(templates, UiStyle.Panel) : Nickname<NicknameAR>(templates, UiStyle.Panel);
         labels._debugTemplate = Figures(templates);
         if (labels is not KivoRaceARManager manager)
@@ -49,7 +49,7 @@ internal sealed partial class RaceLabels : IScreenTexts
     private static T Nickname<T>(SceneObject parent, Color color) where T : NicknameAR, new()
     {
         SceneObject root = parent.Child("Nickname");
-        var label = root.Has<T>();
+        var label = root.GetOrAdd<T>();
         // About as large on the screen near by as far away, and close above the car.
         (label._minScaleDistance, label._minScale, label._maxScale) = (3f, 0.4f, 4f);
         Canvas sign = WorldSign(root, new Vector3(0f, 0.6f, 0f), new Vector2(230f, 70f), MetresPerUnit);
@@ -62,7 +62,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         // Before it the driver's country, or the picture of the player whose run is seen.
         label._flag = UiKit.Shape(holder, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, -66f, 0f, 60f, 40f);
         label._portrait = UiKit.Shape(holder, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, -72f, 0f, 66f, 66f);
-        label._portrait.KeepsShape = true;
+        label._portrait.KeepsAspectRatio = true;
         return label;
     }
 
@@ -89,13 +89,13 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 12f, 0f, 10f, 52f);
         item._rankText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 26f, 0f, 48f, 60f);
         item._racerTagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, 88f, -4f, 112f, 34f);
-        item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 74f, 4f, 126f, 30f);
+        item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Muted).At(UiAnchor.BottomLeft, 74f, 4f, 126f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
         // Below his own car and beside it, between messages and map on the left and the button for lower drag on the right.
-        (item._reach, item._buttons) = (new Vector2(400f, 450f), new Vector2(-50f, -330f));
+        (item._ovalRadii, item._buttons) = (new Vector2(400f, 450f), new Vector2(-50f, -330f));
         // Over the wheel, on which he reads his speed.
-        item._reachFromWithin = new Vector2(400f, 185f);
+        item._cockpitOvalRadii = new Vector2(400f, 185f);
         return item;
     }
 }

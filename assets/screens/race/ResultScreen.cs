@@ -40,21 +40,21 @@ internal sealed class ResultScreen : IScreenTexts
 
         UiRect parent = UiKit.Box(root, "Result").Fill();
         panel._panelParent = parent.SceneObject;
-        DarkSide(parent, 1160f);
+        ShadeSide(parent, 1160f);
         panel._leaderboardHeaderText = Header("RACE_END_PLACE", UiStyle.Gold);
         panel._gaveUpText = Header("RACE_END_GAVE_UP", UiStyle.Accent);
         panel._missionCompleteFeedback = Mission("RACE_END_MISSION_DONE", UiStyle.Gold);
         panel._missionFailedFeedback = Mission("RACE_END_MISSION_FAILED", UiStyle.Accent);
         panel._leaderboard = Board(parent);
         panel._leaderboardPart = panel._leaderboard.SceneObject;
-        Facts(parent, panel);
+        AddFacts(parent, panel);
         panel._playerPresentation = DriverCard.Add(parent, "Player").At(UiAnchor.BottomRight, -60f, 64f, DriverCard.Width, DriverCard.Height);
         panel._playerPresentation.Transform.LocalScale = Vector3.One * CardScale;
 
         Button again = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, 64f, 400f, UiStyle.ButtonHeight)
-            .Calls(display.OnRetryButtonPressed).Says("RACE_END_AGAIN");
-        UiKit.Button(parent, "").At(UiAnchor.BottomLeft, Left + 424f, 64f, 400f, UiStyle.ButtonHeight).Calls(display.OnQuitButtonPressed)
-            .Says("PAUSE_MAIN_MENU").HearsBack();
+            .OnClick(display.OnRetryButtonPressed).WithText("RACE_END_AGAIN");
+        UiKit.Button(parent, "").At(UiAnchor.BottomLeft, Left + 424f, 64f, 400f, UiStyle.ButtonHeight).OnClick(display.OnQuitButtonPressed)
+            .WithText("PAUSE_MAIN_MENU").PressedByBackKey();
         parent.SceneObject.AddComponent<FocusKeeper>()._main = again;
         parent.SceneObject.SetActive(false);
         return screen.SceneObject;
@@ -62,22 +62,22 @@ internal sealed class ResultScreen : IScreenTexts
         SceneObject Mission(string text, Color color)
         {
             Image ground = UiKit.Panel(parent, color, UiStyle.Slant, name: text).At(UiAnchor.TopLeft, Left + ListWidth - 400f, -76f, 400f, 52f);
-            UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Ink, alignment: UiAnchor.MiddleCenter)).Fill().Says(text);
+            UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Ink, alignment: UiAnchor.MiddleCenter)).Fill().WithText(text);
             ground.SceneObject.SetActive(false);
             return ground.SceneObject;
         }
 
         LocalizedRichText Header(string text, Color color) => UiKit.Text(parent, UiStyle.WindowTitle, "", color)
-            .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).Says(text).Localized();
+            .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).WithText(text).Localized();
     }
 
     /// <summary>The part of the picture on which a result is written. The car is seen beside it.</summary>
-    public static void DarkSide(Component parent, float width)
+    public static void ShadeSide(Component parent, float width)
     {
         const float outside = 320f;
         Image side = UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -outside, 0f, width + outside, 1600f);
         side.Slant = UiStyle.Slant;
-        parent.GetComponentInParent<Canvas>(includeInactive: true)!.SceneObject.Has<BesidePanels>()._panels.Add(side.UiRect);
+        parent.GetComponentInParent<Canvas>(includeInactive: true)!.SceneObject.GetOrAdd<RaceViewShifter>()._panels.Add(side.UiRect);
     }
 
     private static KivoUISingleModeLeaderboard Board(Component parent) =>
@@ -90,10 +90,10 @@ internal sealed class ResultScreen : IScreenTexts
         ScrollRectList list = UiKit.ItemList(place, streams: false).Fill();
         board._way = list.GetComponent<ScrollRectTranslator>()!;
         (board._way._translationParameters._duration, board._way._translationParameters._delay) = (1.2f, 0.8f);
-        board._appearance = list.Content!.Unfolds();
+        board._appearance = list.Content!.ShowsChildrenInTurn();
         (board._appearance._onlySelectedObjects, board._appearance._startActivationOnEnable) = (true, false);
         (board._scrollRect, board._leaderboardItemTemplate) = (list, Row(list, rowHeight, hasPoints));
-        board._didNotFinish = UiKit.Text(place, UiStyle.Small, "").Says("RACE_END_DID_NOT_FINISH").Localized();
+        board._didNotFinish = UiKit.Text(place, UiStyle.Small, "").WithText("RACE_END_DID_NOT_FINISH").Localized();
         board._didNotFinish.SceneObject.SetActive(false);
         return board;
     }
@@ -105,11 +105,11 @@ internal sealed class ResultScreen : IScreenTexts
         var row = place.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
         (row.Interactable, row.Navigation) = (false, default);
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: 0.12f * height);
-        (row._background, row._ownLight) = (ground, ground.Pulses(Color.White));
+        (row._background, row._ownLight) = (ground, ground.WithColorPulse(Color.White));
         row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, height);
         row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 0.64f * height);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 290f, height);
-        row._racerTeam = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 396f, 0f, 110f, height);
+        row._racerTeam = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 396f, 0f, 110f, height);
         row._deltaRaceTime = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -200f, 0f, 150f, height);
         row._raceTime = Digits(28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, height);
         if (hasPoints)
@@ -123,7 +123,7 @@ internal sealed class ResultScreen : IScreenTexts
         Label Digits(float size, UiAnchor alignment) => UiKit.Text(ground, new TypeStyle(UiStyle.Digits, size * height / RowHeight), "", alignment: alignment);
     }
 
-    private static void Facts(Component parent, SingleModeEndRacePanel panel)
+    private static void AddFacts(Component parent, SingleModeEndRacePanel panel)
     {
         UiRect place = UiKit.Box(parent, "Own").At(UiAnchor.TopLeft, Left, -740f, ListWidth, 130f);
         panel._bestLapTimeText = Fact("RACE_END_BEST_LAP", 0, UiStyle.Gold);
@@ -135,7 +135,7 @@ internal sealed class ResultScreen : IScreenTexts
             // A speed has its unit beside it.
             ReadOnlySpan<float> edges = [0f, 0.2f, 0.43f, 0.62f, 0.81f, 1f];
             float left = edges[column] * ListWidth, width = edges[column + 1] * ListWidth - left - 16f;
-            UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, left, 0f, width, 34f).Says(name);
+            UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, left, 0f, width, 34f).WithText(name);
             return UiKit.Fit(UiKit.Text(place, UiStyle.Number, "", color)).At(UiAnchor.TopLeft, left, -36f, width, 48f);
         }
     }

@@ -37,24 +37,24 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         menu._fastRewindButton = Step(menu._panelRewindButton, UiAnchor.MiddleLeft, 180f, menu.OnFastRewindButtonPressed);
         menu._fastForwardButton = Step(menu._panelRewindButton, UiAnchor.MiddleRight, 0f, menu.OnFastForwardButtonPressed);
         menu._cancelButton = UiKit.Button(menu._panelRewindButton, "").At(UiAnchor.MiddleCenter, -290f, 0f, 280f, UiStyle.ButtonHeight)
-            .Calls(menu.OnCancelButtonPressed).Says("COMMON_CANCEL");
+            .OnClick(menu.OnCancelButtonPressed).WithText("COMMON_CANCEL");
         menu._validateButton = UiKit.Button(menu._panelRewindButton, "", isMain: true).At(UiAnchor.MiddleCenter, 150f, 0f, 560f, UiStyle.ButtonHeight)
-            .Calls(menu.OnValidateButtonPressed).Says("REWIND_DRIVE_ON");
+            .OnClick(menu.OnValidateButtonPressed).WithText("REWIND_DRIVE_ON");
         menu._defaultButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 40f, 560f, UiStyle.ButtonHeight)
-            .Calls(menu.OnDefaultButtonPressed).Says("REWIND_DRIVE_ON");
+            .OnClick(menu.OnDefaultButtonPressed).WithText("REWIND_DRIVE_ON");
         // To the left and right lies the past, and no other button.
         menu._defaultButton._navigation = default;
-        menu._defaultLook = menu._defaultButton.SceneObject.AddComponent<CanvasGroup>();
+        menu._defaultAppearance = menu._defaultButton.SceneObject.AddComponent<CanvasGroup>();
         menu._driveOnTexts = [.. new[] { menu._validateButton, menu._defaultButton }.Select(static button => button.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!)];
         menu._shopPopUp = Shop(menu);
-        menu._rewindSoundTemplate = Whirr(menu);
+        menu._rewindSoundTemplate = AddRewindSound(menu);
         return menu;
     }
 
     /// <summary>Two arrows one after the other.</summary>
     private static Button Step(Component parent, UiAnchor place, float turn, Action pressed)
     {
-        Button step = UiKit.Button(parent, "").At(place, 0f, 0f, 120f, UiStyle.ButtonHeight).Calls(pressed);
+        Button step = UiKit.Button(parent, "").At(place, 0f, 0f, 120f, UiStyle.ButtonHeight).OnClick(pressed);
         foreach (float x in (ReadOnlySpan<float>)[-12f, 12f])
             UiKit.Shape(step, UiShapes.Next, UiStyle.Text, "Arrow").At(UiAnchor.MiddleCenter, x, 0f, 48f, 48f).Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
         return step;
@@ -63,15 +63,15 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
     private static SceneObject Shop(UIRewind menu)
     {
         Image shop = UiKit.Panel(menu, UiStyle.Panel, UiStyle.Slant, name: "Shop").At(UiAnchor.MiddleCenter, 0f, 60f, 900f, 260f);
-        UiKit.Fit(UiKit.Text(shop, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -30f, 820f, 90f).Says("REWIND_NONE_LEFT");
+        UiKit.Fit(UiKit.Text(shop, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -30f, 820f, 90f).WithText("REWIND_NONE_LEFT");
         UiKit.Button(shop, "", isMain: true).At(UiAnchor.BottomCenter, 205f, 40f, 380f, UiStyle.ButtonHeight)
-            .Calls(menu.OnBuyButton).Calls(menu.OnBuyRewindButtonPressed).Says("REWIND_BUY");
-        UiKit.Button(shop, "").At(UiAnchor.BottomCenter, -205f, 40f, 380f, UiStyle.ButtonHeight).Calls(menu.OnBuyCancel).Says("COMMON_CANCEL");
+            .OnClick(menu.OnBuyButton).OnClick(menu.OnBuyRewindButtonPressed).WithText("REWIND_BUY");
+        UiKit.Button(shop, "").At(UiAnchor.BottomCenter, -205f, 40f, 380f, UiStyle.ButtonHeight).OnClick(menu.OnBuyCancel).WithText("COMMON_CANCEL");
         return shop.SceneObject;
     }
 
     /// <summary>A tape that is pulled past its head.</summary>
-    private static SoundSource Whirr(Component menu)
+    private static SoundSource AddRewindSound(Component menu)
     {
         const float seconds = 0.5f;
         SoundClip clip = Wave.Noise(seconds).BandPass(1500f, 2f).Gain(static time => 0.6f + 0.4f * MathF.Sin(time * 16f * MathF.PI * 2f)).Normalize(0.12f).ToClip("Rewind");

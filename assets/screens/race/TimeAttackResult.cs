@@ -21,23 +21,23 @@ internal static class TimeAttackResult
         var display = screen.SceneObject.AddComponent<TimeAttackModeUI>();
         UiRect result = UiKit.Box(screen, "Result").Fill();
         display._screen = result.SceneObject;
-        ResultScreen.DarkSide(result, 780f);
-        UiKit.Text(result, UiStyle.Heading, "", UiStyle.Accent).At(UiAnchor.MiddleLeft, Left, 300f, LineWidth, 50f).Says(DriveTexts.Result);
+        ResultScreen.ShadeSide(result, 780f);
+        UiKit.Text(result, UiStyle.Heading, "", UiStyle.Accent).At(UiAnchor.MiddleLeft, Left, 300f, LineWidth, 50f).WithText(DriveTexts.Result);
         display._time = UiKit.Text(result, new TypeStyle(UiStyle.Digits, 104f), "").At(UiAnchor.MiddleLeft, Left - 4f, 208f, 560f, 120f);
         display._difference = Line(_difference, UiStyle.Text, 96f);
         display._bestLap = Line(DriveTexts.BestLap, UiStyle.Gold, 36f);
         (display._won, display._lost) = (UiStyle.Good, UiStyle.AccentBright);
-        display._runPay = DerbyResult.AddPay(display, UiKit.Row(result, UiStyle.Gap).At(UiAnchor.MiddleLeft, Left, -24f, LineWidth + 200f, 44f));
+        display._runRewards = DerbyResult.AddPay(display, UiKit.Row(result, UiStyle.Gap).At(UiAnchor.MiddleLeft, Left, -24f, LineWidth + 200f, 44f));
         Button again = UiKit.Button(result, "", isMain: true).At(UiAnchor.MiddleLeft, Left - 8f, -112f, LineWidth, UiStyle.ButtonHeight)
-            .Says(DriveTexts.RaceAgain).Calls(display.DriveAgain);
-        UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -112f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT")
-            .Calls(display.GoToMainMenu).HearsBack();
+            .WithText(DriveTexts.RaceAgain).OnClick(display.DriveAgain);
+        UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -112f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).WithText("COMMON_QUIT")
+            .OnClick(display.GoToMainMenu).PressedByBackKey();
         result.SceneObject.AddComponent<FocusKeeper>()._main = again;
         return screen.SceneObject;
 
         Label Line(GameText name, Color color, float y)
         {
-            UiKit.Fit(UiKit.Text(result, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, Left, y, 230f, 40f).Says(name);
+            UiKit.Fit(UiKit.Text(result, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.MiddleLeft, Left, y, 230f, 40f).WithText(name);
             Label time = UiKit.Text(result, new TypeStyle(UiStyle.Digits, 36f), "", color, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, Left + 226f, y, 246f, 50f);
             return time;
         }

@@ -14,14 +14,14 @@ internal static class LevelWindow
         LevelUpPopup popup = RewardPopups.MakeStage<LevelUpPopup>(popups, "Level", out UiRect stage);
         var level = popup.SceneObject.AddComponent<KivoXpLevelUpRewardsWidget>();
         level._popup = popup;
-        UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -130f, 1400f, 60f).Says("LEVEL_CONGRATULATIONS");
+        UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -130f, 1400f, 60f).WithText("LEVEL_CONGRATULATIONS");
         level._levelReachedText = UiKit.Fit(UiKit.Text(stage, new TypeStyle(UiStyle.Display, 150f), "", alignment: UiAnchor.MiddleCenter))
-            .At(UiAnchor.TopCenter, 0f, -190f, 1500f, 190f).Says("LEVEL_REACHED").GetComponent<LocalizedRichText>()!;
+            .At(UiAnchor.TopCenter, 0f, -190f, 1500f, 190f).WithText("LEVEL_REACHED").GetComponent<LocalizedRichText>()!;
         AddBoxes(stage, level);
-        Label decks = UiKit.Fit(UiKit.Text(stage, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 200f, 1500f, 40f).Says("LEVEL_DECKS");
+        Label decks = UiKit.Fit(UiKit.Text(stage, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 200f, 1500f, 40f).WithText("LEVEL_DECKS");
         (level._lvlMultiDeckPopup = decks.SceneObject).SetActive(false);
         ButtonClassic collect = UiKit.Button(stage, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 84f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
-            .Calls(level.OnCollectButtonClick).Says("LEVEL_COLLECT");
+            .OnClick(level.OnCollectButtonClick).WithText("LEVEL_COLLECT");
         popup._defaultSelectable = collect.SceneObject;
     }
 
@@ -56,9 +56,9 @@ internal static class LevelWindow
         Image box = UiKit.Panel(socket, UiStyle.Raised, throwsShadow: true, name: "Box").At(UiAnchor.MiddleCenter, 0f, 0f, BoxWidth, BoxHeight);
         socket.SceneObject.AddComponent<RewardSocket>()._rewardCard = box.Transform;
         picture = UiKit.Shape(box, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -22f, 112f, 112f);
-        picture.KeepsShape = true;
+        picture.KeepsAspectRatio = true;
         Label amount = UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 54f, BoxWidth - 24f, 52f);
-        UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 18f, BoxWidth - 24f, 34f).Says(name);
+        UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 18f, BoxWidth - 24f, 34f).WithText(name);
         return new GenericRewardItemUI { _container = box.SceneObject, _amountText = amount, _amountPrefix = prefix };
     }
 }

@@ -55,7 +55,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         Label amount = UiKit.Text(collecting, UiStyle.Heading, "", Color.Clear, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 300f, 60f);
         var counter = amount.SceneObject.AddComponent<TextCounter>();
         counter._textLabel = amount;
-        collecting._rewardCounterAnimationTemplate = amount.Flight(counter, TextCounterTransfertAnimation.Mode.FixedIncrements).AsTemplate();
+        collecting._rewardCounterAnimationTemplate = amount.AddTransfer(counter, TextCounterTransfertAnimation.Mode.FixedIncrements).AsTemplate();
         collecting._animationsParentCanvas = place.GetComponentInParent<Canvas>(includeInactive: true)!;
         return collecting;
     }
@@ -67,12 +67,12 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         var window = root.SceneObject.AddComponent<RewardMessageUI>();
         var frame = new WindowFrame(window, "");
         var panel = (UiRect)frame.Title.Transform.Parent!;
-        (window._window, window._sizeWithPictures, window._sizeOfOneLine, window._lineHeight) =
+        (window._window, window._sizeWithPictures, window._singleLineSize, window._lineHeight) =
             (panel, new Vector2(UiStyle.WindowWidth, UiStyle.WindowHeight), new Vector2(UiStyle.DialogWidth, 440f), LineHeight);
         window._rewardDiapos = AddSlides(panel);
         window._titles = Of<LocalizedRichText>(_titles.Select(title => (title.Type, AddTitle(panel, title.Title))));
-        window._contentAnchor = UiKit.Box(frame.Content, "Content").Grows();
-        window._buttonNext = frame.Answer(window.Next, isMain: true).Says("COMMON_NEXT");
+        window._contentAnchor = UiKit.Box(frame.Content, "Content").FillsHeight();
+        window._buttonNext = frame.AddAnswer(window.Next, isMain: true).WithText("COMMON_NEXT");
         ClipPlayer start = window._punchAnim = panel.SceneObject.AddComponent<ClipPlayer>();
         (start._playsAutomatically, start.Clip) = (false, new ClipBuilder("Punch", panel).Change(panel, Animated.LocalScale, new Vector3(0.96f, 0.96f, 1f), Vector3.One, 0.25f, Ease.OutBack));
         window._footerAnchor = UiKit.Box(panel, "Footer").At(UiAnchor.BottomLeft, Edge, Edge, 640f, UiStyle.ButtonHeight);
@@ -111,17 +111,17 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         ScrollRectSnap pages = slides._diaposScroll = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (width, 0);
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, height);
         GridLayoutGroupDynamic cells = slides._diaposContent = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
         (cells._scrollRect, cells._cellSize, cells._contentAlign) = (pages, new Vector2(width, height), ContentAlign.First);
         UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
         var slide = template.SceneObject.AddComponent<UIRewardDiapoItem>();
-        slide._diapoBackground = UiKit.Box(template, "Land").Fill().Covering(ChampionshipSlides.Ratio);
+        slide._diapoBackground = UiKit.Box(template, "Land").Fill().CoverImage(ChampionshipSlides.Ratio);
         slide._diapoCars = UiKit.Shape(template, null, Color.White, "Car").At(UiAnchor.BottomRight, -20f, 150f, 520f, 260f);
         UiKit.Shape(template, null, UiStyle.Ink.WithAlpha(0.64f), "Shade").Fill();
         slide._diapoBlazon = UiKit.Shape(template, null, Color.White, "Sign").At(UiAnchor.TopRight, -36f, -28f, 110f, 110f);
-        slide._diapoCars.KeepsShape = slide._diapoBlazon.KeepsShape = true;
+        slide._diapoCars.KeepsAspectRatio = slide._diapoBlazon.KeepsAspectRatio = true;
         template.SceneObject.SetActive(false);
         cells._itemTemplate = template.SceneObject;
 
@@ -143,7 +143,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
 
     private static LocalizedRichText AddTitle(UiRect panel, string text)
     {
-        Label title = UiKit.Fit(UiKit.Text(panel, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Edge, -44f, UiStyle.WindowWidth - 2f * Edge, 84f).Says(text);
+        Label title = UiKit.Fit(UiKit.Text(panel, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Edge, -44f, UiStyle.WindowWidth - 2f * Edge, 84f).WithText(text);
         title.SceneObject.SetActive(false);
         return title.GetComponent<LocalizedRichText>()!;
     }
@@ -161,7 +161,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     {
         UiRect place = UiKit.Box(column, "Line").Sized(height: LineHeight);
         TextCounter counter = Amount(place, UiStyle.WindowTitle).Fill();
-        return new IChampionshipRewardContent.Line { _transform = place, _counter = counter, _animation = counter.FliesTo(to: null) };
+        return new IChampionshipRewardContent.Line { _transform = place, _counter = counter, _animation = counter.TransfersTo(to: null) };
     })];
 
     internal static TextCounter Amount(Component parent, TypeStyle style)
@@ -185,9 +185,9 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         HorizontalLayout row = UiKit.Box(place, "Store").ListRow();
         DailyRewardDetail detail = row.SceneObject.AddComponent<DailyRewardDetail>();
         detail._eventImage = UiKit.Shape(row, null, Color.White, "Event").Sized(UiStyle.RowHeight - 8f, UiStyle.RowHeight - 8f);
-        (detail._eventImage.KeepsShape, detail._eventImage.Enabled) = (true, false);
+        (detail._eventImage.KeepsAspectRatio, detail._eventImage.Enabled) = (true, false);
         detail._eventName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(300f, UiStyle.RowHeight, flexible: 1f);
-        detail._rank = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet)).Sized(150f, UiStyle.RowHeight).Says("REWARD_RANK").GetComponent<LocalizedRichText>()!;
+        detail._rank = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted)).Sized(150f, UiStyle.RowHeight).WithText("REWARD_RANK").GetComponent<LocalizedRichText>()!;
         detail._textList = [.. Enumerable.Range(0, Lines).Select(_ => Amount(row, UiStyle.Action).Sized(160f, UiStyle.RowHeight))];
         day._rewardDetailTemplate = detail.AsTemplate();
         return day.AsTemplate();
@@ -198,11 +198,11 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         UiRect place = UiKit.Box(store, "Challenge").Fill();
         ChallengeRewardContent challenge = place.SceneObject.AddComponent<ChallengeRewardContent>();
         VerticalLayout column = UiKit.Column(place, UiStyle.Gap, UiAnchor.MiddleCenter).Fill();
-        challenge._winText = Line(UiStyle.Title, UiStyle.Good, 110f).Says("REWARD_WON").SceneObject;
-        challenge._loseText = Line(UiStyle.Title, UiStyle.Quiet, 110f).Says("REWARD_LOST").SceneObject;
-        challenge._timeGapText = Line(UiStyle.Heading, UiStyle.Text, 60f).Says("REWARD_GAP").GetComponent<LocalizedRichText>()!;
+        challenge._winText = Line(UiStyle.Title, UiStyle.Good, 110f).WithText("REWARD_WON").SceneObject;
+        challenge._loseText = Line(UiStyle.Title, UiStyle.Muted, 110f).WithText("REWARD_LOST").SceneObject;
+        challenge._timeGapText = Line(UiStyle.Heading, UiStyle.Text, 60f).WithText("REWARD_GAP").GetComponent<LocalizedRichText>()!;
         challenge._money = Amount(column, UiStyle.WindowTitle).Sized(height: LineHeight);
-        challenge._moneyAnimation = challenge._money.FliesTo(to: null);
+        challenge._moneyAnimation = challenge._money.TransfersTo(to: null);
         return challenge.AsTemplate();
 
         Label Line(TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(column, style, "", color, UiAnchor.MiddleCenter)).Sized(height: height);
@@ -210,7 +210,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
 
     private static T AddFooter<T>(UiRect store) where T : IRewardFooter, new() => UiKit.Box(store, "Footer").Fill().SceneObject.AddComponent<T>().AsTemplate();
 
-    private static Label FooterText(Component footer) => UiKit.Fit(UiKit.Text(footer, UiStyle.Action, "", UiStyle.Quiet)).Fill();
+    private static Label FooterText(Component footer) => UiKit.Fit(UiKit.Text(footer, UiStyle.Action, "", UiStyle.Muted)).Fill();
 
     private static IRewardFooter AddSwitch(UiRect store)
     {
@@ -221,6 +221,6 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         return footer;
 
         Button Add(string text) =>
-            UiKit.Button(footer, "").At(UiAnchor.MiddleLeft, 0f, 0f, UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(footer.SwitchMode).Says(text);
+            UiKit.Button(footer, "").At(UiAnchor.MiddleLeft, 0f, 0f, UiStyle.AnswerWidth, UiStyle.ButtonHeight).OnClick(footer.SwitchMode).WithText(text);
     }
 }

@@ -49,7 +49,7 @@ internal static class PackScreen
         popup._revealAnimator = AddFace(stage).AsTemplate();
 
         popup._openHint = UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 110f, 1200f, 60f)
-            .Says("REWARD_OPEN_PACK").Glows().SceneObject;
+            .WithText("REWARD_OPEN_PACK").FadesInAndOut().SceneObject;
         popup._packNumberFeedback = AddCounter(stage, -Side);
         popup._revealNumberFeedback = AddCounter(stage, 0f);
         popup._sameCardsNumberIndicator = UiKit.Text(stage, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleLeft).At(UiAnchor.MiddleCenter, 320f, Height + 160f, 240f, 100f);
@@ -62,8 +62,8 @@ internal static class PackScreen
     private static void AddClickZone(UiRect stage, PackRewardFeedback popup)
     {
         Image zone = UiKit.Shape(stage, null, Color.Clear, "Any place").Fill(-60f, -60f, -60f, -60f);
-        zone.CatchesPointers = true;
-        popup._clickZone = zone.SceneObject.AddComponent<Button>().Calls(popup.OnClick);
+        zone.BlocksPointers = true;
+        popup._clickZone = zone.SceneObject.AddComponent<Button>().OnClick(popup.OnClick);
     }
 
     private static RewardCard AddBack(UiRect stage)
@@ -86,9 +86,9 @@ internal static class PackScreen
         card._back = place.SceneObject.AddComponent<PartBackDisplayer>();
         card._back._toColorByRarity = [glow, edge, tint, wide, narrow];
         card._back._partCategoryLabel = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Strong, 30f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, CardWidth - 50f, KindHeight);
-        card._flight = place.SceneObject.AddComponent<TranslationAnimation>();
-        card._flip = place.SceneObject.AddComponent<ClipPlayer>();
-        (card._flip.PlaysAutomatically, card._flip.Clip) = (false, new ClipBuilder("Flip", card)
+        card._moveAnimation = place.SceneObject.AddComponent<TranslationAnimation>();
+        card._flipPlayer = place.SceneObject.AddComponent<ClipPlayer>();
+        (card._flipPlayer.PlaysAutomatically, card._flipPlayer.Clip) = (false, new ClipBuilder("Flip", card)
             .Change(place, Animated.LocalScale, Vector3.One, new Vector3(0.04f, 1.06f, 1f), 0.25f, Ease.InQuad)
             .At(0.26f).Change(place, Animated.LocalScale, new Vector3(0.04f, 1.06f, 1f), Vector3.One, 0.16f, Ease.OutBack).Build());
         return card;
@@ -101,8 +101,8 @@ internal static class PackScreen
     {
         HorizontalLayout row = UiKit.Row(stage, 10f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, x, Height + Counter, 300f, 60f);
         Label current = UiKit.Text(row, UiStyle.Heading, "", alignment: UiAnchor.MiddleRight), total;
-        UiKit.Text(row, UiStyle.Plain, "/", UiStyle.Quiet);
-        total = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet);
+        UiKit.Text(row, UiStyle.Plain, "/", UiStyle.Muted);
+        total = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted);
         var next = current.SceneObject.AddComponent<ClipPlayer>();
         next._playsAutomatically = false;
         next._clip = new ClipBuilder("Next card", current).Pop(current, 0.25f, from: 1.25f);
@@ -118,7 +118,7 @@ internal static class PackScreen
         (popup._rareParts, popup._rareSumDisplay) = AddLine(PartRarity.Rare);
         (popup._epicParts, popup._epicSumDisplay) = AddLine(PartRarity.Epic);
         (popup._legendaryParts, popup._legendarySumDisplay) = AddLine(PartRarity.Legendary);
-        popup._total = UiKit.Fit(UiKit.Text(lines, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 80f).Says("REWARD_PARTS").GetComponent<LocalizedRichText>()!;
+        popup._total = UiKit.Fit(UiKit.Text(lines, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 80f).WithText("REWARD_PARTS").GetComponent<LocalizedRichText>()!;
         popup._totalSumDisplay = popup._total.SceneObject;
         (popup._infosFeedback = lines.SceneObject).SetActive(false);
 
@@ -139,9 +139,9 @@ internal static class PackScreen
         UiRect place = UiKit.Box(stage, "Choice").Fill();
         PartChoiceUI choice = place.SceneObject.AddComponent<PartChoiceUI>();
         UiRect window = UiKit.Box(place, "Window").Fill();
-        RewardPopups.AddGround(window, shade: 1f);
+        RewardPopups.AddBackground(window, shade: 1f);
         choice._choiceText = UiKit.Fit(UiKit.Text(window, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -130f, 1500f, 90f)
-            .Says("REWARD_CHOICE").GetComponent<LocalizedRichText>()!;
+            .WithText("REWARD_CHOICE").GetComponent<LocalizedRichText>()!;
         (choice._part1UI, Button left) = AddPart(-270f, choice.OnPart1Choice);
         (choice._part2UI, Button right) = AddPart(270f, choice.OnPart2Choice);
         UiKit.ConnectRows(window);
@@ -154,7 +154,7 @@ internal static class PackScreen
             UiRect card = UiKit.Box(window, "Part").At(UiAnchor.MiddleCenter, x, -40f, ChoiceScale * CardWidth, ChoiceScale * CardHeight);
             UiKit.Shape(card, UiShapes.Shadow, UiStyle.Gold.WithAlpha(0.5f), "Glow").Fill(-24f, -24f, -24f, -24f);
             Image ground = UiKit.Panel(card, UiStyle.Line, name: "Ground").Fill();
-            ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(chosen);
+            ButtonClassic button = UiKit.Control<ButtonClassic>(ground).OnClick(chosen);
             RnDPartOverview face = AddFace(ground);
             face.Transform.LocalScale = new Vector3(ChoiceScale, ChoiceScale, 1f);
             return (face, button);

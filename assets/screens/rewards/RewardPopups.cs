@@ -28,7 +28,7 @@ internal sealed class RewardPopups : IMenuArea
         manager._itemRewardFeedback = AddItem(place);
         AddButtons(place, manager);
         Image blocker = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.3f), "Blocker").Fill();
-        blocker.CatchesPointers = true;
+        blocker.BlocksPointers = true;
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
         (manager._inputBlocker = blocker.SceneObject).SetActive(false);
         LevelWindow.Add(popups);
@@ -42,13 +42,13 @@ internal sealed class RewardPopups : IMenuArea
         T popup = root.SceneObject.AddComponent<T>();
         stage = UiKit.Box(root, "Stage").Fill();
         (popup._modalPanel = stage.SceneObject).SetActive(false);
-        AddGround(stage, UiStyle.PageShade);
+        AddBackground(stage, UiStyle.PageShade);
         return popup;
     }
 
-    internal static void AddGround(UiRect stage, float shade)
+    internal static void AddBackground(UiRect stage, float shade)
     {
-        UiKit.Shape(stage, null, UiStyle.Ink.WithAlpha(shade), "Shade").Fill().CatchesPointers = true;
+        UiKit.Shape(stage, null, UiStyle.Ink.WithAlpha(shade), "Shade").Fill().BlocksPointers = true;
         UiKit.Shape(stage, null, UiStyle.Accent.WithAlpha(0.14f), "Bar").At(UiAnchor.MiddleCenter, -130f, 0f, 760f, 1700f).Slant = UiStyle.Slant;
         UiKit.Shape(stage, null, UiStyle.Gold.WithAlpha(0.12f), "Bar").At(UiAnchor.MiddleCenter, 330f, 0f, 90f, 1700f).Slant = UiStyle.Slant;
     }
@@ -60,9 +60,9 @@ internal sealed class RewardPopups : IMenuArea
         popup._iconLiveryItem = Picture(thing, "Wide").Fill();
         popup._iconItem = Picture(thing, "Square").At(UiAnchor.MiddleCenter, 0f, 0f, 420f, 420f);
         popup._loadingIcon = UiKit.Spinner(thing, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f).SceneObject;
-        Label above = UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -Top, 1200f, 60f).Says("REWARD_YOURS");
+        Label above = UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -Top, 1200f, 60f).WithText("REWARD_YOURS");
         Label name = UiKit.Fit(UiKit.Text(stage, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -240f, 1400f, 110f);
-        popup._itemName = name.Says(KivoRewardFeedbackManager.REWARD_STICKER_TITLE).GetComponent<LocalizedRichText>()!;
+        popup._itemName = name.WithText(KivoRewardFeedbackManager.REWARD_STICKER_TITLE).GetComponent<LocalizedRichText>()!;
         popup._animation = Player(popup);
         popup._revealAnimation = new ClipBuilder("reveal", popup).Fade(above, 0f, 1f, 0.2f).Pop(thing, 0.45f, 0.3f).At(0.25f).Fade(name, 0f, 1f, 0.2f)
             .At(0.5f).Call(popup.OnRevealedItem);
@@ -91,7 +91,7 @@ internal sealed class RewardPopups : IMenuArea
         var kind = new SpecialRewardUI
         {
             _definition = new SpecialReward { _type = type, _title = new(title), _icon = icon }, _container = place.SceneObject, _amountPrefix = "+",
-            _title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 0f, 1200f, 80f).Says(title),
+            _title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 0f, 1200f, 80f).WithText(title),
             _icon = Picture(place, "Icon").At(UiAnchor.MiddleCenter, 0f, 20f, 280f, 280f),
             _amount = UiKit.Text(place, new TypeStyle(UiStyle.Digits, 120f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 700f, 130f),
         };
@@ -100,7 +100,7 @@ internal sealed class RewardPopups : IMenuArea
         (kind._icon.Sprite, kind._icon.Color) = (icon, UiStyle.Gold);
         Label total = UiKit.Fit(UiKit.Text(kind._icon, new TypeStyle(UiStyle.Digits, 110f), "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(36f, 0f, 36f);
         kind._facultativeTexts = [total];
-        UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, -40f, 1200f, 40f).Says(use);
+        UiKit.Text(place, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, -40f, 1200f, 40f).WithText(use);
         return kind;
     }
 
@@ -109,9 +109,9 @@ internal sealed class RewardPopups : IMenuArea
         manager._buttons = UiKit.Box(place, "Buttons");
         manager._buttons.At(UiAnchor.BottomCenter, 0f, ButtonsBottom, 1200f, UiStyle.ButtonHeight);
         HorizontalLayout row = UiKit.Row(manager._buttons, UiStyle.Gap, UiAnchor.MiddleCenter).Fill();
-        manager._equipClicker = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(manager.OnEquipClick).Says("REWARD_MY_PARTS");
-        manager._closeClicker = UiKit.Button(row, "", isMain: true).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(manager.OnCloseClick)
-            .Says(KivoRewardFeedbackManager.LABEL_NEXT);
+        manager._equipClicker = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(manager.OnEquipClick).WithText("REWARD_MY_PARTS");
+        manager._closeClicker = UiKit.Button(row, "", isMain: true).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(manager.OnCloseClick)
+            .WithText(KivoRewardFeedbackManager.LABEL_NEXT);
         manager._closeLabel = manager._closeClicker.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
         manager._closeClicker.SceneObject.SetActive(false);
         manager._equipClicker.SceneObject.SetActive(false);
@@ -120,7 +120,7 @@ internal sealed class RewardPopups : IMenuArea
     private static Image Picture(Component parent, string name)
     {
         Image picture = UiKit.Shape(parent, null, Color.White, name);
-        (picture.KeepsShape, picture.Enabled) = (true, parent.Name != "Thing");
+        (picture.KeepsAspectRatio, picture.Enabled) = (true, parent.Name != "Thing");
         return picture;
     }
 

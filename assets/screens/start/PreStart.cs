@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 internal sealed class PreStart : ContentPiece
 {
     /// <summary>Seconds before the game loads on. The page stays until there is something else to see.</summary>
-    private const float ShortestTime = 0.2f;
+    private const float MinSeconds = 0.2f;
 
     public override void Build(ContentOutput content)
     {
@@ -24,10 +24,10 @@ internal sealed class PreStart : ContentPiece
         level._customSplashElements = [Title(screen, content)];
         UiRect corner = UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f);
         level._loadingIcon = UiKit.Spinner(corner).Fill().SceneObject;
-        level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)
+        level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
         // Only games with an expansion file have it to tell.
-        Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 16f, 900f, 40f);
+        Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 16f, 900f, 40f);
         var about = screen.SceneObject.AddComponent<PreStartLevelUI>();
         about._infoText = waiting;
         about._localizations = [.. GameTexts.Languages.Select(static (language, i) =>
@@ -55,7 +55,7 @@ internal sealed class PreStart : ContentPiece
         AddMaker(page);
         // The first picture shows all already: some see it for two seconds only.
         Animate(page, new ClipBuilder("Show", page).Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
-        return new CustomSplashElement { _container = page.SceneObject, _displayTime = ShortestTime };
+        return new CustomSplashElement { _container = page.SceneObject, _displayTime = MinSeconds };
     }
 
     private static void AddMaker(UiRect page)
@@ -63,16 +63,16 @@ internal sealed class PreStart : ContentPiece
         UiRect sign = UiKit.Box(page, "Maker").At(UiAnchor.BottomLeft, UiStyle.Margin, 64f, 700f, 110f);
         UiKit.Shape(sign, null, UiStyle.Accent, "Mark").At(UiAnchor.MiddleLeft, 12f, 0f, 14f, 84f).Slant = UiStyle.Slant;
         UiKit.Text(sign, UiStyle.Heading, "ZORVIK").At(UiAnchor.TopLeft, 52f, 0f, 600f, 60f);
-        UiKit.Text(sign, UiStyle.Small, "GAMES FOR PEOPLE IN A HURRY", UiStyle.Quiet).At(UiAnchor.BottomLeft, 46f, 4f, 600f, 40f);
+        UiKit.Text(sign, UiStyle.Small, "GAMES FOR PEOPLE IN A HURRY", UiStyle.Muted).At(UiAnchor.BottomLeft, 46f, 4f, 600f, 40f);
     }
 
     private static SceneObject Popup(Canvas screen, string name, GameText title, GameText body, Action retry)
     {
         UiRect page = UiKit.Box(screen, name).Fill();
         var dialog = new DialogFrame(page);
-        dialog.Title.Says(title);
-        dialog.Body.Says(body);
-        dialog.Answer(retry, isMain: true).Says(StartTexts.Continue);
+        dialog.Title.WithText(title);
+        dialog.Body.WithText(body);
+        dialog.AddAnswer(retry, isMain: true).WithText(StartTexts.Continue);
         return page.SceneObject;
     }
 

@@ -28,10 +28,10 @@ internal sealed class StartScreens : ContentPiece
         var window = new WindowFrame(page, "EULA_TITLE", height: 640f);
         terms._text = window.Content.Body();
         (terms._eulaText1, terms._eulaText2) = (new LocalizedString("EULA_TEXT_1"), new LocalizedString("EULA_TEXT_2"));
-        window.Answer(terms.OnPrivacyPolicyPressed).Says("EULA_PRIVACY");
+        window.AddAnswer(terms.OnPrivacyPolicyPressed).WithText("EULA_PRIVACY");
         // Nobody accepts them by a press too many, but it is only a step away.
-        window.BeginAt(window.Answer(terms.OnTermsOfServiceButtonPressed).Says("EULA_READ_ALL"));
-        window.Answer(terms.AcceptTermAndConditions, isMain: true).Says("EULA_ACCEPT");
+        window.SelectFirst(window.AddAnswer(terms.OnTermsOfServiceButtonPressed).WithText("EULA_READ_ALL"));
+        window.AddAnswer(terms.AcceptTermAndConditions, isMain: true).WithText("EULA_ACCEPT");
         terms._panel = page.SceneObject;
         return level;
     }

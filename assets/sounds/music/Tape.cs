@@ -82,7 +82,7 @@ internal sealed class Tape(int length)
         float strength = 0f;
         foreach (float[] channel in (ReadOnlySpan<float[]>)[_left, _right])
         {
-            TakeOutRumble(channel);
+            RemoveRumble(channel);
             foreach (float sample in channel) strength += sample * sample / (2f * length);
         }
         float gain = loudness / MathF.Sqrt(strength);
@@ -103,7 +103,7 @@ internal sealed class Tape(int length)
         return size <= knee ? sample : MathF.CopySign(knee + (most - knee) * MathF.Tanh((size - knee) / (most - knee)), sample);
     }
 
-    private static void TakeOutRumble(float[] channel)
+    private static void RemoveRumble(float[] channel)
     {
         const float share = MathF.Tau * 28f / Wave.Rate;
         float low = 0f;

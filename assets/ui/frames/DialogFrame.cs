@@ -33,7 +33,7 @@ public sealed class DialogFrame : ScreenFrame
     public Image Icon(Sprite? picture)
     {
         Image icon = Section(0, () => UiKit.Shape(_column, picture, Color.White, "Icon").Sized(height: 112f));
-        icon.KeepsShape = true;
+        icon.KeepsAspectRatio = true;
         return icon;
     }
 
@@ -44,10 +44,10 @@ public sealed class DialogFrame : ScreenFrame
 
     /// <summary>A button, from left to right.</summary>
     /// <param name="isMain">What most players choose: lit, and selected first.</param>
-    public ButtonClassic Answer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed);
+    public ButtonClassic AddAnswer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).OnClick(pressed);
 
     /// <summary>A button that a component of its own listens to.</summary>
-    public ButtonClassic Answer(bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth);
+    public ButtonClassic AddAnswer(bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth);
 
     /// <summary>Turns beside the answers as long as its object is active.</summary>
     public SceneObject Spinner() => UiKit.Spinner(_answers, UiStyle.Gold).Sized(56f, 56f).SceneObject;
@@ -56,9 +56,9 @@ public sealed class DialogFrame : ScreenFrame
     public ButtonClassic Cross(Action pressed) => UiKit.CloseCross(_panel, pressed);
 
     /// <summary>A click beside the dialog, not one on its words.</summary>
-    public void Beside(Action pressed)
+    public void OnClickOutside(Action pressed)
     {
-        _panel.CatchesPointers = true;
+        _panel.BlocksPointers = true;
         var entry = new EventTriggerEntry { Kind = EventTriggerKind.PointerClick };
         entry.Event.Bind(pressed);
         _shade.SceneObject.AddComponent<EventTrigger>()._entries.Add(entry);

@@ -25,14 +25,14 @@ public sealed class PageFrame : ScreenFrame
         _frame.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 1f), Vector2.Zero, new Vector2(Width, 0f));
         UiKit.Shape(_frame, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, 10f, -TitleTop - 12f, 12f, 84f).Slant = UiStyle.Slant;
         Title = UiKit.Fit(UiKit.Text(_frame, UiStyle.Title, "")).At(UiAnchor.TopLeft, 52f, -TitleTop, 1150f, TitleHeight);
-        if (title.Length > 0) Title.Says(title);
+        if (title.Length > 0) Title.WithText(title);
         _body = UiKit.Box(_frame, "Body").Fill(0f, FooterBottom + UiStyle.ButtonHeight + UiStyle.Gap, 0f,
             TitleTop + TitleHeight + UiStyle.Gap);
         if (back is not null)
         {
             Back = UiKit.Button(_frame, "").At(UiAnchor.BottomLeft, 0f, FooterBottom, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-                .Says("COMMON_BACK");
-            Back.Calls(back).Sounds(UISoundManager.UISoundAction.Back);
+                .WithText("COMMON_BACK");
+            Back.OnClick(back).WithSound(UISoundManager.UISoundAction.Back);
         }
     }
 
@@ -74,7 +74,7 @@ public sealed class PageFrame : ScreenFrame
         _body.Fill(0f, FooterBottom + UiStyle.ButtonHeight + 2f * UiStyle.Gap + HintHeight, 0f, TitleTop + TitleHeight + UiStyle.Gap);
         return UiKit.Text(_frame, UiStyle.Plain, "", UiStyle.Gold)
             .At(UiAnchor.BottomLeft, 8f, FooterBottom + UiStyle.ButtonHeight + UiStyle.Gap, Width - 16f, HintHeight)
-            .Says(text).GetComponent<LocalizedRichText>()!;
+            .WithText(text).GetComponent<LocalizedRichText>()!;
     }
 
     /// <summary>A button at the lower right, from left to right.</summary>
@@ -83,6 +83,6 @@ public sealed class PageFrame : ScreenFrame
     {
         _actions ??= UiKit.Row(_frame, UiStyle.Gap, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, FooterBottom,
             Width - UiStyle.ButtonWidth - UiStyle.Gap, UiStyle.ButtonHeight);
-        return AddButton(_actions, isMain, UiStyle.ButtonWidth).Calls(pressed);
+        return AddButton(_actions, isMain, UiStyle.ButtonWidth).OnClick(pressed);
     }
 }

@@ -29,7 +29,7 @@ public abstract class ScreenFrame
     public UiRect Root { get; }
 
     /// <summary>Keys and gamepads begin here. The first call counts, and the main answer asks for it by itself.</summary>
-    public void BeginAt(Component control)
+    public void SelectFirst(Component control)
     {
         if (Root.GetComponent<BaseUIHandler>() is { } handler)
         {
@@ -44,14 +44,14 @@ public abstract class ScreenFrame
     protected Image Shade(float strength)
     {
         Image shade = UiKit.Shape(Root, null, UiStyle.Ink.WithAlpha(strength), "Shade").Fill();
-        shade.CatchesPointers = true;
+        shade.BlocksPointers = true;
         return shade;
     }
 
     protected ButtonClassic AddButton(Component row, bool isMain, float width)
     {
         ButtonClassic button = UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight);
-        if (isMain) BeginAt(button);
+        if (isMain) SelectFirst(button);
         return button;
     }
 }

@@ -15,14 +15,14 @@ public sealed class SideFrame : ScreenFrame
         VerticalLayout whole = UiKit.Column(Root, UiStyle.Gap, UiAnchor.MiddleLeft);
         whole.UiRect.Pivot = new Vector2(0f, 0.5f);
         whole.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(UiStyle.Margin + 20f, 0f), new Vector2(Width, 0f));
-        UiKit.Text(whole, UiStyle.Title, "").Sized(Width, 110f).Says(title);
+        UiKit.Text(whole, UiStyle.Title, "").Sized(Width, 110f).WithText(title);
         Column = UiKit.Column(whole, UiStyle.Gap);
     }
 
     /// <summary>The rows below the title.</summary>
     public VerticalLayout Column { get; }
 
-    public ButtonClassic Button(string text, Action pressed, bool isMain = false) => AddButton(Column, isMain, Width).Calls(pressed).Says(text);
+    public ButtonClassic Button(string text, Action pressed, bool isMain = false) => AddButton(Column, isMain, Width).OnClick(pressed).WithText(text);
 
     public DropDown Choice(string text, params ReadOnlySpan<string> options) =>
         UiKit.Choice(Row(text), 0, options).Sized(ChoiceWidth, UiStyle.RowHeight);
@@ -34,7 +34,7 @@ public sealed class SideFrame : ScreenFrame
     public static HorizontalLayout Row(VerticalLayout column, string text)
     {
         HorizontalLayout row = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
-        UiKit.Text(row, UiStyle.Action, "").Sized(260f, UiStyle.ButtonHeight, flexible: 1f).Says(text);
+        UiKit.Text(row, UiStyle.Action, "").Sized(260f, UiStyle.ButtonHeight, flexible: 1f).WithText(text);
         return row;
     }
 }

@@ -18,7 +18,7 @@ public sealed class WindowFrame : ScreenFrame
         _panel = UiKit.Panel(Root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
             .At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
         Title = UiKit.Fit(UiKit.Text(_panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -44f, width - 2f * Edge - 70f, TitleHeight);
-        if (title.Length > 0) Title.Says(title);
+        if (title.Length > 0) Title.WithText(title);
         Content = UiKit.Column(_panel, UiStyle.SmallGap).Fill(Edge, Edge, Edge, 44f + TitleHeight + UiStyle.Gap);
         // Comes last, and is selected last.
         if (close is not null) _cross = UiKit.CloseCross(_panel, close);
@@ -30,7 +30,7 @@ public sealed class WindowFrame : ScreenFrame
     public VerticalLayout Content { get; }
 
     /// <param name="isMain">What most players choose: lit, and selected first.</param>
-    public ButtonClassic Answer(Action pressed, bool isMain = false)
+    public ButtonClassic AddAnswer(Action pressed, bool isMain = false)
     {
         if (_answers is null)
         {
@@ -40,6 +40,6 @@ public sealed class WindowFrame : ScreenFrame
             _cross?.Transform.SetAsLastSibling();
             Content.Fill(Edge, Edge + UiStyle.ButtonHeight + UiStyle.Gap, Edge, 44f + TitleHeight + UiStyle.Gap);
         }
-        return AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed);
+        return AddButton(_answers, isMain, UiStyle.AnswerWidth).OnClick(pressed);
     }
 }

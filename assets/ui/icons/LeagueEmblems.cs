@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Ui;
 public static class LeagueEmblems
 {
     private const string Shield = "M48 6 L86 18 V48 C86 70 68 84 48 91 C28 84 10 70 10 48 V18 Z";
-    private const int StripesAtMost = 4;
+    private const int MaxStripes = 4;
 
     private static readonly Color[] _colors =
     [
@@ -29,19 +29,19 @@ public static class LeagueEmblems
             int level = i;
             sheet.Add($"{(LeagueLevel)i}", 96, 96, canvas => Draw(canvas, level));
         }
-        sheet.Add("None", 96, 96, static canvas => DrawPath(canvas, Shield, Picture.Stroke(UiStyle.Quiet, 6f)));
+        sheet.Add("None", 96, 96, static canvas => DrawPath(canvas, Shield, Picture.Stroke(UiStyle.Muted, 6f)));
         for (int i = 0; i < _colors.Length; i++)
         {
             Color color = _colors[i];
-            sheet.Add($"{(LeagueLevel)i} ground", 96, 96, canvas => DrawGround(canvas, color));
+            sheet.Add($"{(LeagueLevel)i} ground", 96, 96, canvas => DrawBackground(canvas, color));
         }
-        Sprite[] emblems = sheet.Add("No ground", 96, 96, static canvas => DrawGround(canvas, UiStyle.Raised)).Build();
+        Sprite[] emblems = sheet.Add("No ground", 96, 96, static canvas => DrawBackground(canvas, UiStyle.Raised)).Build();
         Sprite[] grounds = emblems[(_colors.Length + 1)..];
         for (int i = 0; i < _colors.Length; i++)
         {
             string style = $"{(LeagueLevel)i}";
             Database._leaguesData[i] = Make(emblems[i], grounds[i], style, TextOf((LeagueLevel)i), ShortTextOf((LeagueLevel)i));
-            Styles._styles.Add(new TextStyle(style, $"<color=#{(i < StripesAtMost ? "F7F8FC" : "FFC23D")}>"));
+            Styles._styles.Add(new TextStyle(style, $"<color=#{(i < MaxStripes ? "F7F8FC" : "FFC23D")}>"));
         }
         Database._inactiveData = Make(emblems[_colors.Length], grounds[^1], "", "", "");
     }
@@ -60,7 +60,7 @@ public static class LeagueEmblems
     };
 
     /// <summary>Fades into the panels' colour.</summary>
-    private static void DrawGround(SKCanvas canvas, Color color)
+    private static void DrawBackground(SKCanvas canvas, Color color)
     {
         const int size = 96;
         for (int y = 0; y < size; y++)
@@ -73,8 +73,8 @@ public static class LeagueEmblems
     private static void Draw(SKCanvas canvas, int level)
     {
         DrawPath(canvas, Shield, Picture.Fill(_colors[level]));
-        DrawPath(canvas, Shield, Picture.Stroke(level < StripesAtMost ? UiStyle.Text : UiStyle.Gold, 6f));
-        int stripes = level % StripesAtMost + 1;
+        DrawPath(canvas, Shield, Picture.Stroke(level < MaxStripes ? UiStyle.Text : UiStyle.Gold, 6f));
+        int stripes = level % MaxStripes + 1;
         for (int i = 0; i < stripes; i++)
         {
             float y = 46f + (i - (stripes - 1) * 0.5f) * 14f;

@@ -37,7 +37,7 @@ internal sealed partial class TextPictures
 
     // Buttons.
 
-    private static void Letter(SKCanvas canvas, string letter, Color color)
+    private static void DrawCharacter(SKCanvas canvas, string letter, Color color)
     {
         Disc(canvas, 48f, 48f, 44f, color);
         Lettering.Write(canvas, letter, 48f, 48f, 48f, Color.White);
@@ -82,7 +82,7 @@ internal sealed partial class TextPictures
     }
 
     /// <summary>Four buttons seen as one group, one of them lit: up, right, down, left.</summary>
-    private static void Four(SKCanvas canvas, int lit)
+    private static void DrawFaceButtons(SKCanvas canvas, int lit)
     {
         SKPoint[] places = [new(48f, 20f), new(76f, 48f), new(48f, 76f), new(20f, 48f)];
         for (int i = 0; i < 4; i++) Disc(canvas, places[i].X, places[i].Y, 17f, i == lit ? Color.White : Grey);
@@ -121,7 +121,7 @@ internal sealed partial class TextPictures
         for (int y = 30; y <= 66; y += 12) canvas.DrawLine(62f, y, 62f, y + 2f, cut);
     }
 
-    private static void DrawCog(SKCanvas canvas) => Wheel(canvas, UiStyle.Quiet, Color.FromHex(0xE9EDF8));
+    private static void DrawCog(SKCanvas canvas) => Wheel(canvas, UiStyle.Muted, Color.FromHex(0xE9EDF8));
 
     private static void DrawGear(SKCanvas canvas) => Wheel(canvas, Color.White, Color.Clear);
 

@@ -30,11 +30,11 @@ internal static class DriverCard
             .Text(panel, new TypeStyle(UiStyle.Digits, 62f), "", UiStyle.Text.WithAlpha(0.9f), UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, -34f, -12f, 120f, 66f);
         card._flagImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopLeft, 216f, -76f, 45f, 30f);
-        card._shortNameText = UiKit.Text(panel, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 274f, -73f, 160f, 36f);
+        card._shortNameText = UiKit.Text(panel, UiStyle.Action, "", UiStyle.Muted).At(UiAnchor.TopLeft, 274f, -73f, 160f, 36f);
 
         card._cupValueText = AddValue(panel, "LOADING_CUPS", 216f, 166f);
-        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 388f, 18f, 110f, 36f).Says("LOADING_SAFETY");
-        card._safetyBG = UiKit.Panel(panel, UiStyle.Quiet, UiStyle.Slant, name: "Safety").At(UiAnchor.BottomLeft, 506f, 18f, 78f, 38f);
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, 388f, 18f, 110f, 36f).WithText("LOADING_SAFETY");
+        card._safetyBG = UiKit.Panel(panel, UiStyle.Muted, UiStyle.Slant, name: "Safety").At(UiAnchor.BottomLeft, 506f, 18f, 78f, 38f);
         card._safetyValueText = UiKit.Text(card._safetyBG, UiStyle.Action, "?", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
         return card;
     }
@@ -43,7 +43,7 @@ internal static class DriverCard
     private static Label AddValue(Image panel, string name, float x, float width)
     {
         HorizontalLayout row = UiKit.Row(panel, 10f).At(UiAnchor.BottomLeft, x, 18f, width, 38f);
-        UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet).Sized(78f, 38f).Says(name);
+        UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted).Sized(78f, 38f).WithText(name);
         return UiKit.Text(row, UiStyle.Action, "", UiStyle.Gold).Sized(78f, 38f);
     }
 }

@@ -18,7 +18,7 @@ public sealed class Pages
         View = window.SceneObject.AddComponent<ScrollRectSnap>();
         (View._snapInterval, View._nbElement) = (width, 0);
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         View.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, height);
         UiKit.Arrow(before, isForward: false, View.ScrollToPrevious);
         UiKit.Arrow(UiKit.Box(row, "Behind").Sized(ArrowSize, ArrowSize), isForward: true, View.ScrollToNext);

@@ -7,7 +7,7 @@ public static partial class Pieces
 {
     /// <summary>A button as wide as its column.</summary>
     public static ButtonClassic Button(this Component parent, string text, Action pressed, bool isMain = false) =>
-        UiKit.Button(parent, "", isMain).Sized(height: UiStyle.ButtonHeight).Calls(pressed).Says(text);
+        UiKit.Button(parent, "", isMain).Sized(height: UiStyle.ButtonHeight).OnClick(pressed).WithText(text);
 
     /// <summary>A row of tabs, each with a panel of its own in the room below. The first one is open.</summary>
     public static Tabs Tabs(this VerticalLayout parent) => new(parent);
@@ -43,7 +43,7 @@ public static partial class Pieces
     /// <summary>Rows that scroll, in all the height that its column has left. For some dozens of rows.</summary>
     public static VerticalLayout List(this Component parent)
     {
-        UiKit.List(parent, out VerticalLayout rows).Grows();
+        UiKit.List(parent, out VerticalLayout rows).FillsHeight();
         // Leaning rows would lose their corners at the window's edge.
         rows.Padding = new Padding(10, 10, 0, 0);
         return rows;
@@ -57,7 +57,7 @@ public static partial class Pieces
         where T : BaseGridLayoutItem, new()
     {
         GridLayoutGroupDynamic grid = UiKit.LongList(parent, out UiRect template, height);
-        grid._scrollRect!.Grows();
+        grid._scrollRect!.FillsHeight();
         row = UiKit.Cell<T>(template);
         return grid;
     }
@@ -68,7 +68,7 @@ public static partial class Pieces
         where T : BaseGridLayoutItem, new()
     {
         GridLayoutGroupDynamicAdvanced grid = UiKit.MovingList(parent, out UiRect template, height);
-        grid._scrollRect!.Grows();
+        grid._scrollRect!.FillsHeight();
         row = UiKit.Cell<T>(template);
         return grid;
     }
@@ -81,14 +81,14 @@ public static partial class Pieces
     public static ScrollRectList ItemList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
         where T : ScrollRectItem, new()
     {
-        ScrollRectList list = UiKit.ItemList(parent).Grows();
-        row = list.Kind<T>(height);
+        ScrollRectList list = UiKit.ItemList(parent).FillsHeight();
+        row = list.AddRowTemplate<T>(height);
         list._defaultItemTemplate = row.UiRect;
         return list;
     }
 
     /// <summary>The template of a further kind of row, which the game names for each row of that kind.</summary>
-    public static T Kind<T>(this ScrollRectList list, float height) where T : ScrollRectItem, new()
+    public static T AddRowTemplate<T>(this ScrollRectList list, float height) where T : ScrollRectItem, new()
     {
         T row = UiKit.Cell<T>(UiKit.ItemTemplate(list, height));
         row.Clicked.Bind(row.OnClickItem);
@@ -117,7 +117,7 @@ public static partial class Pieces
     public static GridLayout Tiles(this Component parent, int columns, float room, float height)
     {
         const int inset = 12;
-        ScrollView view = UiKit.List(parent, out VerticalLayout column).Grows();
+        ScrollView view = UiKit.List(parent, out VerticalLayout column).FillsHeight();
         GridLayout grid = UiKit.Box(column, "Tiles").SceneObject.AddComponent<GridLayout>();
         float width = (room - 2f * inset - (columns - 1) * UiStyle.SmallGap) / columns;
         (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount, grid.Padding) =
@@ -133,7 +133,7 @@ public static partial class Pieces
     }
 
     /// <summary>Takes the height that the others in its column leave.</summary>
-    public static T Grows<T>(this T target) where T : Component
+    public static T FillsHeight<T>(this T target) where T : Component
     {
         LayoutElement element = target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>();
         element.FlexibleSize = new Vector2(element.FlexibleSize.X, 1f);

@@ -10,16 +10,16 @@ public static partial class Pieces
     public static ButtonToggle Switch(this Component parent, string text)
     {
         HorizontalLayout row = parent.ListRow();
-        UiKit.Text(row, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).Says(text);
+        UiKit.Text(row, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).WithText(text);
         return UiKit.Switch(row);
     }
 
     /// <summary>A number that runs to each new value.</summary>
     public static TextAnimator RunningNumber(this Component parent, string name) =>
-        parent.Fact(name).InDigits(UiStyle.Text).Sample("128").Runs();
+        parent.Fact(name).WithDigitFont(UiStyle.Text).Sample("128").AnimatesNumber();
 
     /// <inheritdoc cref="RunningNumber"/>
-    public static TextAnimator Runs(this Label label)
+    public static TextAnimator AnimatesNumber(this Label label)
     {
         var number = label.SceneObject.AddComponent<TextAnimator>();
         number._text = label;
@@ -27,7 +27,7 @@ public static partial class Pieces
     }
 
     /// <summary>Glows in another colour a few times when code asks for it.</summary>
-    public static PulseColor Pulses(this Image target, Color color, int times = 3, float secondsEach = 0.8f)
+    public static PulseColor WithColorPulse(this Image target, Color color, int times = 3, float secondsEach = 0.8f)
     {
         var pulse = target.SceneObject.AddComponent<PulseColor>();
         (pulse._image, pulse._targetColor, pulse._nbRepetitions, pulse._period) = (target, color, times, secondsEach);
@@ -35,15 +35,15 @@ public static partial class Pieces
     }
 
     /// <summary>Swells a little now and then until somebody uses it.</summary>
-    public static T Beckons<T>(this T target, float secondsBetween = 3f) where T : Component
+    public static T PulsesRepeatedly<T>(this T target, float secondsBetween = 3f) where T : Component
     {
         var repeater = target.SceneObject.AddComponent<AnimationRepeater>();
-        (repeater._animationToTrigger, repeater._repeatDelay) = ([target.Swells()], secondsBetween);
+        (repeater._animationToTrigger, repeater._repeatDelay) = ([target.WithPulse()], secondsBetween);
         return target;
     }
 
     /// <summary>Grows a little and back when code asks for it.</summary>
-    public static AnimationGenerator Swells(this Component target)
+    public static AnimationGenerator WithPulse(this Component target)
     {
         var swell = new GeneratedAnimation { _trigger = GeneratedAnimationTrigger.ScriptCalled, _animatedPropertiesFlag = 1 };
         swell.RepairScriptedBehaviour();
@@ -60,10 +60,10 @@ public static partial class Pieces
     }
 
     /// <summary>Draws the eye every few seconds, as long as the button can be pressed.</summary>
-    public static ButtonClassic Flashes(this ButtonClassic button)
+    public static ButtonClassic FlashesRepeatedly(this ButtonClassic button)
     {
         Image flare = UiKit.Panel(button, Color.White.WithAlpha(0f), UiStyle.Slant, name: "Flare").Fill();
-        flare.Apart();
+        flare.OutsideLayout();
         var flash = new GeneratedAnimation { _trigger = GeneratedAnimationTrigger.ScriptCalled, _animatedPropertiesFlag = 1 };
         flash.RepairScriptedBehaviour();
         flash._animationName = flash.GetAnimationName();
@@ -73,13 +73,13 @@ public static partial class Pieces
         var generator = flare.SceneObject.AddComponent<AnimationGenerator>();
         generator._generatedAnimations = [flash];
         var again = button.SceneObject.AddComponent<UIFlashingButton>();
-        (again._buttonScaleAnimation, again._flareEffectAnimation, again._targetButton) = (button.Swells(), generator, button);
+        (again._buttonScaleAnimation, again._flareEffectAnimation, again._targetButton) = (button.WithPulse(), generator, button);
         return button;
     }
 
     /// <summary>A picture that fills its place and keeps its shape: what sticks out is cut off.</summary>
     /// <param name="ratio">Its width by its height.</param>
-    public static Image Covering(this UiRect place, float ratio)
+    public static Image CoverImage(this UiRect place, float ratio)
     {
         place.SceneObject.AddComponent<RectMask>();
         Image picture = UiKit.Shape(place, null, Color.White, "Picture").Fill();
@@ -89,7 +89,7 @@ public static partial class Pieces
     }
 
     /// <summary>Grows fainter and comes back, for ever.</summary>
-    public static T Glows<T>(this T target, float faintest = 0.3f) where T : Component
+    public static T FadesInAndOut<T>(this T target, float faintest = 0.3f) where T : Component
     {
         var glow = target.SceneObject.AddComponent<AlphaAnimator>();
         (glow._currentCanvasGroup, glow._endAlphaValue) = (GroupOf(target), faintest);
@@ -125,7 +125,7 @@ public static partial class Pieces
     }
 
     /// <summary>All texts as small as the one that has the least room.</summary>
-    public static TextSizeLinker OneSize(this Component holder, params Label[] texts)
+    public static TextSizeLinker ShareTextSize(this Component holder, params Label[] texts)
     {
         var linker = holder.SceneObject.AddComponent<TextSizeLinker>();
         linker._linkedTexts = [.. texts];
@@ -133,7 +133,7 @@ public static partial class Pieces
     }
 
     /// <summary>Letters that can be read over any picture.</summary>
-    public static Label Shadowed(this Label label)
+    public static Label WithShadow(this Label label)
     {
         var shadow = label.SceneObject.AddComponent<RichTextShadow>();
         (shadow._richText, shadow._effectDistance, shadow._effectColor) = (label, new Vector2(2f, -3f), UiStyle.Ink.WithAlpha(0.7f));
@@ -161,7 +161,7 @@ public static partial class Pieces
     /// <summary>Fades groups in and out together. They begin as they are.</summary>
     public static CanvasGroupFader Fader(this Component screen, params Component[] targets)
     {
-        var fader = UiKit.Box(screen, "Fader").Apart().SceneObject.AddComponent<CanvasGroupFader>();
+        var fader = UiKit.Box(screen, "Fader").OutsideLayout().SceneObject.AddComponent<CanvasGroupFader>();
         fader._canvasGroups = [.. targets.Select(GroupOf)];
         fader._fadeInDuration = fader._fadeOutDuration = UiStyle.FadeSeconds;
         fader.SceneObject.SetActive(false);
@@ -169,7 +169,7 @@ public static partial class Pieces
     }
 
     /// <summary>What lies below appears piece by piece each time the holder is shown.</summary>
-    public static ChildObjectsEnabler Unfolds(this Component holder, float secondsBetween = 0.06f)
+    public static ChildObjectsEnabler ShowsChildrenInTurn(this Component holder, float secondsBetween = 0.06f)
     {
         var steps = holder.SceneObject.AddComponent<ChildObjectsEnabler>();
         steps._timeBetweenEachEnable = secondsBetween;

@@ -9,13 +9,13 @@ public static partial class Pieces
     public static MultiStateToggleButton Steps(this Component parent, params string[] texts)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Steps").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight);
-        ground.CatchesPointers = true;
+        ground.BlocksPointers = true;
         var steps = ground.SceneObject.AddComponent<MultiStateToggleButton>();
         // Without it nobody sees that it is chosen.
         steps.Image = ground;
         Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(56f, right: 56f);
-        steps._localizedText = (texts.Length > 0 ? words.Says(texts[0]) : words).Localized();
-        foreach (string text in texts) UiKit.SaidTexts.Add(text);
+        steps._localizedText = (texts.Length > 0 ? words.WithText(texts[0]) : words).Localized();
+        foreach (string text in texts) UiKit.UsedTextIds.Add(text);
         steps._states = [.. texts.Select(static text => new ToggleState(null, new LocalizedString(text), null))];
         steps._haveLeftAndRight = true;
         steps._leftFeedback = Way(UiAnchor.MiddleLeft, 18f, 180f);
@@ -24,7 +24,7 @@ public static partial class Pieces
 
         CanvasGroup Way(UiAnchor side, float x, float turned)
         {
-            UiKit.Shape(ground, UiShapes.Next, UiStyle.Quiet, "Way").At(side, x, 0f, 28f, 28f).Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
+            UiKit.Shape(ground, UiShapes.Next, UiStyle.Muted, "Way").At(side, x, 0f, 28f, 28f).Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
             Image light = UiKit.Shape(ground, UiShapes.Next, UiStyle.Gold, "Light").At(side, x, 0f, 28f, 28f);
             light.Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
             return light.SceneObject.AddComponent<CanvasGroup>();

@@ -14,7 +14,7 @@ public static partial class Pieces
     /// <summary>What the player has of a currency. It counts to each new amount.</summary>
     public static TextCounter Counter(this Component parent, Consumable currency, string name = "")
     {
-        Label label = name.Length > 0 ? parent.Fact(name).InDigits(UiStyle.Gold)
+        Label label = name.Length > 0 ? parent.Fact(name).WithDigitFont(UiStyle.Gold)
             : UiKit.Fit(UiKit.Text(parent, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight));
         var counter = label.SceneObject.AddComponent<TextCounter>();
         (counter._textLabel, counter._unit) = (label, currency);
@@ -22,15 +22,15 @@ public static partial class Pieces
     }
 
     /// <summary>What a counter shows flies to another one, or to where the game leads it.</summary>
-    public static TextCounterTransfertAnimation FliesTo(this TextCounter from, TextCounter? to)
+    public static TextCounterTransfertAnimation TransfersTo(this TextCounter from, TextCounter? to)
     {
-        TextCounterTransfertAnimation flight = UiKit.Box(from, "Flight").Apart().Flight(from);
+        TextCounterTransfertAnimation flight = UiKit.Box(from, "Flight").OutsideLayout().AddTransfer(from);
         flight._endCounter = to;
         return flight;
     }
 
     /// <summary>Lets amounts fly, and each piece of them is heard where it lands.</summary>
-    public static TextCounterTransfertAnimation Flight(this Component place, TextCounter? from, TextCounterTransfertAnimation.Mode mode = TextCounterTransfertAnimation.Mode.FixedTime)
+    public static TextCounterTransfertAnimation AddTransfer(this Component place, TextCounter? from, TextCounterTransfertAnimation.Mode mode = TextCounterTransfertAnimation.Mode.FixedTime)
     {
         var flight = place.SceneObject.AddComponent<TextCounterTransfertAnimation>();
         (flight._startCounter, flight._mode, flight._sfxOnArrival) = (from, mode, MenuSounds.Coin);
@@ -41,7 +41,7 @@ public static partial class Pieces
     public static Image Gauge(this Component parent, string name = "")
     {
         UiRect row = UiKit.Box(parent, "Gauge").Sized(height: name.Length > 0 ? UiStyle.FactHeight : 18f);
-        if (name.Length > 0) UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet).Part(0f, 0.4f, 24f, 0f).Says(name);
+        if (name.Length > 0) UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted).Part(0f, 0.4f, 24f, 0f).WithText(name);
         Image track = UiKit.Shape(row, null, UiStyle.Line, "Track").Part(name.Length > 0 ? 0.42f : 0f, 1f, 0f, 24f);
         (track.UiRect.AnchorMin, track.UiRect.AnchorMax) = (new(track.UiRect.AnchorMin.X, 0.5f), new(1f, 0.5f));
         track.UiRect.SizeDelta = new Vector2(track.UiRect.SizeDelta.X, 14f);
@@ -54,7 +54,7 @@ public static partial class Pieces
     public static Image Picture(this Component parent, float width = 200f, float height = 200f)
     {
         Image picture = UiKit.Shape(parent, UiShapes.Sample, Color.White, "Picture").Sized(width, height);
-        picture.KeepsShape = true;
+        picture.KeepsAspectRatio = true;
         return picture;
     }
 
@@ -67,12 +67,12 @@ public static partial class Pieces
     /// <summary>Counts what is new, on the upper right corner of its owner. Its parent is what comes and goes.</summary>
     public static Label Badge(this Component owner)
     {
-        Image disc = UiKit.Shape(owner, UiShapes.Disc, UiStyle.Accent, "Badge").At(UiAnchor.TopRight, 10f, 10f, 40f, 40f).Apart();
+        Image disc = UiKit.Shape(owner, UiShapes.Disc, UiStyle.Accent, "Badge").At(UiAnchor.TopRight, 10f, 10f, 40f, 40f).OutsideLayout();
         return UiKit.Fit(UiKit.Text(disc, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(4f, 0f, 4f).Sample("2");
     }
 
     /// <summary>The text on a button, a tab or a row.</summary>
-    public static Label Words(this Component holder) => holder.GetComponentInChildren<Label>(includeInactive: true)!;
+    public static Label GetLabel(this Component holder) => holder.GetComponentInChildren<Label>(includeInactive: true)!;
 
     /// <summary>Shows a text until the game writes its own.</summary>
     public static Label Sample(this Label label, string text)
@@ -81,7 +81,7 @@ public static partial class Pieces
         return label;
     }
 
-    private static Label InDigits(this Label label, Color color)
+    private static Label WithDigitFont(this Label label, Color color)
     {
         (label.Font, label.Color) = (UiStyle.Digits, color);
         return label;

@@ -10,20 +10,20 @@ public static partial class Pieces
 {
     /// <summary>The name of what follows in a column.</summary>
     public static Label Heading(this Component parent, string text) =>
-        UiKit.Text(parent, UiStyle.Heading, "", UiStyle.Gold).Sized(height: 56f).Says(text);
+        UiKit.Text(parent, UiStyle.Heading, "", UiStyle.Gold).Sized(height: 56f).WithText(text);
 
     /// <summary>Running text, as high as it needs to be.</summary>
-    public static Label Body(this Component parent, string text = "") => Written(UiKit.Paragraph(parent, UiStyle.Plain), text);
+    public static Label Body(this Component parent, string text = "") => WithOptionalText(UiKit.Paragraph(parent, UiStyle.Plain), text);
 
     /// <summary>Small print.</summary>
     public static Label Note(this Component parent, string text = "") =>
-        Written(UiKit.Paragraph(parent, UiStyle.Small, UiStyle.Quiet), text);
+        WithOptionalText(UiKit.Paragraph(parent, UiStyle.Small, UiStyle.Muted), text);
 
     /// <summary>One line: what it is on the left, how much on the right.</summary>
     public static Label Fact(this Component parent, string name)
     {
         Image row = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: UiStyle.FactHeight);
-        UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet).Part(0f, 0.56f, 24f, 0f).Says(name);
+        UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted).Part(0f, 0.56f, 24f, 0f).WithText(name);
         return UiKit.Fit(UiKit.Text(row, UiStyle.Action, "", UiStyle.Text, UiAnchor.MiddleRight)).Part(0.56f, 1f, 12f, 24f);
     }
 
@@ -64,5 +64,5 @@ public static partial class Pieces
         return target;
     }
 
-    private static Label Written(Label label, string text) => text.Length > 0 ? label.Says(text) : label;
+    private static Label WithOptionalText(Label label, string text) => text.Length > 0 ? label.WithText(text) : label;
 }

@@ -30,10 +30,10 @@ internal static class RewardRow
         T header = row.SceneObject.AddComponent<T>();
         VerticalLayout words = UiKit.Column(row, 0f).Sized(height: 72f, flexible: 1f);
         header._rewardHeaderTitleText = UiKit.Fit(UiKit.Text(words, UiStyle.Action, "")).Sized(height: 40f);
-        header._rewardHeaderSubtitleText = UiKit.Fit(UiKit.Text(words, UiStyle.Small, "", UiStyle.Quiet)).Sized(height: 30f);
+        header._rewardHeaderSubtitleText = UiKit.Fit(UiKit.Text(words, UiStyle.Small, "", UiStyle.Muted)).Sized(height: 30f);
         header._rewardHeaderChronoText = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(260f, 50f);
-        header._eventPassButton = UiKit.Button(row, "", isMain: true).Sized(190f, 56f).Says("REWARD_PASS");
-        if (buyPass is not null) header._eventPassButton.Calls(buyPass);
+        header._eventPassButton = UiKit.Button(row, "", isMain: true).Sized(190f, 56f).WithText("REWARD_PASS");
+        if (buyPass is not null) header._eventPassButton.OnClick(buyPass);
         header._eventPassButtonFactorPassValue = header._eventPassButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true);
         return header;
     }
@@ -49,7 +49,7 @@ internal static class RewardRow
         if (isThing)
         {
             item._rewardImage = UiKit.Shape(ground, null, Color.White, "Thing").At(UiAnchor.TopCenter, 0f, -12f, width - 24f, PictureHeight);
-            (item._rewardImage.KeepsShape, item._rewardImage.Enabled) = (true, false);
+            (item._rewardImage.KeepsAspectRatio, item._rewardImage.Enabled) = (true, false);
         }
         if (type == RewardUIType.PhysicalReward) item._rewardIcon = item._rewardImage;
         Label title = UiKit.Paragraph(ground, isThing ? UiStyle.Small : UiStyle.WindowTitle, alignment: UiAnchor.MiddleCenter);

@@ -15,7 +15,7 @@ public sealed class Tabs
     {
         _row = UiKit.Row(parent, 10f).Sized(height: Height);
         _row.ExpandsWidth = true;
-        _room = UiKit.Box(parent, "Panels").Grows();
+        _room = UiKit.Box(parent, "Panels").FillsHeight();
         Controller = _row.SceneObject.AddComponent<TabPanelController>();
     }
 
@@ -27,7 +27,7 @@ public sealed class Tabs
     public VerticalLayout Add(string text, out TabPanelButton tab)
     {
         bool isFirst = _room.ChildCount == 0;
-        tab = UiKit.PanelTab(_row, Controller, isFirst).Sized(height: Height).Sounds(UISoundAction.Confirm).Says(text);
+        tab = UiKit.PanelTab(_row, Controller, isFirst).Sized(height: Height).WithSound(UISoundAction.Confirm).WithText(text);
         VerticalLayout panel = UiKit.Column(_room).Fill();
         panel.Name = text;
         Controller._buttonList.Add(tab);

@@ -13,7 +13,7 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         EndRace = 1,
     }
 
-    private const string UserIdLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+    private const string UserIdCharacters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
     private const int UserIdLength = 8;
 
     public static readonly IReadOnlyDictionary<Placement, string> Placements = new Dictionary<Placement, string>
@@ -38,7 +38,7 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
     /// <summary>Id of the player on the server, never his login.</summary>
     public static string GetUserId(IPlayerProfile? profile, bool isSigned) => isSigned && profile is not null ? profile.ServerUID : GetRandomUserId();
 
-    public static string GetRandomUserId() => RandomNumberGenerator.GetString(UserIdLetters, UserIdLength);
+    public static string GetRandomUserId() => RandomNumberGenerator.GetString(UserIdCharacters, UserIdLength);
 
     public override void Start()
     {

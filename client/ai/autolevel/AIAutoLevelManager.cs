@@ -28,7 +28,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     private AIAutoLevelRaceModeProfile?[]? _profiles;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
-    private static QuorAutoLevelProfile? Storage => QuorPlayerProgressionHelper.FindProfile()?.AutoLevelProfile;
+    private static QuorAutoLevelProfile? StoredProfile => QuorPlayerProgressionHelper.FindProfile()?.AutoLevelProfile;
 
     /// <param name="playerIP">The performance index of the player's car.</param>
     /// <param name="suggestedIP">What the race is made for; below 1 for none.</param>
@@ -139,7 +139,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     private void Load()
     {
         CreateProfiles();
-        if (Storage is not { } storage)
+        if (StoredProfile is not { } storage)
         {
             Logger.LogError(nameof(AIAutoLevelManager), CastFailed);
             return;
@@ -155,7 +155,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     private void Save()
     {
         if (_profiles is null) return;
-        if (Storage is not { } storage)
+        if (StoredProfile is not { } storage)
         {
             Logger.LogError(nameof(AIAutoLevelManager), CastFailed);
             return;

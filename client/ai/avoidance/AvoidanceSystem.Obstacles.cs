@@ -10,29 +10,29 @@ namespace Zorvik.Ai;
 public sealed partial class AvoidanceSystem
 {
     /// <summary>No racing car is as slow in any bend.</summary>
-    private const float Crawling = 10f;
+    private const float CrawlingSpeed = 10f;
 
     /// <summary>The room between the own car's side and the obstacle: what the driver aims at, and what he needs. Who moves may swerve.</summary>
-    private const float WantedRoom = 1.4f, WantedRoomOfMoving = 2.4f, LeastRoom = 0.4f;
+    private const float DesiredClearance = 1.4f, DesiredMovingClearance = 2.4f, MinClearance = 0.4f;
 
     /// <summary>The speed at which a car can move to the side.</summary>
-    private const float SpeedAside = 4f;
+    private const float LateralSpeed = 4f;
 
     /// <summary>At the last look there were obstacles on the road.</summary>
     internal bool HasObstacles { get; private set; }
 
     /// <summary>How far beside the racing line the middle of the own car clears an obstacle.</summary>
     internal float GetClearDistance(in RoadObstacle obstacle) => obstacle.Edge + obstacle.Side
-        * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > Crawling ? WantedRoomOfMoving : WantedRoom));
+        * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > CrawlingSpeed ? DesiredMovingClearance : DesiredClearance));
 
     /// <summary>Close behind an obstacle: where to steer as hard as possible, -1 for the left and 1 for the right. 0 elsewhere.</summary>
-    internal float PullOutSide { get; private set; }
+    internal float EvasionSide { get; private set; }
 
     /// <summary>The highest speed at which every obstacle ahead can still be passed, or stopped for.</summary>
     internal float GetObstacleSpeed()
     {
         float speed = float.MaxValue;
-        PullOutSide = 0f;
+        EvasionSide = 0f;
         if (!HasObstacles) return speed;
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
             if (opponent.IsObstacle) speed = MathF.Min(speed, GetSpeedFor(opponent));
@@ -47,27 +47,27 @@ public sealed partial class AvoidanceSystem
         float gap = obstacle.Distance - obstacle.HalfLength - VehicleHalfLength;
         if (gap < 0f || RacingLineAnalyzer!.NearestItem is not { } item) return float.MaxValue;
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
-        float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + LeastRoom;
+        float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + MinClearance;
         if (missing <= 0f) return float.MaxValue;
         // From there it can still pull out.
         float turn = MathF.Sqrt(2f * tightestTurn * missing), velocity = obstacle.Velocity;
         bool isClose = gap < turn + beginning;
         if (isClose && obstacle.IsPassable)
         {
-            if (IsSideTaken(obstacle.Side)) return MathF.Max(velocity, gap - turn);
+            if (IsSideOccupied(obstacle.Side)) return MathF.Max(velocity, gap - turn);
             // Turned enough, the car goes past it as it points.
-            if (opponent.LocalOverlappingCoefficient.X == 0f && -obstacle.Side * opponent.LocalOffsetX >= LeastRoom) return velocity + pastIt;
-            PullOutSide = obstacle.Side;
+            if (opponent.LocalOverlappingCoefficient.X == 0f && -obstacle.Side * opponent.LocalOffsetX >= MinClearance) return velocity + pastIt;
+            EvasionSide = obstacle.Side;
         }
         float braking = -_dynamicsAnalyzer.MaxBrakingDeceleration * shareOfBrakes;
         float toStop = MathF.Sqrt(velocity * velocity + 2f * braking * MathF.Max(0f, gap - turn - toSpare));
         if (!obstacle.IsPassable) return toStop;
         float slowest = gap < turn ? Maths.Clamp(gap * 0.5f, creeping, walkingPace) : walkingPace;
-        return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * SpeedAside / missing));
+        return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * LateralSpeed / missing));
     }
 
     /// <summary>Whether another car is on a side, or will be in a moment.</summary>
-    private bool IsSideTaken(float side)
+    private bool IsSideOccupied(float side)
     {
         const float range = 5f, secondsAhead = 1.5f;
         float own = _dynamics.LongitudinalVelocity;

@@ -57,7 +57,7 @@ public sealed partial class AvoidanceSystem
             Update(opponent, in entries[i], in look);
         }
         foreach (OpponentAvoidanceData opponent in opponents)
-            if (opponent.Dynamics.IsDestroyed || _noAvoidanceDynamics.Contains(opponent.Dynamics)) opponent.Forget();
+            if (opponent.Dynamics.IsDestroyed || _noAvoidanceDynamics.Contains(opponent.Dynamics)) opponent.Invalidate();
         _aiBehaviour.AiAvoidanceData!.UpdateLateralDistance(_lateralOpponentsDistances, _aiBehaviour.DynamicsTime);
         GetFollowedOpponentData(_dynamics.MaxVelocity, out _followSpeed, out _followedOpponent, opponentToExclude: null);
     }
@@ -78,7 +78,7 @@ public sealed partial class AvoidanceSystem
         opponent.SiTime = look.Velocity == 0f ? float.MaxValue : relation.Distance / look.Velocity;
         EstimateTimes(opponent, in relation);
         opponent.FollowSpeed = GetFollowSpeed(opponent, in look, in relation, velocity);
-        if (opponent.IsLateralOpponent) KeepLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
+        if (opponent.IsLateralOpponent) UpdateLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
     }
 
     /// <summary>Measures how another car stands: near ones straight, others along the racing line, by the shorter way round the lap.</summary>
@@ -90,7 +90,7 @@ public sealed partial class AvoidanceSystem
         float straight = way.Length, along = Vector3.Dot(_dynamics.ForwardVector, way), distance;
         bool isNear = straight < near || (straight < nearInLine && MathF.Abs(along / straight) > inLine);
         float lapDistance = GetLapDistance(in entry, lapLength);
-        opponent.Measure(isNear, along - lapDistance);
+        opponent.SetMeasurementMode(isNear, along - lapDistance);
         if (isNear)
         {
             distance = along;
@@ -114,10 +114,10 @@ public sealed partial class AvoidanceSystem
     private float GetLapDistance(in OpponentRaceData entry, float lapLength)
     {
         float gap = entry.RacingLineLapDistanceOffset;
-        return GetShortWay(gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z), lapLength);
+        return GetShortestLapOffset(gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z), lapLength);
     }
 
-    private static float GetShortWay(float distance, float lapLength) =>
+    private static float GetShortestLapOffset(float distance, float lapLength) =>
         lapLength > 0f ? distance - lapLength * MathF.Round(distance / lapLength) : distance;
 
     private void Classify(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look, ref Relation relation)
@@ -138,7 +138,7 @@ public sealed partial class AvoidanceSystem
             && opponent.RacePathfinder is { } other && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
         opponent.CanBeCollidedAhead = !opponent.IsObstacle && (isAheadInLine || opponent.IsCollidableOnSameLane);
         opponent.IsLateralOpponent = MathF.Abs(overlap.Z) > 0.01f && covered < inLine
-            && MathF.Abs(GetShortWay(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange;
+            && MathF.Abs(GetShortestLapOffset(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange;
         if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;
         (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
     }
@@ -201,7 +201,7 @@ public sealed partial class AvoidanceSystem
         return MathF.Min(fastest, speed);
     }
 
-    private void KeepLateralDistance(float aside, float overlap)
+    private void UpdateLateralDistance(float aside, float overlap)
     {
         ref Vector2 distances = ref _lateralOpponentsDistances;
         if (aside < 0f || (aside == 0f && overlap < 0f)) distances.X = MathF.Min(distances.X, -aside);

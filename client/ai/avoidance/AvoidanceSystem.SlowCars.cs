@@ -14,12 +14,12 @@ public sealed partial class AvoidanceSystem
         RacingLineItem? item = other.RacingLineAnalyzer?.NearestItem;
         if (item is not null)
         {
-            distance = GetShortWay(other.RacingLineAnalyzer!.MainDistance - RacingLineAnalyzer!.MainDistance, look.LapLength);
+            distance = GetShortestLapOffset(other.RacingLineAnalyzer!.MainDistance - RacingLineAnalyzer!.MainDistance, look.LapLength);
             velocity = Vector3.Dot(other.Velocity, item.Forward);
         }
         if (item is null || !_aiBehaviour.IsControlledByAi || _dynamics.IsControlledRemotely || distance > farthest
-            || distance < -_vehicleLength - (velocity > Crawling ? clearOfNose : 0f)
-            || (MathF.Abs(velocity) > Crawling && !IsLimping(opponent, item, velocity, look.Velocity)))
+            || distance < -_vehicleLength - (velocity > CrawlingSpeed ? clearOfNose : 0f)
+            || (MathF.Abs(velocity) > CrawlingSpeed && !IsUnusuallySlow(opponent, item, velocity, look.Velocity)))
         {
             (opponent.IsObstacle, opponent.SlowSince) = (false, float.MaxValue);
             return;
@@ -44,19 +44,19 @@ public sealed partial class AvoidanceSystem
     /// A person's car that is much slower than the road allows: it limps, has just been in the grass, or brakes for nothing. Drivers of the
     /// series are never that slow for long, and know how to get past each other.
     /// </summary>
-    private bool IsLimping(OpponentAvoidanceData opponent, RacingLineItem item, float velocity, float ownVelocity)
+    private bool IsUnusuallySlow(OpponentAvoidanceData opponent, RacingLineItem item, float velocity, float ownVelocity)
     {
         const float slow = 0.7f, normal = 0.85f, fastPlace = 40f, closingFast = 5f, faithfulness = 5f;
         if (opponent.Dynamics.IsAutomatic || velocity < 0f) return false;
-        float time = _aiBehaviour.DynamicsTime, usual = GetUsualVelocity(item);
-        if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast)) opponent.LastLimping = time;
+        float time = _aiBehaviour.DynamicsTime, usual = GetTypicalVelocity(item);
+        if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast)) opponent.LastSlowTime = time;
         // In a tight bend everybody is slow.
-        else if (velocity > normal * usual && usual > fastPlace) opponent.LastLimping = float.MinValue;
-        return time >= opponent.LastLimping && time - opponent.LastLimping < faithfulness;
+        else if (velocity > normal * usual && usual > fastPlace) opponent.LastSlowTime = float.MinValue;
+        return time >= opponent.LastSlowTime && time - opponent.LastSlowTime < faithfulness;
     }
 
     /// <summary>How fast a racing car is there at least, between the bends before and after.</summary>
-    private static float GetUsualVelocity(RacingLineItem item)
+    private static float GetTypicalVelocity(RacingLineItem item)
     {
         const float sideways = 14f, braking = 13f, accelerating = 6f, sight = 200f, fastest = 75f;
         float velocity = fastest, distance = 0f;
@@ -78,16 +78,16 @@ public sealed partial class AvoidanceSystem
     private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
     {
         const float faithfulness = 0.7f, toSpare = 1.5f, tooLate = 2f, closest = 10f, slowestClosing = 5f, tightBend = 120f;
-        float need = 2f * _dynamics.Collider.LocalBounds.Extents.X + LeastRoom, ample = need + toSpare;
+        float need = 2f * _dynamics.Collider.LocalBounds.Extents.X + MinClearance, ample = need + toSpare;
         float closing = MathF.Max(slowestClosing, _dynamics.LongitudinalVelocity - obstacle.Velocity);
-        (float left, float right, float radius) = LookAhead(item, obstacle.Velocity * MathF.Max(0f, obstacle.Distance) / closing);
+        (float left, float right, float radius) = MeasureRoadAhead(item, obstacle.Velocity * MathF.Max(0f, obstacle.Distance) / closing);
         left += obstacle.Left;
         right -= obstacle.Right;
         bool isAlongside = obstacle.Velocity > 0f && obstacle.Distance < obstacle.HalfLength + VehicleHalfLength;
         // Nobody knows where a slow driver turns in.
-        bool isBend = obstacle.Velocity > Crawling && radius < tightBend && !isAlongside;
+        bool isBend = obstacle.Velocity > CrawlingSpeed && radius < tightBend && !isAlongside;
         obstacle.IsPassable = (left >= need || right >= need) && !isBend;
-        bool isDecided = _dynamics.LongitudinalVelocity > Crawling && obstacle.Distance < closest + tooLate * closing
+        bool isDecided = _dynamics.LongitudinalVelocity > CrawlingSpeed && obstacle.Distance < closest + tooLate * closing
             && (obstacle.Side < 0f ? left : right) >= need;
         if (obstacle.Side != 0f && (isDecided || isAlongside)) return;
         if (left < ample || right < ample) obstacle.Side = left > right ? -1f : 1f;
@@ -96,7 +96,7 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>The least room on both sides of the racing line and the tightest bend, as far as an obstacle drives until it is passed.</summary>
-    private static (float Left, float Right, float Radius) LookAhead(RacingLineItem item, float length)
+    private static (float Left, float Right, float Radius) MeasureRoadAhead(RacingLineItem item, float length)
     {
         const float farthest = 150f;
         float left = RacePathfinderHelper.GetTotalLeftWidth(item), right = RacePathfinderHelper.GetTotalRightWidth(item);

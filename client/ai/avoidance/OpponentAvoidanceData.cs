@@ -59,7 +59,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     internal float SlowSince = float.MaxValue;
 
     /// <summary>When a person's car was last seen to be far too slow, by the driver's clock.</summary>
-    internal float LastLimping = float.MinValue;
+    internal float LastSlowTime = float.MinValue;
 
     /// <summary>The distance in a straight line; below 0 for cars without priority.</summary>
     public float Distance { get => _distance; set => _distance = value; }
@@ -117,11 +117,11 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         _relativeLongitudinalVelocity = _clr = _previousCLR = 0f;
         _currentDistanceIndex = 0;
         _hasDistance = IsObstacle = false;
-        (SlowSince, LastLimping) = (float.MaxValue, float.MinValue);
+        (SlowSince, LastSlowTime) = (float.MaxValue, float.MinValue);
     }
 
     /// <summary>The car has left the race, or is to be ignored: it is nowhere, as far as the driver knows.</summary>
-    public void Forget()
+    public void Invalidate()
     {
         Reset();
         (_isValid, _noseToTail) = (false, float.MaxValue);
@@ -129,7 +129,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
 
     /// <summary>Says how the next distance is measured, before it is set. That the two ways differ is no speed.</summary>
     /// <param name="difference">How much longer the straight way is than the one along the road.</param>
-    public void Measure(bool isStraight, float difference)
+    public void SetMeasurementMode(bool isStraight, float difference)
     {
         if (isStraight == _isMeasuredStraight) return;
         _isMeasuredStraight = isStraight;

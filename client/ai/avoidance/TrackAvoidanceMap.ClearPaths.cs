@@ -14,7 +14,7 @@ public sealed partial class TrackAvoidanceMap
         out int leftPathRightIndex, out int leftPathLeftIndex)
     {
         leftPathRightIndex = leftPathLeftIndex = -1;
-        float highest = GetHighestRepulsion(maxRightIndex);
+        float highest = GetMaxRepulsion(maxRightIndex);
         int from = Math.Max(minRightIndex, _roadStartIndex), end = Math.Min(maxRightIndex, _roadEndIndex);
         if (from >= end) return false;
         for (int i = _roadStartIndex; i <= end && IsClear(i, highest); i++) from = i;
@@ -28,7 +28,7 @@ public sealed partial class TrackAvoidanceMap
         out int righPathLeftIndex, out int rightPathRightIndex)
     {
         righPathLeftIndex = rightPathRightIndex = -1;
-        float highest = GetHighestRepulsion(maxLeftIndex);
+        float highest = GetMaxRepulsion(maxLeftIndex);
         int from = Math.Min(maxLeftIndex, _roadEndIndex);
         if (Math.Max(minLeftIndex, _roadStartIndex) >= from) return false;
         for (int i = from; i >= _roadStartIndex && IsClear(i, highest); i--) from = i;
@@ -166,7 +166,7 @@ public sealed partial class TrackAvoidanceMap
         return false;
     }
 
-    private float GetHighestRepulsion(int to)
+    private float GetMaxRepulsion(int to)
     {
         float highest = 0f;
         for (int i = 0; i <= to; i++) highest = MathF.Max(highest, _repulsionMap[i]);

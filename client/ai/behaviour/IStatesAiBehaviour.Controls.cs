@@ -6,10 +6,10 @@ namespace Zorvik.Ai;
 public abstract partial class IStatesAiBehaviour
 {
     /// <summary>Slower than that the game is as good as paused.</summary>
-    private const float LeastTimeScale = 0.02f;
+    private const float MinTimeScale = 0.02f;
 
     /// <summary>No driver changes his speed sooner than after so many seconds.</summary>
-    private const float LeastAnticipationTime = 0.01f;
+    private const float MinAnticipationTime = 0.01f;
 
     /// <summary>The car's step in which the driver last thought. The lowest number for none.</summary>
     private float _lastAiUpdateFrameCount = float.MinValue;
@@ -50,7 +50,7 @@ public abstract partial class IStatesAiBehaviour
     {
         if (_fsm is not { } fsm) return;
         float frameCount = Dynamics.FrameCount;
-        if (!forceUpdate && (frameCount == _lastAiUpdateFrameCount || DynamicsManager.Instance.TimeScale <= LeastTimeScale)) return;
+        if (!forceUpdate && (frameCount == _lastAiUpdateFrameCount || DynamicsManager.Instance.TimeScale <= MinTimeScale)) return;
         _aiData!.OnPreUpdateAI(this);
         if (IAiManager.UsePvpBrain && MustSynchronizeNetworkData)
             AiNetworkSynchronizationData!.TrySaveLocalData(DynamicsTime, force: false);
@@ -82,7 +82,7 @@ public abstract partial class IStatesAiBehaviour
     /// <param name="velocityAnticipationTime">Seconds in which the car is to have that speed.</param>
     public void UpdateAiControls(float velocityCommand, float velocityAnticipationTime, float deltaTime, float steering)
     {
-        float time = float.IsNaN(velocityAnticipationTime) ? 1f : MathF.Max(LeastAnticipationTime, velocityAnticipationTime);
+        float time = float.IsNaN(velocityAnticipationTime) ? 1f : MathF.Max(MinAnticipationTime, velocityAnticipationTime);
         DynamicsAnalyzer.TryUpdateVelocityControls(velocityCommand, time, forceBrakingVelocityCommand: false, deltaTime);
         _enginePedalPosition = DynamicsAnalyzer.EnginePedalPosition;
         _brakingControlPedalPosition = DynamicsAnalyzer.BrakingControlPedalPosition;

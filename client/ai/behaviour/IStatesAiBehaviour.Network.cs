@@ -6,7 +6,7 @@ namespace Zorvik.Ai;
 /// <summary>In a duel the other player's game tells where his car wants to go, and its driver here follows.</summary>
 public abstract partial class IStatesAiBehaviour
 {
-    private bool _wasBadMessageLogged;
+    private bool _wasInvalidMessageLogged;
 
     /// <summary>Another game tells where this car wants to go.</summary>
     public bool MustSynchronizeNetworkData { get; private set; }
@@ -27,15 +27,15 @@ public abstract partial class IStatesAiBehaviour
         if (_fsm is null || !targetCommandMessage.IsValid) return;
         AiNetworkSynchronizationData data = AiNetworkSynchronizationData!;
         bool isItemKnown = RacingLineAnalyzer!.RacingLine!.TryFindItem(targetCommandMessage.RacingLineItemIndex, out RacingLineItem? item);
-        if (!IsSound(targetCommandMessage) || !(isItemKnown || data.HasReceivedMessage))
+        if (!IsValid(targetCommandMessage) || !(isItemKnown || data.HasReceivedMessage))
         {
-            LogBadMessage();
+            LogInvalidMessage();
             return;
         }
         MustSynchronizeNetworkData = true;
         if (!data.OnTargetCommandMessageReceived(targetCommandMessage, DynamicsTime, out SynchronizationData received)) return;
         data.AddSynchronizationData(in received);
-        if (!isItemKnown) item = TakePreviousItem(targetCommandMessage.RacingLineItemIndex);
+        if (!isItemKnown) item = UsePreviousItem(targetCommandMessage.RacingLineItemIndex);
         float aside = RacePathfinderHelper.GetLateralDeviationDistance(item!, received._racingLineItemLerpCoef, received._targetPosition);
         data.UpdateLastMessageData(item!, aside, RacePathfinderHelper.IsOffRoad(item!, aside));
     }
@@ -47,19 +47,19 @@ public abstract partial class IStatesAiBehaviour
         return MustSynchronizeNetworkData;
     }
 
-    private void LogBadMessage()
+    private void LogInvalidMessage()
     {
-        if (_wasBadMessageLogged) return;
-        _wasBadMessageLogged = true;
+        if (_wasInvalidMessageLogged) return;
+        _wasInvalidMessageLogged = true;
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"{Dynamics.Name} was sent to nowhere");
     }
 
-    private static bool IsSound(NetworkClientPlayerTargetCommandMessage message) => message.TargetPosition.IsFinite()
+    private static bool IsValid(NetworkClientPlayerTargetCommandMessage message) => message.TargetPosition.IsFinite()
         && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount)
         && float.IsFinite(message.RacingLineLerpCoefficient);
 
     /// <summary>The item of the message before, in place of one that isn't there.</summary>
-    private RacingLineItem? TakePreviousItem(int index)
+    private RacingLineItem? UsePreviousItem(int index)
     {
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"TryFindItem failure {index}");
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"Racing line item not found : {index}");

@@ -57,7 +57,7 @@ public sealed class BadDrivingDetector : Engine.Component
 
     protected override void OnDestroy()
     {
-        Leave();
+        Unsubscribe();
         _errorDetectedEvent = default;
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted -= OnGameModeStarted;
@@ -91,10 +91,10 @@ public sealed class BadDrivingDetector : Engine.Component
         Init(mode);
     }
 
-    private void OnGameModeStopped(IGameMode mode) => Leave();
+    private void OnGameModeStopped(IGameMode mode) => Unsubscribe();
     private void OnWrongWay(bool isOnWrongWay) => ManageDetect();
 
-    private void Leave()
+    private void Unsubscribe()
     {
         if (_dynamics is not null) _dynamics.FxEventHandler -= OnFx;
         if (_view is not null) _view.WrongWay -= OnWrongWay;

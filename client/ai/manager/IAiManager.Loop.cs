@@ -17,7 +17,7 @@ public abstract partial class IAiManager
     private const int ExtrapolationSteps = 5;
 
     /// <summary>Drivers think in steps, so their next thought comes within half a step of when it is due.</summary>
-    private const float StepsUntilNextThought = 1.5f;
+    private const float StepsUntilNextDecision = 1.5f;
 
     /// <summary>Seconds ahead for which the cars' places are foreseen.</summary>
     private readonly List<float> _extrapolationTimes = [0f, 0.2f];
@@ -79,7 +79,7 @@ public abstract partial class IAiManager
         for (int i = 0; i < vehicles.Count; i++) vehicles[i].PreSimulationUpdate();
         Schedule(new FixedUpdateDynamicsBatch(vehicles), vehicles.Count);
         if (manager.CanUpdateRelativeRaceData()) Schedule(new UpdateRelativeRaceData(manager), vehicles.Count);
-        if (_aiBehaviours.Count == 0 || !IsTimeToThink(manager.ScaledFixedDeltaTime, out float deltaTime)) return;
+        if (_aiBehaviours.Count == 0 || !IsDecisionDue(manager.ScaledFixedDeltaTime, out float deltaTime)) return;
         ShowDecisions();
         ScheduleExtrapolation(manager.ScaledFixedDeltaTime);
         Schedule(new UpdateAiBatch(_aiBehaviours, deltaTime), _aiBehaviours.Count);
@@ -91,7 +91,7 @@ public abstract partial class IAiManager
     }
 
     /// <param name="deltaTime">What the drivers are to think for.</param>
-    private bool IsTimeToThink(float step, out float deltaTime)
+    private bool IsDecisionDue(float step, out float deltaTime)
     {
         _timeSinceLastAiUpdate = _timeSinceLastAiUpdate == float.MaxValue ? step : _timeSinceLastAiUpdate + step;
         deltaTime = TimeBetweenAiUpdate < 0f ? step : TimeBetweenAiUpdate;
@@ -105,7 +105,7 @@ public abstract partial class IAiManager
     private void ScheduleExtrapolation(float step)
     {
         if (DataExtrapolationManager is not { } manager || !manager.CanComputeData(Clock.GameTime)) return;
-        if (!IsDataExtrapolationNeeded(StepsUntilNextThought * step)) return;
+        if (!IsDataExtrapolationNeeded(StepsUntilNextDecision * step)) return;
         PrepareExtrapolation(manager);
         Schedule(new UpdateExtrapolationData(manager), manager.DataContainer.VehiclesCount);
         manager.OnDataComputed(Clock.GameTime);

@@ -48,7 +48,7 @@ public abstract partial class IAiManager : IDeletable
     {
         if (UseLoopsManager) OnLoopsManagerLateUpdate();
         else ExtrapolateAll();
-        RescueStranded();
+        RescueStuckCars();
     }
 
     /// <summary>Makes someone the driver of a car. Only those that the race's own cars get are driven by the loop.</summary>

@@ -15,7 +15,7 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     private const float _minRemainingDistanceToSlowDown = 20f;
 
     /// <summary>The speed in m/s that is asked of those who are late already.</summary>
-    private const float FastestNeededSpeed = 200f;
+    private const float MaxRequiredSpeed = 200f;
 
     // What a lack of speed, in m/s, does to the acceleration; then what too much of it does to acceleration and damping.
     private static readonly Vector2 _lateDeltaSpeedRange = new(0f, 25f), _lateExtraAccelerationRange = new(0f, 1.7f);
@@ -70,7 +70,7 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     {
         const float nearLine = 200f, leastWeight = 0.3f;
         float elapsed = _dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime - racer.Progression!.RaceZeroTime;
-        float timeLeft = _targetRaceTime - elapsed, needed = timeLeft > 0f ? remaining / timeLeft : FastestNeededSpeed;
+        float timeLeft = _targetRaceTime - elapsed, needed = timeLeft > 0f ? remaining / timeLeft : MaxRequiredSpeed;
         float difference = (needed - _dynamics.LongitudinalVelocity) * Utils.ClampedIntervalLerp(
             remaining, nearLine, (1f - _lastLapPercentToAdjustSpeed) * lap, 1f, leastWeight);
         if (difference < 0f && remaining >= _minRemainingDistanceToSlowDown)

@@ -37,7 +37,7 @@ public sealed partial class OvertakingHandler
     {
         overtakingCorridorResults = OvertakingCorridorResults.Null;
         if (rightWidth < minWidth && leftWidth < minWidth) return false;
-        float road = GetNarrowestRoad(distanceToCheck) - WallsSafetyDistance;
+        float road = GetMinRoadWidth(distanceToCheck) - WallsSafetyDistance;
         float right = rightWidth > 0f ? road - rightPathBorderOffset : 0f, left = leftWidth > 0f ? road - leftPathBorderOffset : 0f;
         overtakingCorridorResults = new OvertakingCorridorResults(
             true, right, rightWidth > 0f && minWidth <= right, left, leftWidth > 0f && minWidth <= left);
@@ -77,7 +77,7 @@ public sealed partial class OvertakingHandler
 
     public bool DoesPathRemainWideEnough(
         float corridorDistanceFromOppositeBorder, float minWidth, float wallDistance, float distanceToCheck) =>
-        minWidth <= GetNarrowestRoad(distanceToCheck) - corridorDistanceFromOppositeBorder - wallDistance;
+        minWidth <= GetMinRoadWidth(distanceToCheck) - corridorDistanceFromOppositeBorder - wallDistance;
 
     /// <summary>Looks at the road piece by piece, for as long as a side is open.</summary>
     private void WalkAhead(Side right, Side left, float farthest)
@@ -93,11 +93,11 @@ public sealed partial class OvertakingHandler
             left.Narrow(road);
             for (int i = 0; i < _corridorsResults.Count; i++)
                 if (!_corridorsResults[i]._hasFoundResult && _corridorsDistancesToCheck[i] <= covered)
-                    _corridorsResults[i] = new OvertakingCorridorResults(true, right.Smallest, right.IsOpen, left.Smallest, left.IsOpen);
+                    _corridorsResults[i] = new OvertakingCorridorResults(true, right.MinWidth, right.IsOpen, left.MinWidth, left.IsOpen);
         }
     }
 
-    private float GetNarrowestRoad(float distance)
+    private float GetMinRoadWidth(float distance)
     {
         RacingLineAnalyzer line = _aiBehaviour.RacingLineAnalyzer!;
         RacePathfinderHelper.GetPathNodeMinTotalWidths(
@@ -108,7 +108,7 @@ public sealed partial class OvertakingHandler
     /// <summary>The way past on one side.</summary>
     private struct Side(float width, float borderOffset, float minWidth)
     {
-        public float Smallest { get; private set; } = float.MaxValue;
+        public float MinWidth { get; private set; } = float.MaxValue;
         public bool IsOpen { get; private set; } = minWidth <= width;
 
         /// <summary>Takes the road's width at a place ahead into account. A side that is closed stays so.</summary>
@@ -116,9 +116,9 @@ public sealed partial class OvertakingHandler
         {
             if (!IsOpen) return;
             float room = road - borderOffset;
-            if (room >= Smallest) return;
+            if (room >= MinWidth) return;
             // More room than now means that another car ends it before the edge of the road.
-            (Smallest, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
+            (MinWidth, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
         }
     }
 }

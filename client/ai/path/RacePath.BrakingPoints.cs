@@ -7,13 +7,13 @@ namespace Zorvik.Ai;
 public sealed partial class RacePath
 {
     // How far behind a braking point its bend is looked at, and the widest one for which drivers brake. In metres.
-    private const float BendLength = 70f, WidestBrakingBend = 1000f;
+    private const float BendLength = 70f, MaxBrakingBendRadius = 1000f;
 
     /// <summary>Cars that are placed rolling may be just past a braking point.</summary>
-    private const float RollingStartSight = 20f;
+    private const float RollingStartLookback = 20f;
 
     /// <summary>How many times as far the path looks when no braking point is on it.</summary>
-    private const float FarSight = 3f;
+    private const float FarLookaheadFactor = 3f;
 
     private RacePathBrakingPoint[] _brakingPoints = new RacePathBrakingPoint[MAX_BRAKING_POINTS];
     private int _brakingPointsCount;
@@ -34,7 +34,7 @@ public sealed partial class RacePath
         float start = first.Distance, lapLength = analyzer.RaceLapLength;
 
         if (analyzer.Dynamics is { FrameCount: 0f, LongitudinalVelocity: > 1f } && first.PreviousItem is { } before
-            && line.TryGetPreviousBrakingPointItemFrom(before, out RacingLineItem? behind, out _, RollingStartSight))
+            && line.TryGetPreviousBrakingPointItemFrom(before, out RacingLineItem? behind, out _, RollingStartLookback))
             TryAddBrakingPoint(behind!, 0, behind!.Distance > start ? behind.Distance - lapLength : behind.Distance, known, lapLength, out _);
 
         RacingLineItem? item = first;
@@ -46,7 +46,7 @@ public sealed partial class RacePath
             {
                 if (isFar) break;
                 isFar = true;
-                sight = FarSight * maxPathDistance;
+                sight = FarLookaheadFactor * maxPathDistance;
                 continue;
             }
             TryAddBrakingPoint(
@@ -55,7 +55,7 @@ public sealed partial class RacePath
             sight -= distance;
             if (isFar || item == first) break;
         }
-        for (int i = 0; i < _curvesDataCount; i++) _curvesData[i].CountFrom(_nodes[0]._distance, lapLength);
+        for (int i = 0; i < _curvesDataCount; i++) _curvesData[i].RebaseDistances(_nodes[0]._distance, lapLength);
     }
 
     /// <summary>Adds a braking point. False for one before which nobody has to brake.</summary>
@@ -81,7 +81,7 @@ public sealed partial class RacePath
     }
 
     public bool IsBrakingPointEligible(RacingLineItem nextBrakingPoint) =>
-        GetRacingLineMinAbsCurvatureRadius(nextBrakingPoint, BendLength, stopOnBrakingPoint: true) < WidestBrakingBend;
+        GetRacingLineMinAbsCurvatureRadius(nextBrakingPoint, BendLength, stopOnBrakingPoint: true) < MaxBrakingBendRadius;
 
     /// <summary>Answers whether the path before had it too.</summary>
     public bool AddBrakingPoints(

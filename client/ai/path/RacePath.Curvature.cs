@@ -39,7 +39,7 @@ public sealed partial class RacePath
         for (RacingLineItem? item = racingLineItem; item is not null && passed < distance; item = item.NextItem)
         {
             last = item;
-            Tighten(item.CurvatureRadius, ref positiveMinCurvatureRadius, ref negativeMaxCurvatureRadius);
+            UpdateMinRadius(item.CurvatureRadius, ref positiveMinCurvatureRadius, ref negativeMaxCurvatureRadius);
             passed += item.PositionOffsetToNextItemMagnitude;
             if (item.PositionOffsetToNextItemMagnitude <= 0f) break;
         }
@@ -56,16 +56,16 @@ public sealed partial class RacePath
             startItem.Position, apexItem.Position, endItem.Position, afterStart.Position - startItem.Position);
         if (brakingPoint.BrakingPointPathNodeIndex < 0) return onLine;
 
-        float aside = AsideOf(brakingPoint.BrakingPointPathNodeIndex);
+        float aside = GetLateralOffset(brakingPoint.BrakingPointPathNodeIndex);
         bool hasStart = TryGetFirstNodeFromRacingLineItem(startItem, out int startNode, 0);
         bool hasApex = TryGetFirstNodeFromRacingLineItem(apexItem, out int apexNode, startNode);
-        Vector3 start = Beside(startItem, hasStart ? AsideOf(Math.Max(startNode, Crossed)) : aside);
-        Vector3 apex = Beside(apexItem, hasApex ? AsideOf(apexNode) : ClampToRoad(apexItem, aside));
-        Vector3 end = Beside(endItem, TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode)
-            ? AsideOf(endNode) : ClampToRoad(endItem, apexNode >= 1 ? AsideOf(apexNode) : aside));
+        Vector3 start = GetPositionBeside(startItem, hasStart ? GetLateralOffset(Math.Max(startNode, Crossed)) : aside);
+        Vector3 apex = GetPositionBeside(apexItem, hasApex ? GetLateralOffset(apexNode) : ClampToRoad(apexItem, aside));
+        Vector3 end = GetPositionBeside(endItem, TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode)
+            ? GetLateralOffset(endNode) : ClampToRoad(endItem, apexNode >= 1 ? GetLateralOffset(apexNode) : aside));
 
         bool hasAfterStart = TryGetFirstNodeFromRacingLineItem(afterStart, out int afterNode, startNode);
-        Vector3 tangent = Beside(afterStart, hasAfterStart ? AsideOf(Math.Max(afterNode, Crossed)) : aside) - start;
+        Vector3 tangent = GetPositionBeside(afterStart, hasAfterStart ? GetLateralOffset(Math.Max(afterNode, Crossed)) : aside) - start;
         if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode) tangent = _nodes[afterNode + 1]._position - start;
         float onPath = GetCurvatureRadius(start, apex, end, tangent);
         // From the inside the way to the end of a bend looks almost straight, but the car has to turn as far as all others.
@@ -77,8 +77,8 @@ public sealed partial class RacePath
     {
         RacingLineItem end = curveData.CurveEndItem!;
         Vector3 to = RacePathfinderHelper.GetAfterPathRacingLineItemPosition(end, 0f, distanceToCheck, out RacingLineItem after, out _);
-        if (TryGetFirstNodeFromRacingLineItem(after, out int afterNode, 0)) to = Beside(after, AsideOf(afterNode));
-        Vector3 from = TryGetFirstNodeFromRacingLineItem(end, out int endNode, 0) ? Beside(end, AsideOf(endNode)) : end.Position;
+        if (TryGetFirstNodeFromRacingLineItem(after, out int afterNode, 0)) to = GetPositionBeside(after, GetLateralOffset(afterNode));
+        Vector3 from = TryGetFirstNodeFromRacingLineItem(end, out int endNode, 0) ? GetPositionBeside(end, GetLateralOffset(endNode)) : end.Position;
         return RacePathfinderHelper.GetCurvatureRadius(from, to, end.Forward);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class RacePath
         {
             float radius = _nodes[i]._distance <= limit ? _nodes[i]._minSignedCurvatureRadius
                 : RacePathfinderHelper.GetCurvatureRadius(start, _nodes[Math.Max(0, i - 1)]._position, tangent);
-            Tighten(radius, ref minPositiveCurvatureRadius, ref maxNegativeCurvatureRadius);
+            UpdateMinRadius(radius, ref minPositiveCurvatureRadius, ref maxNegativeCurvatureRadius);
         }
 
         Vector3 end = _nodes[last]._position;
@@ -113,7 +113,7 @@ public sealed partial class RacePath
                 maxNegativeCurvatureRadius = MathF.Max(maxNegativeCurvatureRadius, negative);
             else minPositiveCurvatureRadius = MathF.Min(minPositiveCurvatureRadius, positive);
         }
-        Tighten(RacePathfinderHelper.GetCurvatureRadius(start, end, tangent),
+        UpdateMinRadius(RacePathfinderHelper.GetCurvatureRadius(start, end, tangent),
             ref minPositiveCurvatureRadius, ref maxNegativeCurvatureRadius);
     }
 
@@ -125,15 +125,15 @@ public sealed partial class RacePath
         return ratio < 1f ? toApex : Maths.Lerp(toApex, toEnd, Utils.ClampedIntervalLerp(ratio, 1f, 10f, 0.75f, 1f));
     }
 
-    private static void Tighten(float radius, ref float minPositive, ref float maxNegative)
+    private static void UpdateMinRadius(float radius, ref float minPositive, ref float maxNegative)
     {
         if (radius > 0f) minPositive = MathF.Min(minPositive, radius);
         else maxNegative = MathF.Max(maxNegative, radius);
     }
 
-    private float AsideOf(int nodeIndex) => _nodes[nodeIndex]._signedDistanceToRacingLine;
+    private float GetLateralOffset(int nodeIndex) => _nodes[nodeIndex]._signedDistanceToRacingLine;
 
-    private static Vector3 Beside(RacingLineItem item, float distance) =>
+    private static Vector3 GetPositionBeside(RacingLineItem item, float distance) =>
         RacePathfinderHelper.GetUnclampedPositionFromLateralDeviationDistance(item, 0f, distance);
 
     private static float ClampToRoad(RacingLineItem item, float distance) =>

@@ -6,10 +6,10 @@ namespace Zorvik.Ai;
 public sealed partial class RacePath
 {
     /// <summary>How many metres of a bend show which way it turns.</summary>
-    private const float CurveSideSight = 50f;
+    private const float CurveDirectionLength = 50f;
 
     /// <summary>A bend ends after more items than this that turn the other way.</summary>
-    private const int MostOppositeItems = 3;
+    private const int MaxOppositeItems = 3;
 
     /// <summary>A ring, the oldest first.</summary>
     private RacePathCurveData[] _curvesData = new RacePathCurveData[MAX_CURVES_DATA];
@@ -27,7 +27,7 @@ public sealed partial class RacePath
             straightLineCurvatureRadius: 500f, maxApexToEndDistance: 40f, distanceBeforeInvalidationCoef: 0.5f, invalidationDistance: 30f,
             minDistanceBetweenStartAndApex: 15f, minDistanceBetweenApexAndEnd: 15f);
         // On the next lap a bend may still be known.
-        (FindCurveDataFromBrakingPoint(brakingPoint) ?? TakeOldestCurveData()).Init(
+        (FindCurveDataFromBrakingPoint(brakingPoint) ?? ReuseOldestCurveData()).Init(
             side, start, apex, end, brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class RacePath
         float maxDistance, float straightLineCurvatureRadius, float maxApexToEndDistance, float distanceBeforeInvalidationCoef,
         float invalidationDistance, float minDistanceBetweenStartAndApex, float minDistanceBetweenApexAndEnd)
     {
-        float side = curveSide = GetCurveSide(start, CurveSideSight, 0f);
+        float side = curveSide = GetCurveSide(start, CurveDirectionLength, 0f);
         RacingLineItem? narrowest = null, item = start;
         curveEnd = start;
         float passed = start.PositionOffsetFromPreviousItemMagnitude, found = passed, apexDistance = passed;
@@ -118,7 +118,7 @@ public sealed partial class RacePath
             bool isTight = MathF.Abs(item.CurvatureRadius) < straightLineCurvatureRadius, isOver = false;
             if (Maths.Sign(item.CurvatureRadius) != side)
             {
-                if (isTight && ++oppositeItems > MostOppositeItems) break;
+                if (isTight && ++oppositeItems > MaxOppositeItems) break;
             }
             else
             {
@@ -146,7 +146,7 @@ public sealed partial class RacePath
             MathF.Abs(side > 0f ? RacePathfinderHelper.GetTotalRightWidth(at) : RacePathfinderHelper.GetTotalLeftWidth(at));
     }
 
-    private RacePathCurveData TakeOldestCurveData()
+    private RacePathCurveData ReuseOldestCurveData()
     {
         if (_curvesDataCount < MAX_CURVES_DATA) return _curvesData[_curvesDataCount++];
         int place = _firstCurveDataIndex;

@@ -55,9 +55,9 @@ public sealed partial class RacePath
     public Vector3 GetPathPositionFromRacingLineDistance(float racingLineDistance)
     {
         ref readonly RacePathNode from = ref _nodes[Crossed], to = ref _nodes[Crossed + 1];
-        return Vector3.Lerp(Beside(from._racingLineItem!), Beside(to._racingLineItem!), GetInternodeProgression(in from, in to));
+        return Vector3.Lerp(GetPositionBeside(from._racingLineItem!), GetPositionBeside(to._racingLineItem!), GetInternodeProgression(in from, in to));
 
-        Vector3 Beside(RacingLineItem item) => item.Position + item.Right * racingLineDistance;
+        Vector3 GetPositionBeside(RacingLineItem item) => item.Position + item.Right * racingLineDistance;
     }
 
     /// <summary>The tightest place between two distances ahead. False when the path ends before.</summary>

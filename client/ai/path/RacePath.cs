@@ -15,10 +15,10 @@ public sealed partial class RacePath
     public const float RACING_LINE_END_COEF = 0.8f;
 
     // Nodes stand closer where the racing line passes near the inside of a bend. In metres.
-    private const float LeastSpacing = 2f, NearInside = 3.5f, WidestBend = 20000f;
+    private const float MinSpacing = 2f, InsideDistance = 3.5f, MaxBendRadius = 20000f;
 
     /// <summary>How far behind the car the node lies that it crosses first, in metres.</summary>
-    private const float JustBehind = 0.1f;
+    private const float CrossedNodeDistance = 0.1f;
 
     private readonly int _maxPathSize;
     private RacePathNode[] _nodes;
@@ -80,7 +80,7 @@ public sealed partial class RacePath
     /// <param name="nearestItem">Where the car is. A fresh path begins behind it.</param>
     /// <param name="lastKeptNodeIndex">The node from which the path goes on; -1 for a fresh one.</param>
     /// <param name="racingLineDistance">So far beside the racing line, as long as the road is wide enough.</param>
-    public void LayNodes(PathfindingSettings settings, RacingLineItem nearestItem, int lastKeptNodeIndex, float racingLineDistance,
+    public void AddNodes(PathfindingSettings settings, RacingLineItem nearestItem, int lastKeptNodeIndex, float racingLineDistance,
         float raceLapLength)
     {
         RacingLineItem item = nearestItem;
@@ -99,7 +99,7 @@ public sealed partial class RacePath
         float spacing = 1f;
         while (advance < settings.PathDistance - settings.MaxDistanceBetweenNodes)
         {
-            Vector3 position = RacePathfinderHelper.GetNextPathNode(item, lerpCoef, LeastSpacing, step, NearInside, WidestBend,
+            Vector3 position = RacePathfinderHelper.GetNextPathNode(item, lerpCoef, MinSpacing, step, InsideDistance, MaxBendRadius,
                 out RacingLineItem next, out float radius, out float nextLerpCoef, out _);
             bool isTight = MathF.Abs(radius) <= radii.Y;
             // The two nodes around the car stay where they belong.
@@ -122,7 +122,7 @@ public sealed partial class RacePath
             if (advance < 0f)
             {
                 _previousCrossedNodeIndex = 1;
-                (advance, step) = (0f, -JustBehind - settings.PathStartDistanceOffset);
+                (advance, step) = (0f, -CrossedNodeDistance - settings.PathStartDistanceOffset);
                 continue;
             }
             step = spacing * settings.MaxDistanceBetweenNodes;

@@ -67,7 +67,7 @@ public sealed class RacePathCurveData
     }
 
     /// <summary>Says the distances in the laps of a path that begins there.</summary>
-    internal void CountFrom(float pathStartDistance, float raceLapLength)
+    internal void RebaseDistances(float pathStartDistance, float raceLapLength)
     {
         float offset = MathF.Round((pathStartDistance - _curveStartDistance) / raceLapLength) * raceLapLength;
         _curveStartDistance += offset;

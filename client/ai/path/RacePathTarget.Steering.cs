@@ -11,7 +11,7 @@ public sealed partial class RacePathTarget
 
     public void ComputeSteeringTargetOffset(float vehicleVelocity, float deltaTime, PathfollowingSettings pathFollowingSettings)
     {
-        if (!(vehicleVelocity > SlowestCorrected)) _steeringTargetOffset = 0f;
+        if (!(vehicleVelocity > MinCorrectedSpeed)) _steeringTargetOffset = 0f;
         else if (deltaTime != 0f)
         {
             float most = pathFollowingSettings.PidMaxValue, mostIntegral = pathFollowingSettings.PidIntegralMaxValue;

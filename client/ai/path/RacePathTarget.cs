@@ -8,7 +8,7 @@ namespace Zorvik.Ai;
 public sealed partial class RacePathTarget
 {
     /// <summary>Cars slower than this, in metres per second, aim at the path itself.</summary>
-    private const float SlowestCorrected = 5f;
+    private const float MinCorrectedSpeed = 5f;
 
     /// <summary>A place between two nodes.</summary>
     public struct SteeringTargetData

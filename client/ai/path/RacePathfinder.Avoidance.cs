@@ -6,10 +6,10 @@ namespace Zorvik.Ai;
 public sealed partial class RacePathfinder
 {
     /// <summary>In m/s.</summary>
-    private const float FastestMove = 5f;
+    private const float MaxMoveSpeed = 5f;
 
     /// <summary>How far a node turns at most from where the one before it was, in metres.</summary>
-    private const float MostBend = 0.5f;
+    private const float MaxOffsetChange = 0.5f;
 
     private const float MAX_CURVATURE_RADIUS = 10000f;
     private const float MAX_DELTA_LATERAL_DISTANCE = 3f;
@@ -57,7 +57,7 @@ public sealed partial class RacePathfinder
                     : GetTargetLateralDeviationDistanceLeftObstacle(start, targetRacingLineDistance, caution, lateralMaxDecreaseDistance,
                         low, high, 2f * halfWidth, minRadius, out _, out isCloser, targetNode);
                 node._targetLateralDeviation = target;
-                float way = Maths.Clamp(target, before - MostBend, before + MostBend) - start;
+                float way = Maths.Clamp(target, before - MaxOffsetChange, before + MaxOffsetChange) - start;
                 if (way > 0f)
                     ComputeEmergencyAvoidanceDataToRight(caution, lateralOpponentsDistances, lateralDeviationUpdateTime, isCloser, ref most,
                         safePathParameters, pathAvoidanceSettings);
@@ -148,19 +148,19 @@ public sealed partial class RacePathfinder
     public void ComputeEmergencyAvoidanceDataToRight(float lateralCautionDistance, Vector2 lateralOpponentsDistances,
         float lateralDeviationUpdateTime, bool isGoingCloserToOpponent, ref float lateralAvoidanceMaxDistance,
         SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings) =>
-        Hurry(lateralOpponentsDistances.X, _previousLateralOpponentsDistances.X, lateralCautionDistance, lateralDeviationUpdateTime,
+        IncreaseMoveSpeed(lateralOpponentsDistances.X, _previousLateralOpponentsDistances.X, lateralCautionDistance, lateralDeviationUpdateTime,
             isGoingCloserToOpponent, ref lateralAvoidanceMaxDistance, pathAvoidanceSettings);
 
     public void ComputeEmergencyAvoidanceDataToLeft(float lateralCautionDistance, Vector2 lateralOpponentsDistances,
         float lateralDeviationUpdateTime, bool isGoingCloserToOpponent, ref float lateralAvoidanceMaxDistance,
         SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings) =>
-        Hurry(lateralOpponentsDistances.Y, _previousLateralOpponentsDistances.Y, lateralCautionDistance, lateralDeviationUpdateTime,
+        IncreaseMoveSpeed(lateralOpponentsDistances.Y, _previousLateralOpponentsDistances.Y, lateralCautionDistance, lateralDeviationUpdateTime,
             isGoingCloserToOpponent, ref lateralAvoidanceMaxDistance, pathAvoidanceSettings);
 
     public static float ClampLateralMaxAvoidance(float lateralMaxAvoidance, float lateralDeviationUpdateTime) =>
-        MathF.Min(lateralMaxAvoidance, FastestMove * lateralDeviationUpdateTime);
+        MathF.Min(lateralMaxAvoidance, MaxMoveSpeed * lateralDeviationUpdateTime);
 
-    private static void Hurry(float opponent, float previousOpponent, float caution, float time, bool isGoingCloser, ref float mostMove,
+    private static void IncreaseMoveSpeed(float opponent, float previousOpponent, float caution, float time, bool isGoingCloser, ref float mostMove,
         PathAvoidanceSettings settings)
     {
         if (previousOpponent == float.MaxValue) return;

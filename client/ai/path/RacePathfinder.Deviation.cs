@@ -211,7 +211,7 @@ public sealed partial class RacePathfinder
 
     private void OnPathMoved(Vector2 lateralOpponentsDistances)
     {
-        GoRoundObstacles();
+        AvoidObstacles();
         _previousDistanceToRacingLine = GetCrossedNodeDistance();
         _previousLateralOpponentsDistances = lateralOpponentsDistances;
     }

@@ -3,15 +3,15 @@ namespace Zorvik.Ai;
 /// <summary>Leads the path round cars that stand on the road.</summary>
 public sealed partial class RacePathfinder
 {
-    private void GoRoundObstacles()
+    private void AvoidObstacles()
     {
         if (_aiBehaviour.AvoidanceSystem is not { HasObstacles: true, OpponentsAvoidanceData: { } opponents }) return;
         foreach (OpponentAvoidanceData opponent in opponents)
-            if (opponent.IsObstacle && (opponent.Obstacle.IsPassable || opponent.Obstacle.Velocity == 0f)) GoRound(in opponent.Obstacle);
+            if (opponent.IsObstacle && (opponent.Obstacle.IsPassable || opponent.Obstacle.Velocity == 0f)) AvoidObstacle(in opponent.Obstacle);
     }
 
     /// <summary>The faster the car, the earlier it begins to move over.</summary>
-    private void GoRound(in RoadObstacle obstacle)
+    private void AvoidObstacle(in RoadObstacle obstacle)
     {
         const float speedAside = 3f, steepest = 0.4f, nearest = 6f, secondsToHold = 0.2f;
         AvoidanceSystem system = _aiBehaviour.AvoidanceSystem!;
@@ -19,7 +19,7 @@ public sealed partial class RacePathfinder
         float beside = obstacle.HalfLength + system.VehicleHalfLength;
         float velocity = MathF.Max(1f, _aiBehaviour.Dynamics.LongitudinalVelocity), slope = MathF.Min(steepest, speedAside / velocity);
         // Drivers aim ahead: they would turn back in while they are still alongside.
-        float end = at + beside + nearest + secondsToHold * velocity + GetWayWhilePassed(in obstacle, beside, velocity);
+        float end = at + beside + nearest + secondsToHold * velocity + GetDistanceWhilePassed(in obstacle, beside, velocity);
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
@@ -32,7 +32,7 @@ public sealed partial class RacePathfinder
     }
 
     /// <summary>How far an obstacle that moves comes until it is passed. Beside it nobody knows how long that takes.</summary>
-    private static float GetWayWhilePassed(in RoadObstacle obstacle, float beside, float velocity)
+    private static float GetDistanceWhilePassed(in RoadObstacle obstacle, float beside, float velocity)
     {
         const float slowestClosing = 5f, leastSeconds = 1.5f;
         float seconds = (obstacle.Distance + beside) / MathF.Max(slowestClosing, velocity - obstacle.Velocity);

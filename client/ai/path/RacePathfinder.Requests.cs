@@ -52,7 +52,7 @@ public sealed partial class RacePathfinder
         RacingLineAnalyzer analyzer = _racingLineAnalyzer!;
         _racePath.TrySaveLastPathData();
         _racePath.Clear(!keepPreviousNodes, keepPreviousNodes, clearStartIndex + 1, crossedNodeOffset);
-        _racePath.LayNodes(_pathfindingSettings, analyzer.NearestItem!, clearStartIndex, racingLineDistance, analyzer.RaceLapLength);
+        _racePath.AddNodes(_pathfindingSettings, analyzer.NearestItem!, clearStartIndex, racingLineDistance, analyzer.RaceLapLength);
         _racePath.ComputeBrakingPoints(analyzer, _pathfindingSettings.PathDistance);
         InvalidityType = PathInvalidityType.None;
         return true;

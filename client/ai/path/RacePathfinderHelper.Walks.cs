@@ -88,14 +88,14 @@ public static partial class RacePathfinderHelper
             minWidth = MathF.Min(minWidth, widthOf(next));
             (item, start) = (next, 0f);
         }
-        resultLerpCoef = 1f - Maths.Clamp01(GetShare(-remaining, end.PositionOffsetToNextItemMagnitude));
+        resultLerpCoef = 1f - Maths.Clamp01(GetRatio(-remaining, end.PositionOffsetToNextItemMagnitude));
         minWidth = MathF.Min(minWidth, Lerp(end, resultLerpCoef, widthOf));
         return end;
     }
 
     private static Vector3 GetPositionAfter(RacingLineItem item, float lerpCoef, float length, out float resultLerpCoef)
     {
-        resultLerpCoef = Math.Clamp(lerpCoef + GetShare(length, item.PositionOffsetToNextItemMagnitude), -1f, 1f);
+        resultLerpCoef = Math.Clamp(lerpCoef + GetRatio(length, item.PositionOffsetToNextItemMagnitude), -1f, 1f);
         return Vector3.Lerp(item.Position, (item.NextItem ?? item).Position, resultLerpCoef);
     }
 
@@ -113,5 +113,5 @@ public static partial class RacePathfinderHelper
         return GetPositionAfter(resultItem, 0f, MathF.Max(0f, fromItem), out resultLerpCoef);
     }
 
-    private static float GetShare(float part, float whole) => whole > 0f ? part / whole : 0f;
+    private static float GetRatio(float part, float whole) => whole > 0f ? part / whole : 0f;
 }

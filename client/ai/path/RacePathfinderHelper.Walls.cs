@@ -15,7 +15,7 @@ public static partial class RacePathfinderHelper
     public static float ComputeSafeRacingLineDistancesFromWalls(float wallsSafeLeftDistance, float wallsSafeRightDistance,
         float distanceToRacingLine, float totalLeftWidth, float totalRigthWidth) =>
         wallsSafeLeftDistance > wallsSafeRightDistance
-            ? Maths.Lerp(wallsSafeRightDistance, wallsSafeLeftDistance, GetShare(totalLeftWidth, totalLeftWidth + totalRigthWidth))
+            ? Maths.Lerp(wallsSafeRightDistance, wallsSafeLeftDistance, GetRatio(totalLeftWidth, totalLeftWidth + totalRigthWidth))
             : Math.Clamp(distanceToRacingLine, wallsSafeLeftDistance, wallsSafeRightDistance);
 
     public static float GetSafeRacingLineDistancesFromWalls(

@@ -9,7 +9,7 @@ namespace Zorvik.Ai;
 public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : AssistanceStateSettings
 {
-    private const float LeastEmergencyCoef = 0.01f;
+    private const float MinEmergencyCoef = 0.01f;
 
     private AssistanceSettings Assistance => StateSettings.AssistanceSettings!;
 
@@ -33,7 +33,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
     {
         RefreshBrakingPointsVelocity(time);
         if (PathFinder.IsPathInvalid) return RequestAssistancePath(vehiclePosition, time);
-        if (PathFinder.CanUpdateLateralDeviation(time)) BringPathBack(vehiclePosition, time);
+        if (PathFinder.CanUpdateLateralDeviation(time)) ReturnPathToRacingLine(vehiclePosition, time);
         return true;
     }
 
@@ -41,7 +41,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
     {
         bool goesOn = PathFinder.InvalidityType == RacePathfinder.PathInvalidityType.EndReached;
         if (!PathFinder.RequestContinuousPath(vehiclePosition, goesOn, isFirstPath: false)) return false;
-        BringPathBack(vehiclePosition, time);
+        ReturnPathToRacingLine(vehiclePosition, time);
         ComputeBrakingPointsVelocityFromCurves(
             StateSettings.AssistanceBrakingCurvatureRadiusCoef * StateSettings.BrakingPointsCurvatureRadiusCoef,
             BrakingPointData.TotalVelocityCoef);
@@ -57,7 +57,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
         target.ComputeIdealVehicleTargetPostion(Dynamics.Position);
         target.ResetSteeringTargetOffset();
         AiData.PathAnticipatedVelocity = SmoothAccelerationInCurves();
-        AssistanceUpdateVelocityChangeEmergency(LeastEmergencyCoef);
+        AssistanceUpdateVelocityChangeEmergency(MinEmergencyCoef);
         return true;
     }
 
@@ -121,7 +121,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
     }
 
     protected float GetEmergencyBehind(OpponentAvoidanceData ahead) =>
-        Maths.Clamp(ahead.TTC * StateSettings.FollowSpeedEmergencyCoef, LeastEmergencyCoef, StateSettings.MaxFollowSpeedEmergency);
+        Maths.Clamp(ahead.TTC * StateSettings.FollowSpeedEmergencyCoef, MinEmergencyCoef, StateSettings.MaxFollowSpeedEmergency);
 
     protected void ComputeAssistanceVelocityCommands()
     {
@@ -130,7 +130,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
             (AiData.PathAnticipatedVelocity, AiData.PathVelocityChangeEmergencyCoef);
     }
 
-    private void BringPathBack(Vector3 vehiclePosition, float time) => PathFinder.UpdateAssistancePathDeviation(vehiclePosition,
+    private void ReturnPathToRacingLine(Vector3 vehiclePosition, float time) => PathFinder.UpdateAssistancePathDeviation(vehiclePosition,
         PathFinder.OnPathDeviationUpdated(time) * StateSettings.LateralDistanceDecreaseSpeed, isFirstUpdate: false,
         AvoidanceSystem.VehicleHalfWidth, PathFinder.WallsSafetyDistance);
 }

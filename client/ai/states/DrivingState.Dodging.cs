@@ -9,7 +9,7 @@ public abstract partial class DrivingState<T>
     {
         const float most = 0.3f;
         Vector2 distances = AiAvoidanceData.CurrentLateralDistances, times = AiAvoidanceData.TimeToLateralCollision;
-        float angleInDeg = GetDodge(distances.X, times.X, side: 1f) - GetDodge(distances.Y, times.Y, side: -1f);
+        float angleInDeg = GetEvasionAngle(distances.X, times.X, side: 1f) - GetEvasionAngle(distances.Y, times.Y, side: -1f);
         float offset = angleInDeg == 0f ? 0f : Maths.Clamp(angleInDeg / Dynamics.SteeringControl.MaxAngleInDeg, -most, most);
         AiAvoidanceData.AvoidanceSteeringOffset = offset;
         AiAvoidanceData.AvoidanceSteeering = Maths.Clamp(steering + offset, -1f, 1f);
@@ -21,7 +21,7 @@ public abstract partial class DrivingState<T>
     /// <param name="distance">To the other car, in metres.</param>
     /// <param name="time">Until both touch, in seconds.</param>
     /// <param name="side">Where to: 1 for the right.</param>
-    private float GetDodge(float distance, float time, float side)
+    private float GetEvasionAngle(float distance, float time, float side)
     {
         const float soon = 0.5f;
         float caution = AvoidanceSystem.LateralMinSafetyDistance;

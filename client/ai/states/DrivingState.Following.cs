@@ -6,14 +6,14 @@ namespace Zorvik.Ai;
 public abstract partial class DrivingState<T>
 {
     /// <summary>An emergency coefficient: the smaller, the harder the pedals are used.</summary>
-    private const float LeastEmergencyCoef = 0.01f;
+    private const float MinEmergencyCoef = 0.01f;
 
     /// <summary>Steers along the path, and says how fast it may be driven. False when that is unknown.</summary>
     protected bool FollowPath(float currentTime, float deltaTime, float extraBrakingDistanceCoef)
     {
         RacePathTarget target = SteerAlongPath(deltaTime);
         bool isKnown = GetDefaultAnticipatedVelocity(target, currentTime, out float velocity, extraBrakingDistanceCoef);
-        return TakeAnticipatedVelocity(target, velocity, isKnown, deltaTime);
+        return SetAnticipatedVelocity(target, velocity, isKnown, deltaTime);
     }
 
     protected RacePathTarget SteerAlongPath(float deltaTime)
@@ -23,7 +23,7 @@ public abstract partial class DrivingState<T>
         return target;
     }
 
-    protected bool TakeAnticipatedVelocity(RacePathTarget target, float velocity, bool isKnown, float deltaTime)
+    protected bool SetAnticipatedVelocity(RacePathTarget target, float velocity, bool isKnown, float deltaTime)
     {
         AiData.PathAnticipatedVelocity = velocity;
         if (!isKnown) return false;
@@ -31,7 +31,7 @@ public abstract partial class DrivingState<T>
         // Far from the player cars slide along the racing line, whatever their wheels do.
         AiData.PathAnticipatedVelocity = Dynamics.IsFakeSimulationEnabled
             ? velocity * StateSettings.FakedVelocityCoef : AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
-        DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, LeastEmergencyCoef, useCurveData: true);
+        DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, MinEmergencyCoef, useCurveData: true);
         return true;
     }
 
@@ -52,7 +52,7 @@ public abstract partial class DrivingState<T>
             emergency = opponent.TTC < touching && opponent.CLR <= closingFast * opponent.NoseToTail
                 ? 0f : Utils.ClampedIntervalLerp(opponent.CLR, range.X, range.Y, coefs.X, coefs.Y);
             emergency = Maths.Clamp(
-                emergency + opponent.TTC * StateSettings.FollowSpeedEmergencyCoef, LeastEmergencyCoef, StateSettings.MaxFollowSpeedEmergency);
+                emergency + opponent.TTC * StateSettings.FollowSpeedEmergencyCoef, MinEmergencyCoef, StateSettings.MaxFollowSpeedEmergency);
         }
         AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
     }
@@ -67,7 +67,7 @@ public abstract partial class DrivingState<T>
         AiData.IsSlowingDownToAvoidOpponent = isFollowing;
         float pastObstacles = AvoidanceSystem.GetObstacleSpeed();
         if (pastObstacles >= AiData.RequestedVelocity) return;
-        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = (pastObstacles, LeastEmergencyCoef);
+        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = (pastObstacles, MinEmergencyCoef);
     }
 
     protected void UpdateDefaultAiControls(float deltaTime, bool reduceSteeringWhenBraking, bool adjustEnginePedalPosition)

@@ -13,7 +13,7 @@ public abstract partial class DrivingState<T>
     private const float Slow = 5f;
 
     /// <summary>The tightest radius to which the wheels turn, in metres.</summary>
-    private const float Tightest = 5f;
+    private const float MinSteeringRadius = 5f;
 
     protected bool IsMovingSlowly => AiData.LongitudinalVelocity < Slow || Dynamics.Velocity.SquareLength < Slow * Slow;
 
@@ -26,8 +26,8 @@ public abstract partial class DrivingState<T>
         if (float.IsNaN(radius)) radius = StraightRadius;
         if (AiBehaviour.DebugSteeringData is { } debug) debug.SteeringCurvatureRadius = radius;
         radius = ScaleSteeringRadius(radius);
-        if (IsSqueezingPast()) radius = Maths.Sign(radius) * Tightest;
-        if (AvoidanceSystem.PullOutSide is var side and not 0f && AiData.LongitudinalVelocity < 2f * Slow) radius = side * Tightest;
+        if (IsSqueezingPast()) radius = Maths.Sign(radius) * MinSteeringRadius;
+        if (AvoidanceSystem.EvasionSide is var side and not 0f && AiData.LongitudinalVelocity < 2f * Slow) radius = side * MinSteeringRadius;
         float steering = GetSteeringFromAngle(radius, deltaTime);
         bool isSliding = TryGetSafeSteeringFromOversteering(ref steering);
         if (!DrivingSettings.UseWallAvoidanceSteering) return steering;

@@ -6,16 +6,16 @@ namespace Zorvik.Ai;
 public abstract partial class FollowNetworkTargetState<T>
 {
     /// <summary>Messages older than this, in seconds, don't count.</summary>
-    private const float LongestSilence = 1f;
+    private const float MaxMessageAge = 1f;
 
     /// <summary>Beyond so many metres hurrying is of no use.</summary>
-    private const float Hopeless = 300f;
+    private const float MaxCatchUpDistance = 300f;
 
     /// <summary>The car's strength and drag aren't its own.</summary>
     private bool _isSpeedSynchronized;
 
     /// <summary>The car takes a bend, where nobody hurries.</summary>
-    private bool IsTakingCurve => AiData.IsBrakingBeforeCurve
+    private bool IsInCurve => AiData.IsBrakingBeforeCurve
         || AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData;
 
     /// <param name="anticipatedVelocity">What the road allows.</param>
@@ -24,7 +24,7 @@ public abstract partial class FollowNetworkTargetState<T>
         AiNetworkSynchronizationData data = SynchronizationData;
         float acceleration = AiBehaviour.DefaultExtraAcceleration, damping = AiBehaviour.DefaultExtraDampingCoefficient;
         float velocity = anticipatedVelocity, coef = 1f, modifier = 0f;
-        if (data.HasUsableData && AiBehaviour.DynamicsTime - data.LastMessageReceivedTime < LongestSilence
+        if (data.HasUsableData && AiBehaviour.DynamicsTime - data.LastMessageReceivedTime < MaxMessageAge
             && data.TryGetLastDeltaFrameCount(out float lastFrames) && data.TryGetClosestLocalDataIndexToLastMessage(out _))
         {
             float frames = data.GetBestDataDeltaFrameCount();
@@ -36,11 +36,11 @@ public abstract partial class FollowNetworkTargetState<T>
             float distance = data.LastDeltaDistance = GetDeltaDistance(data, frames);
             GetVelocityLimits(frames, distance, lastFrames, data.BestMessageData._anticipatedVelocity, ref velocity, out float most);
             Vector2 range = StateSettings.SpeedModifierDeltaDistanceRange;
-            if (MathF.Abs(distance) > range.X && MathF.Abs(distance) <= Hopeless)
+            if (MathF.Abs(distance) > range.X && MathF.Abs(distance) <= MaxCatchUpDistance)
                 modifier = distance < 0f
                     ? ComputeSpeedBonuses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping)
                     : -ComputeSpeedMaluses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping, ref most);
-            velocity = MathF.Min(most, IsTakingCurve ? MathF.Min(velocity * coef, anticipatedVelocity) : velocity * coef);
+            velocity = MathF.Min(most, IsInCurve ? MathF.Min(velocity * coef, anticipatedVelocity) : velocity * coef);
         }
         ApplyToCar(acceleration, damping);
         (data.OverridenVelocity, data.BaseVelocity) = (velocity, anticipatedVelocity);
@@ -56,7 +56,7 @@ public abstract partial class FollowNetworkTargetState<T>
         const float accelerationForDamping = -0.5f;
         float share = Utils.ClampedIntervalLerp(
             -deltaDistance, minSignificantDistanceDifference, maxSignificantDistanceDifference, 0f, 1f);
-        if (!IsTakingCurve) velocityCoef = Lerp(StateSettings.VelocityBonusCoefRange, share);
+        if (!IsInCurve) velocityCoef = Lerp(StateSettings.VelocityBonusCoefRange, share);
         extraAcceleration = Lerp(StateSettings.ExtraAccelerationBonusRange, share * share);
         extraDamping = AiBehaviour.DefaultExtraDampingCoefficient + Lerp(StateSettings.ExtraDampingBonusRange, share);
         if (extraDamping >= 0f) return share;

@@ -71,7 +71,7 @@ public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehavio
     {
         RacePathTarget target = SteerAlongPath(deltaTime);
         bool isKnown = GetAnticipatedVelocityToFollowTarget(target, currentTime, out float velocity, extraBrakingDistanceCoef);
-        return TakeAnticipatedVelocity(target, velocity, isKnown, deltaTime);
+        return SetAnticipatedVelocity(target, velocity, isKnown, deltaTime);
     }
 
     protected bool GetAnticipatedVelocityToFollowTarget(

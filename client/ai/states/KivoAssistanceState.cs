@@ -11,7 +11,7 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
     : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
 {
     // How much faster than the car ahead a person may still drive, and the speed below which the aid never holds him back, in m/s.
-    private const float LeewayBehindCars = 3f, SlowestBehindCars = 15f;
+    private const float SpeedMarginBehindCars = 3f, MinSpeedBehindCars = 15f;
 
     /// <summary>The settings of a newcomer's first races; none in all other races.</summary>
     private KivoOnBoardingVehicleSettings? _tutorialSettings;
@@ -33,7 +33,7 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
         FollowAssistancePath(time, deltaTime);
         ComputeAssistanceFollowingData(time);
         ComputeAssistanceVelocityCommands();
-        if (Dynamics.AutoBrakingHeedsCars) HeedCarsAhead();
+        if (Dynamics.IsAutoBrakingForCars) LimitSpeedBehindCars();
         if (StateSettings.DisableSteeringAssistWhenOvertaking) CheckSteeringAssistanceStatus(time);
         UpdateDefaultAiControls(deltaTime, reduceSteeringWhenBraking: false, adjustEnginePedalPosition: false);
         if (_tutorialSettings is not { } help) return;
@@ -43,10 +43,10 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
     public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) =>
         AiBehaviour.IsControlledByAi ? 0f : StateSettings.ActiveStatePriority;
 
-    private void HeedCarsAhead()
+    private void LimitSpeedBehindCars()
     {
         if (AvoidanceSystem.FollowedOpponent is not { } ahead) return;
-        float velocity = MathF.Max(AvoidanceSystem.FollowSpeed, MathF.Max(SlowestBehindCars, ahead.Dynamics.LongitudinalVelocity + LeewayBehindCars));
+        float velocity = MathF.Max(AvoidanceSystem.FollowSpeed, MathF.Max(MinSpeedBehindCars, ahead.Dynamics.LongitudinalVelocity + SpeedMarginBehindCars));
         if (velocity >= AiData.RequestedVelocity) return;
         (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = (velocity, GetEmergencyBehind(ahead));
     }

@@ -21,7 +21,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
     public override void OnEnterState()
     {
         base.OnEnterState();
-        if (LastBlockedOpponent != OpponentToBlock) ForgetLaneChange();
+        if (LastBlockedOpponent != OpponentToBlock) ClearLaneChange();
     }
 
     public override void OnFixedUpdate(float deltaTime)
@@ -40,7 +40,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
     public override void ResetBlockingData()
     {
         base.ResetBlockingData();
-        ForgetLaneChange();
+        ClearLaneChange();
     }
 
     /// <summary>Keeps the blocking path up to date. False while there is no path.</summary>
@@ -88,5 +88,5 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
         return isPossible;
     }
 
-    private void ForgetLaneChange() => StartLaneChange(laneSide: 0f, Never);
+    private void ClearLaneChange() => StartLaneChange(laneSide: 0f, Never);
 }

@@ -4,7 +4,7 @@ namespace Zorvik.Ai;
 public abstract partial class OvertakingState<T>
 {
     /// <summary>A chance as good as this is taken even when the same car was tried just before.</summary>
-    private const float Irresistible = 90f;
+    private const float RetryPriority = 90f;
 
     /// <summary>Cars slower than this, in m/s, are passed in any case.</summary>
     private const float Slow = 10f;
@@ -21,7 +21,7 @@ public abstract partial class OvertakingState<T>
     protected float GetOvertakingPriorityCoef(float time, bool isActive, bool forceUpdate)
     {
         if (!forceUpdate && !CanComputeOvertakingPriorityCoef(time)) return 0f;
-        if (IsPriorityDue(time))
+        if (IsPriorityUpdateDue(time))
         {
             _lastComputedPriorityCoef = ComputeOvertakingPriorityCoef(isActive);
         }
@@ -37,7 +37,7 @@ public abstract partial class OvertakingState<T>
         isActive ? ComputeOngoingOvertakingPriority(isDefault: false) : ComputeConsideredOvertakingPriority();
 
     /// <summary>The race may have begun anew since.</summary>
-    private bool IsPriorityDue(float time)
+    private bool IsPriorityUpdateDue(float time)
     {
         if (time < _previousPriorityUpdateTime)
         {
@@ -76,7 +76,7 @@ public abstract partial class OvertakingState<T>
                 out float left, out float leftOffset, out float right, out float rightOffset)
             || !handler.ComputeDistancesToCheck(StateSettings.TimeToCheckAhead)
             || !handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth)) return false;
-        float room = GetRoomBeforeBend();
+        float room = GetDistanceToBraking();
         for (int i = 0; i < handler.CorridorsResults.Count; i++)
         {
             OvertakingCorridorResults corridors = handler.CorridorsResults[i];
@@ -88,7 +88,7 @@ public abstract partial class OvertakingState<T>
             if (opponent.NoseToTail < -AvoidanceSystem.VehicleLength) continue;
             float priority = StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, opponent.TTC) + GetClosingPriority(opponent, isDefault)
                 + GetEasePriority(candidate) + GetNetworkPriority(opponent);
-            bool isIrresistible = isExempt || (!isDefault && priority >= Irresistible);
+            bool isIrresistible = isExempt || (!isDefault && priority >= RetryPriority);
             if (priority <= best || (!isIrresistible && WasJustTried(candidate))) continue;
             (best, chosen, way) = (priority, candidate, corridors);
         }
@@ -103,7 +103,7 @@ public abstract partial class OvertakingState<T>
     private float ComputeOngoingOvertakingPriority(bool isDefault)
     {
         if (OvertakingHandler.OvertakingCandidatesDataContainer is not { } container) return 0f;
-        float room = GetRoomBeforeBend(), best = 0f;
+        float room = GetDistanceToBraking(), best = 0f;
         OvertakingCandidateData? chosen = null;
         for (int i = container.CurrentOvertakingCandidatesCount - 1; i >= 0; i--)
         {
@@ -146,7 +146,7 @@ public abstract partial class OvertakingState<T>
     }
 
     /// <summary>Metres until the car has to brake for a tight bend.</summary>
-    private float GetRoomBeforeBend() => PathFinder.GetNextValidBrakingPoint(
+    private float GetDistanceToBraking() => PathFinder.GetNextValidBrakingPoint(
         StateSettings.DangerousBrakingPointMaxCurvatureRadius, out RacePathBrakingPoint? point, out float distance)
         ? distance - GetBrakingDistanceToBrakingPoint(AiData.LongitudinalVelocity, point!) : float.MaxValue;
 

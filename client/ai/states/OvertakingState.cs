@@ -10,7 +10,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     private const float Never = float.MinValue;
 
     /// <summary>Seconds for which a way may look too narrow before the driver gives up.</summary>
-    private const float Patience = 0.2f;
+    private const float NarrowPathTimeout = 0.2f;
 
     private OvertakingHandler? _overtakingHandler;
 
@@ -88,7 +88,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
             return FollowCorridor(position, time, caution);
         }
         if (_overtakingCancelStartTime == Never || time < _overtakingCancelStartTime) _overtakingCancelStartTime = time;
-        if (time - _overtakingCancelStartTime > Patience)
+        if (time - _overtakingCancelStartTime > NarrowPathTimeout)
             CancelOvertaking(isFound ? CancellationReason.PathGoingThin : CancellationReason.ObsoleteOvertaking);
         else if (width <= AvoidanceSystem.VehicleHalfWidth) CancelOvertaking(CancellationReason.Danger);
         return true;

@@ -20,8 +20,8 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     /// <summary>The radius of a turn as tight as the car can make it, in metres.</summary>
     private const float WRONG_WAY_CURVATURE_RADIUS = 0.1f;
 
-    private const float StraightAhead = 500f;
-    private const float NotOffRoad = float.MaxValue;
+    private const float NoTurnRadius = 500f;
+    private const float NoStartTime = float.MaxValue;
 
     private RecoveryStatus _recoveryStatus;
 
@@ -29,7 +29,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private float _wrongWaySteeringSide;
 
     /// <summary>When the car left the road, in seconds of the driver's clock.</summary>
-    private float _offRoadStartTime = NotOffRoad;
+    private float _offRoadStartTime = NoStartTime;
 
     public RecoveryStatus Status => _recoveryStatus;
 
@@ -97,9 +97,9 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         || MathF.Abs(RacingLineAnalyzer.LateralDeviationCoefficient) == 1f && RacingLineAnalyzer.NearestItem is { } item
         && RacePathfinderHelper.IsOffRoad(item, RacingLineAnalyzer.LateralDeviation);
 
-    private bool WasOffRoad() => _offRoadStartTime != NotOffRoad;
+    private bool WasOffRoad() => _offRoadStartTime != NoStartTime;
     private void OnOffRoadStart() => _offRoadStartTime = AiBehaviour.DynamicsTime;
-    private void OnOffRoadEnd() => _offRoadStartTime = NotOffRoad;
+    private void OnOffRoadEnd() => _offRoadStartTime = NoStartTime;
 
     /// <summary>How far beside the racing line the way back leads.</summary>
     private float GetReferenceDeviationDistance() => IsRecoveringFromOffRoad() ? GetOffRoadTargetLateralDeviation()
@@ -138,7 +138,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     /// <summary>Steers out of the wrong way: first slows down straight ahead, then turns until the car faces its path.</summary>
     private float GetWrongWayRecoveringSteering(float modifiedCurvatureRadius)
     {
-        float radius = StraightAhead;
+        float radius = NoTurnRadius;
         if (AiData.LongitudinalVelocity < MathF.Max(StateSettings.MinHalfTurnVelocity, 1.1f * GetTurningVelocity()))
         {
             if (!HasHalfTurnStarted() || IsFacingBack()) StartHalfTurn();

@@ -54,7 +54,7 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
         RacePathTarget target = SteerAlongPath(deltaTime);
         bool isKnown = GetDefaultAnticipatedVelocity(target, currentTime, out float velocity, extraBrakingDistanceCoef);
         if (isKnown && !AiData.IsBrakingBeforeCurve) velocity *= StateSettings.AnticipatedVelocityCoef;
-        return TakeAnticipatedVelocity(target, velocity, isKnown, deltaTime);
+        return SetAnticipatedVelocity(target, velocity, isKnown, deltaTime);
     }
 
     protected void ComputeRollingStartVelocityCommands()

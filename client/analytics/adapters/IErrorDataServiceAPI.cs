@@ -2,12 +2,12 @@ namespace Analytics;
 
 public interface IErrorDataServiceAPI : IAnalyticsServiceAPI
 {
-    void ErrorRaised(PlayerData playerData, ErrorRaisedParameters parameters) => Refuse();
+    void ErrorRaised(PlayerData playerData, ErrorRaisedParameters parameters) => ThrowNotImplemented();
 }
 
 public interface IDownloadableDataServiceAPI : IAnalyticsServiceAPI
 {
-    void CancelDownloadingData(PlayerData playerData, DownloadableDataCancelDownloadParameters parameters) => Refuse();
-    void StartDownloadableDataInterface(PlayerData playerData, DownloadableDataInterfaceParameters parameters) => Refuse();
-    void StartDownloadingDataTag(PlayerData playerData, DownloadableDataStartDownloadingDataTagParameters parameters) => Refuse();
+    void CancelDownloadingData(PlayerData playerData, DownloadableDataCancelDownloadParameters parameters) => ThrowNotImplemented();
+    void StartDownloadableDataInterface(PlayerData playerData, DownloadableDataInterfaceParameters parameters) => ThrowNotImplemented();
+    void StartDownloadingDataTag(PlayerData playerData, DownloadableDataStartDownloadingDataTagParameters parameters) => ThrowNotImplemented();
 }

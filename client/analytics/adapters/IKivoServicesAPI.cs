@@ -7,40 +7,40 @@ namespace Zorvik.Kivo.Analytics;
 
 public interface IKivoShopServiceAPI : IAnalyticsServiceAPI
 {
-    void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) => Refuse();
-    void PurchaseIntent(PlayerData playerData, PurchaseData purchaseData) => Refuse();
-    void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => Refuse();
-    void SeasonPassDisplay(PlayerData playerData) => Refuse();
-    void SeasonPassSelectItem(PlayerData playerData, SeasonPassData seasonPassData) => Refuse();
-    void VIPDailyPackCollected(PlayerData playerData) => Refuse();
-    void VIPDisplay(PlayerData playerData) => Refuse();
+    void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) => ThrowNotImplemented();
+    void PurchaseIntent(PlayerData playerData, PurchaseData purchaseData) => ThrowNotImplemented();
+    void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => ThrowNotImplemented();
+    void SeasonPassDisplay(PlayerData playerData) => ThrowNotImplemented();
+    void SeasonPassSelectItem(PlayerData playerData, SeasonPassData seasonPassData) => ThrowNotImplemented();
+    void VIPDailyPackCollected(PlayerData playerData) => ThrowNotImplemented();
+    void VIPDisplay(PlayerData playerData) => ThrowNotImplemented();
 }
 
 public interface IKivoMainMenuServiceAPI : IAnalyticsServiceAPI
 {
-    void AssignGoldPaint(PlayerData playerData) => Refuse();
-    void ChooseCard(PlayerData playerData) => Refuse();
-    void LaunchParallelResearch(PlayerData playerData) => Refuse();
-    void LootBoxCollect(PlayerData playerData, IReadOnlyList<PerformancePartDescription>? partsDescs, bool fasttracked, int kivoCreditsSpent) => Refuse();
-    void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => Refuse();
-    void VisitGPLeaderboard(PlayerData playerData) => Refuse();
-    void VisitGPMidYearRewards(PlayerData playerData) => Refuse();
-    void VisitRnD(PlayerData playerData, VisitRnDData data) => Refuse();
+    void AssignGoldPaint(PlayerData playerData) => ThrowNotImplemented();
+    void ChooseCard(PlayerData playerData) => ThrowNotImplemented();
+    void LaunchParallelResearch(PlayerData playerData) => ThrowNotImplemented();
+    void LootBoxCollect(PlayerData playerData, IReadOnlyList<PerformancePartDescription>? partsDescs, bool fasttracked, int kivoCreditsSpent) => ThrowNotImplemented();
+    void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => ThrowNotImplemented();
+    void VisitGPLeaderboard(PlayerData playerData) => ThrowNotImplemented();
+    void VisitGPMidYearRewards(PlayerData playerData) => ThrowNotImplemented();
+    void VisitRnD(PlayerData playerData, VisitRnDData data) => ThrowNotImplemented();
 }
 
 public interface IKivoMissionServiceAPI : IAnalyticsServiceAPI
 {
-    void EndMission(PlayerData playerData, MissionEndData missionEndData) => Refuse();
+    void EndMission(PlayerData playerData, MissionEndData missionEndData) => ThrowNotImplemented();
 }
 
 public interface IKivoOnboardingServiceAPI : IAnalyticsServiceAPI
 {
-    void OnboardingStep(PlayerData playerData, OnboardingStepTracking step) => Refuse();
-    void OnboardingChangeAssistsStep(PlayerData playerData, bool changeAssists) => Refuse();
+    void OnboardingStep(PlayerData playerData, OnboardingStepTracking step) => ThrowNotImplemented();
+    void OnboardingChangeAssistsStep(PlayerData playerData, bool changeAssists) => ThrowNotImplemented();
 }
 
 public interface ICustoServiceAPI : IAnalyticsServiceAPI
 {
-    void CarTeamChanged(PlayerData playerData, string teamName) => Refuse();
-    void LiveryChanged(PlayerData playerData, int liveryUID) => Refuse();
+    void CarTeamChanged(PlayerData playerData, string teamName) => ThrowNotImplemented();
+    void LiveryChanged(PlayerData playerData, int liveryUID) => ThrowNotImplemented();
 }

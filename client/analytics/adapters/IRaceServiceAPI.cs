@@ -2,20 +2,20 @@ namespace Analytics;
 
 public interface IRaceServiceAPI : IAnalyticsServiceAPI
 {
-    void EndRace(PlayerData playerData, AnalyticsRaceParameters parameters) => Refuse();
-    void ReportPlayer(AnalyticsReportParameters parameters) => Refuse();
-    void StartRace(PlayerData playerData, AnalyticsRaceParameters parameters) => Refuse();
+    void EndRace(PlayerData playerData, AnalyticsRaceParameters parameters) => ThrowNotImplemented();
+    void ReportPlayer(AnalyticsReportParameters parameters) => ThrowNotImplemented();
+    void StartRace(PlayerData playerData, AnalyticsRaceParameters parameters) => ThrowNotImplemented();
 }
 
 /// <summary>Sessions of grands prix.</summary>
 public interface IGPEventDataServiceAPI : IAnalyticsServiceAPI
 {
-    void FinishSession(PlayerData playerData, GPEventFinishSessionParameters parameters) => Refuse();
-    void Join(PlayerData playerData, GPEventJoinParameters parameters) => Refuse();
-    void Retry(PlayerData playerData, GPEventRetryParameters parameters) => Refuse();
+    void FinishSession(PlayerData playerData, GPEventFinishSessionParameters parameters) => ThrowNotImplemented();
+    void Join(PlayerData playerData, GPEventJoinParameters parameters) => ThrowNotImplemented();
+    void Retry(PlayerData playerData, GPEventRetryParameters parameters) => ThrowNotImplemented();
 }
 
 public interface IEsportServiceAPI : IAnalyticsServiceAPI
 {
-    void RegisterEsportEvent(PlayerData playerData, AnalyticsEsportParameters parameters) => Refuse();
+    void RegisterEsportEvent(PlayerData playerData, AnalyticsEsportParameters parameters) => ThrowNotImplemented();
 }

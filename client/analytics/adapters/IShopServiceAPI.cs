@@ -5,26 +5,26 @@ namespace Analytics;
 /// <summary>What players earn and buy.</summary>
 public interface IShopServiceAPI : IAnalyticsServiceAPI
 {
-    void TargetingMessageEvent(PlayerData playerData, string targetingMessageType, bool goesToShop, bool decline, string storeItemId) => Refuse();
-    void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters) => Refuse();
-    void TryConfirmPurchase(PlayerData playerData, PurchaseData purchaseData) => Refuse();
-    void Purchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => Refuse();
-    void CancelPurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => Refuse();
-    void TerminatePurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => Refuse();
+    void TargetingMessageEvent(PlayerData playerData, string targetingMessageType, bool goesToShop, bool decline, string storeItemId) => ThrowNotImplemented();
+    void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters) => ThrowNotImplemented();
+    void TryConfirmPurchase(PlayerData playerData, PurchaseData purchaseData) => ThrowNotImplemented();
+    void Purchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => ThrowNotImplemented();
+    void CancelPurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => ThrowNotImplemented();
+    void TerminatePurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => ThrowNotImplemented();
 
     bool IsPurchaseFinished(AnalyticsTransactionParameters parameters)
     {
-        Refuse();
+        ThrowNotImplemented();
         return false;
     }
 
-    void CashShopOpened(PlayerData playerData, CashShopOpenedParameters parameters) => Refuse();
-    void EnterPerformanceShop(PlayerData playerData) => Refuse();
-    void ExitPerformanceShop(PlayerData playerData, AnalyticsExitPerformanceShopParameters parameters) => Refuse();
-    void DiscountDisplayed(PlayerData playerData, AnalyticsDiscountDisplayedParameters parameters) => Refuse();
-    void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters) => Refuse();
+    void CashShopOpened(PlayerData playerData, CashShopOpenedParameters parameters) => ThrowNotImplemented();
+    void EnterPerformanceShop(PlayerData playerData) => ThrowNotImplemented();
+    void ExitPerformanceShop(PlayerData playerData, AnalyticsExitPerformanceShopParameters parameters) => ThrowNotImplemented();
+    void DiscountDisplayed(PlayerData playerData, AnalyticsDiscountDisplayedParameters parameters) => ThrowNotImplemented();
+    void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters) => ThrowNotImplemented();
 
     /// <param name="amount">What was spent is below 0.</param>
-    void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount) => Refuse();
-    void EnterCarEvent(PlayerData playerData, AnalyticsEnterCarEventParameters parameters) => Refuse();
+    void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount) => ThrowNotImplemented();
+    void EnterCarEvent(PlayerData playerData, AnalyticsEnterCarEventParameters parameters) => ThrowNotImplemented();
 }

@@ -10,14 +10,14 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
         LogInfo(nameof(PlayerSessionOpened));
         if (Service is { } service) service.IsVerbose = true;
         SetAllUserProperties(playerData, userId);
-        Service?.LogEvent(NameOf(AppAnalyticsWord.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
+        Service?.LogEvent(NameOf(AppAnalyticsName.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
     }
 
     /// <summary>Names the player by his id on the server: his login is his password.</summary>
     public void SendNewPlayerEvent(PlayerData playerData)
     {
         LogInfo(nameof(SendNewPlayerEvent));
-        Send(AppAnalyticsWord.SignUp, new EventProperties { [Keys.Login.AuthLogin.Value] = playerData.UserId });
+        Send(AppAnalyticsName.SignUp, new EventProperties { [Keys.Login.AuthLogin.Value] = playerData.UserId });
     }
 
     public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration)

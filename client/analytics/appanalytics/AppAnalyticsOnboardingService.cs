@@ -6,8 +6,8 @@ public sealed class AppAnalyticsOnboardingService(AnalyticsManager analyticsMana
 {
     public void OnboardingStep(PlayerData playerData, OnboardingStepTracking step)
     {
-        if (step == OnboardingStepTracking.League8Reached) Send(AppAnalyticsWord.TutorialComplete);
-        else if (step == OnboardingStepTracking.DisplayEULA) Send(AppAnalyticsWord.TutorialBegin);
+        if (step == OnboardingStepTracking.League8Reached) Send(AppAnalyticsName.TutorialComplete);
+        else if (step == OnboardingStepTracking.DisplayEULA) Send(AppAnalyticsName.TutorialBegin);
         else Send(AppAnalyticsParameters.Tutorial, new EventProperties { [KivoOnboardingService.STEP] = $"{step}" });
     }
 

@@ -1,5 +1,5 @@
 using Zorvik.Kivo.Analytics;
-using Word = Analytics.AppAnalyticsWord;
+using Word = Analytics.AppAnalyticsName;
 
 namespace Analytics;
 

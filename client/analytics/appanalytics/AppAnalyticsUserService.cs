@@ -12,6 +12,6 @@ public sealed class AppAnalyticsUserService(AnalyticsManager analyticsManager) :
     {
         if (!PluginInitialized) return;
         Service!.SetUserId(userId);
-        Send(AppAnalyticsWord.SignUp);
+        Send(AppAnalyticsName.SignUp);
     }
 }

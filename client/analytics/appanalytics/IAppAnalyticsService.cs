@@ -15,7 +15,7 @@ public abstract class IAppAnalyticsService(AnalyticsManager analyticsManager) : 
         get
         {
             if (Service is { IsReady: true }) return true;
-            AnalyticsManager.SayUnavailable(Provider);
+            AnalyticsManager.LogUnavailable(Provider);
             return false;
         }
     }
@@ -33,12 +33,12 @@ public abstract class IAppAnalyticsService(AnalyticsManager analyticsManager) : 
         if (PluginInitialized) Service!.LogEvent(name, parameters);
     }
 
-    protected void Send(AppAnalyticsWord word, EventProperties? parameters = null)
+    protected void Send(AppAnalyticsName word, EventProperties? parameters = null)
     {
         if (PluginInitialized) Service!.LogEvent(NameOf(word), parameters);
     }
 
-    protected string NameOf(AppAnalyticsWord word) => Service?.NameOf(word) ?? "";
+    protected string NameOf(AppAnalyticsName word) => Service?.NameOf(word) ?? "";
 
     /// <summary>When he comes.</summary>
     protected void SetAllUserProperties(PlayerData player, string userId)
@@ -50,7 +50,7 @@ public abstract class IAppAnalyticsService(AnalyticsManager analyticsManager) : 
         service.SetUserProperty(Names.PlatformVersion, Device.PlatformName);
         service.SetUserProperty(Names.ClientVersion, AnalyticsManager.GetClientVersion());
         service.SetUserProperty(Names.Localization, player.Language);
-        service.SetUserProperty(NameOf(AppAnalyticsWord.TutorialComplete), $"{!player.InTutorial}");
+        service.SetUserProperty(NameOf(AppAnalyticsName.TutorialComplete), $"{!player.InTutorial}");
         service.SetUserProperty(Names.SessionsTotalTime, AnalyticsManager.CurrentSessionTotalTime.ToString(CultureInfo.InvariantCulture));
         service.SetUserProperty(Names.LastLoginDate, player.LastLoginDate.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
         Set((Names.PayerType, player.PayerType), (Names.PayerStatus, player.InAppPurchaseCount > 0));

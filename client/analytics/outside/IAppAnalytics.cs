@@ -1,7 +1,7 @@
 namespace Analytics;
 
 /// <summary>What an app-analytics service has names of its own for.</summary>
-public enum AppAnalyticsWord
+public enum AppAnalyticsName
 {
     // Events.
     Login = 0,
@@ -31,7 +31,7 @@ public interface IAppAnalytics
     /// <summary>The service may write all that it does into its own log.</summary>
     bool IsVerbose { set; }
 
-    string NameOf(AppAnalyticsWord word);
+    string NameOf(AppAnalyticsName word);
     void SetUserId(string userId);
     void SetUserProperty(string name, string value);
     void LogEvent(string name, EventProperties? parameters = null);

@@ -5,7 +5,7 @@ namespace Analytics;
 /// <summary>Speaks with the service that keeps how the game is played. Before each event it learns how the player is doing.</summary>
 public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
-    private const string DateForm = "yyyy-MM-dd HH:mm:ss", _organicInstall = "Organic", Rewards = "rewards";
+    private const string DateFormat = "yyyy-MM-dd HH:mm:ss", _organicInstall = "Organic", Rewards = "rewards";
 
     public sealed override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 
@@ -136,5 +136,5 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         Service.SetUserProperties(properties);
     }
 
-    private static string Write(DateTime date) => date.ToString(DateForm, CultureInfo.InvariantCulture);
+    private static string Write(DateTime date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
 }

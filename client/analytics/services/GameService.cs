@@ -19,7 +19,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     public const int Version = 1;
 
     /// <summary>Somebody else than the player knows that he is here.</summary>
-    private bool _isTold;
+    private bool _isSessionReported;
     private Listeners<Action> _onSessionOpened;
 
     /// <summary>Who has held something back can tell it now.</summary>
@@ -28,7 +28,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     public bool IsSessionOpened { get; private set; }
     public AnalyticsVehicleStatistics VehicleStatistics { get; set; } = new();
 
-    public override void Initialize() => Use(new ProductAnalyticsGameService(AnalyticsManager), new AttributionGameService(AnalyticsManager), new AppAnalyticsGameService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new ProductAnalyticsGameService(AnalyticsManager), new AttributionGameService(AnalyticsManager), new AppAnalyticsGameService(AnalyticsManager));
 
     /// <param name="sessionStartTime">Seconds since the program started.</param>
     /// <param name="userId">The player's id on the server.</param>
@@ -39,7 +39,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         IsSessionOpened = true;
         AnalyticsManager.AcquisitionChannel = acquisitionChannel;
         UpdateSessionInformation(sessionStartTime);
-        TellSession(playerData, userId);
+        ReportSession(playerData, userId);
         if (compatibleHardware) SendNewPlayerEvent(playerData);
         FireEvent_dbg(nameof(PlayerSessionOpened));
         _onSessionOpened.Alive?.Invoke();
@@ -50,23 +50,23 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     {
         if (!IsSessionOpened) return;
         IsSessionOpened = false;
-        if (_isTold)
-            Tell(playerData, api => api.PlayerSessionClosed(playerData, sessionTime, mapDuration, dealerDuration, raceDuration, perfShopDuration),
+        if (_isSessionReported)
+            Report(playerData, api => api.PlayerSessionClosed(playerData, sessionTime, mapDuration, dealerDuration, raceDuration, perfShopDuration),
                 $"{nameof(PlayerSessionClosed)}: {sessionTime} = {mapDuration}(map) + {dealerDuration}(dealer) + {raceDuration}(race) + {perfShopDuration}(pshop)");
-        _isTold = false;
+        _isSessionReported = false;
         SaveSessionTime(sessionTime);
     }
 
     /// <summary>The player has changed his mind while he is here. From now on he is told of, or he isn't.</summary>
     public void OnConsentChanged(PlayerData playerData)
     {
-        if (IsSessionOpened && !_isTold) TellSession(playerData, playerData.UserId);
+        if (IsSessionOpened && !_isSessionReported) ReportSession(playerData, playerData.UserId);
     }
 
-    private void TellSession(PlayerData playerData, string userId)
+    private void ReportSession(PlayerData playerData, string userId)
     {
-        _isTold = AnalyticsManager.AreAnalyticsEnabled(playerData);
-        Tell(playerData, api => api.PlayerSessionOpened(playerData, userId), "");
+        _isSessionReported = AnalyticsManager.AreAnalyticsEnabled(playerData);
+        Report(playerData, api => api.PlayerSessionOpened(playerData, userId), "");
     }
 
     private void UpdateSessionInformation(float sessionStartTime)
@@ -94,7 +94,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     private void SendNewPlayerEvent(PlayerData playerData)
     {
         if (StoredPrefsHelper.TryGetInt(NewPlayerProperty, out int isNew) && isNew < 1) return;
-        Tell(playerData, api => api.SendNewPlayerEvent(playerData), "");
+        Report(playerData, api => api.SendNewPlayerEvent(playerData), "");
         StoredPrefsHelper.SetInt(NewPlayerProperty, 0);
     }
 

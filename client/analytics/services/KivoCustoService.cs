@@ -9,8 +9,8 @@ public sealed class KivoCustoService(AnalyticsManager analyticsManager) : IAnaly
 
     public static KivoCustoService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoCustoService>();
 
-    public override void Initialize() => Use(new KivoProductAnalyticsCustoService(AnalyticsManager), new AppAnalyticsCustoService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new KivoProductAnalyticsCustoService(AnalyticsManager), new AppAnalyticsCustoService(AnalyticsManager));
 
-    public void CarTeamChanged(PlayerData playerData, string teamName) => Tell(playerData, api => api.CarTeamChanged(playerData, teamName));
-    public void LiveryChanged(PlayerData playerData, int liveryUID) => Tell(playerData, api => api.LiveryChanged(playerData, liveryUID));
+    public void CarTeamChanged(PlayerData playerData, string teamName) => Report(playerData, api => api.CarTeamChanged(playerData, teamName));
+    public void LiveryChanged(PlayerData playerData, int liveryUID) => Report(playerData, api => api.LiveryChanged(playerData, liveryUID));
 }

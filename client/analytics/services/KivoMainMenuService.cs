@@ -12,23 +12,23 @@ public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAn
 
     public static KivoMainMenuService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMainMenuService>();
 
-    public override void Initialize() => Use(new KivoProductAnalyticsMainMenuService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new KivoProductAnalyticsMainMenuService(AnalyticsManager));
 
     /// <summary>A visit to the page of research is over.</summary>
-    public void VisitRnD(PlayerData playerData, VisitRnDData data) => Tell(playerData, api => api.VisitRnD(playerData, data));
+    public void VisitRnD(PlayerData playerData, VisitRnDData data) => Report(playerData, api => api.VisitRnD(playerData, data));
 
     /// <summary>A blueprint was opened.</summary>
     /// <param name="kivoCreditsSpent">Tickets for not having to wait.</param>
     public void LootBoxCollect(PlayerData playerData, IReadOnlyList<PerformancePartDescription>? partsDescs, bool fasttracked, int kivoCreditsSpent) =>
-        Tell(playerData, api => api.LootBoxCollect(playerData, partsDescs, fasttracked, kivoCreditsSpent));
+        Report(playerData, api => api.LootBoxCollect(playerData, partsDescs, fasttracked, kivoCreditsSpent));
 
     /// <summary>The player leaves the garage after he has painted.</summary>
-    public void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => Tell(playerData, api => api.VisitCustomization(playerData, data));
-    public void VisitGPLeaderboard(PlayerData playerData) => Tell(playerData, api => api.VisitGPLeaderboard(playerData));
-    public void VisitMidYearReward(PlayerData playerData) => Tell(playerData, api => api.VisitGPMidYearRewards(playerData));
-    public void ChooseCard(PlayerData playerData) => Tell(playerData, api => api.ChooseCard(playerData));
+    public void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => Report(playerData, api => api.VisitCustomization(playerData, data));
+    public void VisitGPLeaderboard(PlayerData playerData) => Report(playerData, api => api.VisitGPLeaderboard(playerData));
+    public void VisitMidYearReward(PlayerData playerData) => Report(playerData, api => api.VisitGPMidYearRewards(playerData));
+    public void ChooseCard(PlayerData playerData) => Report(playerData, api => api.ChooseCard(playerData));
 
     /// <summary>A second blueprint is researched beside the first.</summary>
-    public void LaunchParallelResearch(PlayerData playerData) => Tell(playerData, api => api.LaunchParallelResearch(playerData));
-    public void AssignGoldPaint(PlayerData playerData) => Tell(playerData, api => api.AssignGoldPaint(playerData));
+    public void LaunchParallelResearch(PlayerData playerData) => Report(playerData, api => api.LaunchParallelResearch(playerData));
+    public void AssignGoldPaint(PlayerData playerData) => Report(playerData, api => api.AssignGoldPaint(playerData));
 }

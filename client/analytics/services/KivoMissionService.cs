@@ -9,7 +9,7 @@ public sealed class KivoMissionService(AnalyticsManager analyticsManager) : IAna
 
     public static KivoMissionService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMissionService>();
 
-    public override void Initialize() => Use(new KivoProductAnalyticsMissionService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new KivoProductAnalyticsMissionService(AnalyticsManager));
 
-    public void EndMission(PlayerData playerData, MissionEndData missionEndData) => Tell(playerData, api => api.EndMission(playerData, missionEndData));
+    public void EndMission(PlayerData playerData, MissionEndData missionEndData) => Report(playerData, api => api.EndMission(playerData, missionEndData));
 }

@@ -9,11 +9,11 @@ public sealed class KivoOnboardingService(AnalyticsManager analyticsManager) : I
 
     public static KivoOnboardingService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>();
 
-    public override void Initialize() => Use(new KivoProductAnalyticsOnboardingService(AnalyticsManager), new AppAnalyticsOnboardingService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new KivoProductAnalyticsOnboardingService(AnalyticsManager), new AppAnalyticsOnboardingService(AnalyticsManager));
 
-    public void OnboardingStep(PlayerData playerData, OnboardingStepTracking step) => Tell(playerData, api => api.OnboardingStep(playerData, step));
+    public void OnboardingStep(PlayerData playerData, OnboardingStepTracking step) => Report(playerData, api => api.OnboardingStep(playerData, step));
 
     /// <summary>The player has answered whether he wants fewer driving aids.</summary>
     public void PlayerAdjustAssists(PlayerData playerData, bool changeAssists) =>
-        Tell(playerData, api => api.OnboardingChangeAssistsStep(playerData, changeAssists), $"{nameof(PlayerAdjustAssists)}, changedAssists: {changeAssists}");
+        Report(playerData, api => api.OnboardingChangeAssistsStep(playerData, changeAssists), $"{nameof(PlayerAdjustAssists)}, changedAssists: {changeAssists}");
 }

@@ -11,15 +11,15 @@ public sealed class KivoShopService(AnalyticsManager analyticsManager) : IAnalyt
 
     public static KivoShopService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoShopService>();
 
-    public override void Initialize() => Use(new KivoProductAnalyticsShopService(AnalyticsManager), new AppAnalyticsShopService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new KivoProductAnalyticsShopService(AnalyticsManager), new AppAnalyticsShopService(AnalyticsManager));
 
-    public void PurchaseIntent(PlayerData playerData, PurchaseData purchaseData) => Tell(playerData, api => api.PurchaseIntent(playerData, purchaseData));
-    public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => Tell(playerData, api => api.PurchaseConfirm(playerData, purchaseData));
-    public void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) => Tell(playerData, api => api.NotEnoughCurrency(playerData, purchaseData));
+    public void PurchaseIntent(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.PurchaseIntent(playerData, purchaseData));
+    public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.PurchaseConfirm(playerData, purchaseData));
+    public void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.NotEnoughCurrency(playerData, purchaseData));
 
     /// <summary>The player has chosen a gift.</summary>
-    public void SeasonPassItemSelection(PlayerData playerData, SeasonPassData seasonPassData) => Tell(playerData, api => api.SeasonPassSelectItem(playerData, seasonPassData));
-    public void DisplaySeasonPass(PlayerData playerData) => Tell(playerData, api => api.SeasonPassDisplay(playerData));
-    public void DisplayVIP(PlayerData playerData) => Tell(playerData, api => api.VIPDisplay(playerData));
-    public void CollectVIPDailyPack(PlayerData playerData) => Tell(playerData, api => api.VIPDailyPackCollected(playerData));
+    public void SeasonPassItemSelection(PlayerData playerData, SeasonPassData seasonPassData) => Report(playerData, api => api.SeasonPassSelectItem(playerData, seasonPassData));
+    public void DisplaySeasonPass(PlayerData playerData) => Report(playerData, api => api.SeasonPassDisplay(playerData));
+    public void DisplayVIP(PlayerData playerData) => Report(playerData, api => api.VIPDisplay(playerData));
+    public void CollectVIPDailyPack(PlayerData playerData) => Report(playerData, api => api.VIPDailyPackCollected(playerData));
 }

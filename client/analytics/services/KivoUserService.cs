@@ -7,11 +7,11 @@ public sealed class KivoUserService(AnalyticsManager analyticsManager) : IAnalyt
 {
     public static KivoUserService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoUserService>();
 
-    public override void Initialize() => Use(new AttributionUserService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new AttributionUserService(AnalyticsManager));
 
     public void SingleRaceCompleted(PlayerData playerData, int nbSingleRace) =>
-        Tell(playerData, api => api.SingleRaceCompleted(playerData, nbSingleRace), $"{nameof(SingleRaceCompleted)} ({nbSingleRace})");
+        Report(playerData, api => api.SingleRaceCompleted(playerData, nbSingleRace), $"{nameof(SingleRaceCompleted)} ({nbSingleRace})");
 
     public void DuelRaceCompleted(PlayerData playerData, int nbDuelRace) =>
-        Tell(playerData, api => api.DuelRaceCompleted(playerData, nbDuelRace), $"{nameof(DuelRaceCompleted)} ({nbDuelRace})");
+        Report(playerData, api => api.DuelRaceCompleted(playerData, nbDuelRace), $"{nameof(DuelRaceCompleted)} ({nbDuelRace})");
 }

@@ -8,22 +8,22 @@ public sealed class LeagueService(AnalyticsManager analyticsManager) : IAnalytic
     public const string COMPETITION_NAME = "competitionName", SKILL_POINTS = "skillPoints", LEAGUE_POINTS = "leaguePoints", RESULT_POINTS = "resultPoints",
         RESULT_SEASON = "resultSeason", OLD_LEAGUE = "oldLeague";
 
-    public override void Initialize() => Use(new ProductAnalyticsLeagueService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new ProductAnalyticsLeagueService(AnalyticsManager));
 
     public void EnrollLeagueCompetition(PlayerData playerData, AnalyticsEnrollLeagueCompetitionParameters parameters) =>
-        Tell(playerData, api => api.EnrollLeagueCompetition(playerData, parameters));
+        Report(playerData, api => api.EnrollLeagueCompetition(playerData, parameters));
 
     public void EndLeagueCompetition(PlayerData playerData, AnalyticsEndLeagueCompetitionParameters parameters) =>
-        Tell(playerData, api => api.EndLeagueCompetition(playerData, parameters));
+        Report(playerData, api => api.EndLeagueCompetition(playerData, parameters));
 
     public void EndLeagueSeason(PlayerData playerData, AnalyticsEndLeagueSeasonParameters parameters) =>
-        Tell(playerData, api => api.EndLeagueSeason(playerData, parameters));
+        Report(playerData, api => api.EndLeagueSeason(playerData, parameters));
 }
 
 /// <inheritdoc cref="LeagueService"/>
 public sealed class EsportService(AnalyticsManager analyticsManager) : IAnalyticsService<IEsportServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use(new ProductAnalyticsEsportService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new ProductAnalyticsEsportService(AnalyticsManager));
 
-    public void RegisterEsportEvent(PlayerData playerData, AnalyticsEsportParameters parameters) => Tell(playerData, api => api.RegisterEsportEvent(playerData, parameters));
+    public void RegisterEsportEvent(PlayerData playerData, AnalyticsEsportParameters parameters) => Report(playerData, api => api.RegisterEsportEvent(playerData, parameters));
 }

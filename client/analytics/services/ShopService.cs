@@ -4,40 +4,40 @@ namespace Analytics;
 public sealed class ShopService(AnalyticsManager analyticsManager) : IAnalyticsService<IShopServiceAPI>(analyticsManager)
 {
     public override void Initialize() =>
-        Use(new ProductAnalyticsShopService(AnalyticsManager), new SocialNetworkShopService(AnalyticsManager), new AttributionShopService(AnalyticsManager),
+        AddAdapters(new ProductAnalyticsShopService(AnalyticsManager), new SocialNetworkShopService(AnalyticsManager), new AttributionShopService(AnalyticsManager),
             new AppAnalyticsShopService(AnalyticsManager));
 
     /// <param name="source">What it was paid for.</param>
     public void CurrencyEarned(PlayerData playerData, string source, Consumable currency, int amount) =>
-        Tell(playerData, api => api.CurrencyChanged(playerData, source, currency, amount));
+        Report(playerData, api => api.CurrencyChanged(playerData, source, currency, amount));
 
     /// <param name="amount">How much was spent. Outside services read that below 0.</param>
     public void SpentCredits(PlayerData playerData, string source, Consumable currency, int amount) =>
-        Tell(playerData, api => api.CurrencyChanged(playerData, source, currency, -amount));
+        Report(playerData, api => api.CurrencyChanged(playerData, source, currency, -amount));
 
     public void StorePurchase(PlayerData playerData, AnalyticsStoreTransactionParameters parameters) =>
-        Tell(playerData, api => api.InAppPurchaseCompleted(playerData, parameters));
+        Report(playerData, api => api.InAppPurchaseCompleted(playerData, parameters));
 
-    public void Purchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => Tell(playerData, api => api.Purchase(playerData, parameters));
-    public void CancelPurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => Tell(playerData, api => api.CancelPurchase(playerData, parameters));
+    public void Purchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => Report(playerData, api => api.Purchase(playerData, parameters));
+    public void CancelPurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => Report(playerData, api => api.CancelPurchase(playerData, parameters));
 
     public void TerminatePurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) =>
-        Tell(playerData, api => api.TerminatePurchase(playerData, parameters));
+        Report(playerData, api => api.TerminatePurchase(playerData, parameters));
 
-    public void CashShopOpened(PlayerData playerData, CashShopOpenedParameters parameters) => Tell(playerData, api => api.CashShopOpened(playerData, parameters));
-    public void EnterPerformanceShop(PlayerData playerData) => Tell(playerData, api => api.EnterPerformanceShop(playerData));
+    public void CashShopOpened(PlayerData playerData, CashShopOpenedParameters parameters) => Report(playerData, api => api.CashShopOpened(playerData, parameters));
+    public void EnterPerformanceShop(PlayerData playerData) => Report(playerData, api => api.EnterPerformanceShop(playerData));
 
     public void ExitPerformanceShop(PlayerData playerData, AnalyticsExitPerformanceShopParameters parameters) =>
-        Tell(playerData, api => api.ExitPerformanceShop(playerData, parameters), $"{nameof(ExitPerformanceShop)}: / Time={parameters.TimeInPerformanceShopInSeconds}");
+        Report(playerData, api => api.ExitPerformanceShop(playerData, parameters), $"{nameof(ExitPerformanceShop)}: / Time={parameters.TimeInPerformanceShopInSeconds}");
 
     public void DiscountDisplayed(PlayerData playerData, AnalyticsDiscountDisplayedParameters parameters) =>
-        Tell(playerData, api => api.DiscountDisplayed(playerData, parameters));
+        Report(playerData, api => api.DiscountDisplayed(playerData, parameters));
 
-    public void EnterCarEvent(PlayerData playerData, AnalyticsEnterCarEventParameters parameters) => Tell(playerData, api => api.EnterCarEvent(playerData, parameters));
+    public void EnterCarEvent(PlayerData playerData, AnalyticsEnterCarEventParameters parameters) => Report(playerData, api => api.EnterCarEvent(playerData, parameters));
 
     /// <summary>The player has answered a message that leads to the shop.</summary>
     public void TargetingMessageEvent(PlayerData playerData, string targetingMessageType, bool goesToShop, bool decline, string storeItemId) =>
-        Tell(playerData, api => api.TargetingMessageEvent(playerData, targetingMessageType, goesToShop, decline, storeItemId));
+        Report(playerData, api => api.TargetingMessageEvent(playerData, targetingMessageType, goesToShop, decline, storeItemId));
 
     /// <summary>The player's subscription goes on.</summary>
     public void SubscriptionRenewed(PlayerData playerData)

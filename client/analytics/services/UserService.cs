@@ -6,7 +6,7 @@ namespace Analytics;
 public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsService<IUserServiceAPI>(analyticsManager)
 {
     public override void Initialize() =>
-        Use(new ProductAnalyticsUserService(AnalyticsManager), new SocialNetworkUserService(AnalyticsManager), new AppAnalyticsUserService(AnalyticsManager));
+        AddAdapters(new ProductAnalyticsUserService(AnalyticsManager), new SocialNetworkUserService(AnalyticsManager), new AppAnalyticsUserService(AnalyticsManager));
 
     /// <summary>The backend has a new account for this device.</summary>
     public void UserRegistration(string userID)
@@ -16,43 +16,43 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
         FireEvent_dbg(nameof(UserRegistration));
     }
 
-    public void AcceptEULA(PlayerData playerData) => Tell(playerData, api => api.AcceptEULA(playerData));
+    public void AcceptEULA(PlayerData playerData) => Report(playerData, api => api.AcceptEULA(playerData));
 
-    public void TutorialStep(PlayerData playerData, AnalyticsTutorialParameters parameters) => Tell(playerData, api => api.TutorialStep(playerData, parameters));
+    public void TutorialStep(PlayerData playerData, AnalyticsTutorialParameters parameters) => Report(playerData, api => api.TutorialStep(playerData, parameters));
 
-    public void Reward(PlayerData playerData, AnalyticsRewardsParameters parameters) => Tell(playerData, api => api.SocialReward(playerData, parameters));
+    public void Reward(PlayerData playerData, AnalyticsRewardsParameters parameters) => Report(playerData, api => api.SocialReward(playerData, parameters));
 
-    public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters) => Tell(playerData, api => api.Achievement(playerData, parameters));
+    public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters) => Report(playerData, api => api.Achievement(playerData, parameters));
 
-    public void LeagueChanged(PlayerData playerData, LeagueChange change) => Tell(playerData, api => api.LeagueChanged(playerData, change));
+    public void LeagueChanged(PlayerData playerData, LeagueChange change) => Report(playerData, api => api.LeagueChanged(playerData, change));
 
-    public void LevelUp(PlayerData playerData, AnalyticsRewardsParameters parameters) => Tell(playerData, api => api.LevelUp(playerData, parameters));
+    public void LevelUp(PlayerData playerData, AnalyticsRewardsParameters parameters) => Report(playerData, api => api.LevelUp(playerData, parameters));
 
-    public void LevelUp(PlayerData playerData, int newLevel) => Tell(playerData, api => api.LevelUp(playerData, newLevel));
+    public void LevelUp(PlayerData playerData, int newLevel) => Report(playerData, api => api.LevelUp(playerData, newLevel));
 
     public void UserProgression(PlayerData playerData, AnalyticsRaceProgressionParameters parameters) =>
-        Tell(playerData, api => api.UserProgression(playerData, parameters));
+        Report(playerData, api => api.UserProgression(playerData, parameters));
 
-    public void EquipPart(PlayerData playerData, RnDPartParameters parameters) => Tell(playerData, api => api.EquipPart(playerData, parameters));
+    public void EquipPart(PlayerData playerData, RnDPartParameters parameters) => Report(playerData, api => api.EquipPart(playerData, parameters));
 
-    public void UpgradePart(PlayerData playerData, RnDPartUpgradedParameters parameters) => Tell(playerData, api => api.UpgradePart(playerData, parameters));
+    public void UpgradePart(PlayerData playerData, RnDPartUpgradedParameters parameters) => Report(playerData, api => api.UpgradePart(playerData, parameters));
 
-    public void RecyclePart(PlayerData playerData, RnDPartRecycledParameters parameters) => Tell(playerData, api => api.RecyclePart(playerData, parameters));
+    public void RecyclePart(PlayerData playerData, RnDPartRecycledParameters parameters) => Report(playerData, api => api.RecyclePart(playerData, parameters));
 
     // Messages, questions and films.
 
     public void UserMessageOpened(PlayerData playerData, AnalyticsUserMessageParameters parameters) =>
-        Tell(playerData, api => api.UserMessageOpened(playerData, parameters));
+        Report(playerData, api => api.UserMessageOpened(playerData, parameters));
 
     public void UserNotificationQuestion(PlayerData playerData, AnalyticsNotificationQuestionParameters parameters) =>
-        Tell(playerData, api => api.UserNotificationQuestion(playerData, parameters));
+        Report(playerData, api => api.UserNotificationQuestion(playerData, parameters));
 
     public void UserRateUsQuestion(PlayerData playerData, AnalyticsRateUsQuestionParameters parameters) =>
-        Tell(playerData, api => api.UserRateUsQuestion(playerData, parameters));
+        Report(playerData, api => api.UserRateUsQuestion(playerData, parameters));
 
     /// <param name="attributionEventToken">No service of this area takes it.</param>
     public void WatchVideoAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters, string attributionEventToken) =>
-        Tell(playerData, api => api.WatchVideoAd(playerData, parameters));
+        Report(playerData, api => api.WatchVideoAd(playerData, parameters));
 
     /// <summary>Nobody has a word for it yet.</summary>
     public void ClickedAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters)
@@ -63,20 +63,20 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
     // Friends.
 
     public void UserSocialConnection(PlayerData playerData, AnalyticsSocialConnectionParameters parameters) =>
-        Tell(playerData, api => api.UserSocialConnection(playerData, parameters));
+        Report(playerData, api => api.UserSocialConnection(playerData, parameters));
 
     public void UserSocialInformation(PlayerData playerData, AnalyticsSocialInformationParameters parameters) =>
-        Tell(playerData, api => api.UserSocialInformation(playerData, parameters));
+        Report(playerData, api => api.UserSocialInformation(playerData, parameters));
 
     public void SocialInteraction(PlayerData playerData, AnalyticsSocialInteractionParameters parameters) =>
-        Tell(playerData, api => api.SocialInteraction(playerData, parameters));
+        Report(playerData, api => api.SocialInteraction(playerData, parameters));
 
     public void SocialCarouselActionDone(PlayerData playerData, AnalyticsSocialCarouselParameters parameters) =>
-        Tell(playerData, api => api.SocialCarouselActionDone(playerData, parameters));
+        Report(playerData, api => api.SocialCarouselActionDone(playerData, parameters));
 
-    public void SmartInvite(PlayerData playerData, AnalyticsSmartInviteParameters parameters) => Tell(playerData, api => api.SmartInvite(playerData, parameters));
+    public void SmartInvite(PlayerData playerData, AnalyticsSmartInviteParameters parameters) => Report(playerData, api => api.SmartInvite(playerData, parameters));
 
     /// <param name="newPlayerUID">On the server. Logins are told to nobody.</param>
     public void MigratePlayerAccount(PlayerData playerData, string newPlayerUID) =>
-        Tell(playerData, api => api.MigratePlayerAccount(playerData, newPlayerUID));
+        Report(playerData, api => api.MigratePlayerAccount(playerData, newPlayerUID));
 }

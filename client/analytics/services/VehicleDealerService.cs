@@ -3,16 +3,16 @@ namespace Analytics;
 /// <summary>Tells of visits to the world map's car dealer.</summary>
 public sealed class VehicleDealerService(AnalyticsManager analyticsManager) : IAnalyticsService<IVehicleDealerServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use(new ProductAnalyticsVehicleDealerService(AnalyticsManager));
+    public override void Initialize() => AddAdapters(new ProductAnalyticsVehicleDealerService(AnalyticsManager));
 
     public void EnterVehicleDealer(PlayerData playerData, AnalyticsEnterVehicleDealerParameters parameters) =>
-        Tell(playerData, api => api.EnterVehicleDealer(playerData, parameters), $"{nameof(EnterVehicleDealer)}: {parameters.VehicleDealerName}");
+        Report(playerData, api => api.EnterVehicleDealer(playerData, parameters), $"{nameof(EnterVehicleDealer)}: {parameters.VehicleDealerName}");
 
     public void ExitVehicleDealer(PlayerData playerData, AnalyticsExitVehicleDealerParameters parameters) =>
-        Tell(playerData, api => api.ExitVehicleDealer(playerData, parameters),
+        Report(playerData, api => api.ExitVehicleDealer(playerData, parameters),
             $"{nameof(ExitVehicleDealer)}: {parameters.VehicleDealerName} / HasMadePurchase={parameters.HasMadePurchase} / Time={parameters.TimeInVehicleDealerInSeconds}");
 
     public void ZoomInVehicleDealer(PlayerData playerData, AnalyticsZoomInVehicleDealerParameters parameters) =>
-        Tell(playerData, api => api.ZoomInVehicleDealer(playerData, parameters),
+        Report(playerData, api => api.ZoomInVehicleDealer(playerData, parameters),
             $"{nameof(ZoomInVehicleDealer)}: {parameters.VehicleDealerName} / Vehicle={parameters.VehicleName} / Time={parameters.TimeZoomedInVehicleDealerInSeconds}");
 }

@@ -16,12 +16,12 @@ public static class CareerConnection
     private static bool _isSending;
 
     /// <summary>The line has broken since: services that were started anew don't know him any more.</summary>
-    private static bool _isInDoubt;
+    private static bool _needsSignIn;
 
     static CareerConnection() => GameLoop.Ended += static () =>
     {
         _waiting.Clear();
-        (_sentSeasons, _isSending, _isInDoubt) = ("", false, false);
+        (_sentSeasons, _isSending, _needsSignIn) = ("", false, false);
     };
 
     /// <summary>None before it is signed in.</summary>
@@ -33,10 +33,10 @@ public static class CareerConnection
 
     /// <summary>Signs in first, if need be.</summary>
     /// <param name="use">Gets none when that can't be done.</param>
-    public static void Use(Action<QuorPlayerProfile?> use)
+    public static void WithCareer(Action<QuorPlayerProfile?> use)
     {
         QuorPlayerProfile? career = QuorPlayerProgressionHelper.FindProfile();
-        if (career is null || (Signed is not null && !_isInDoubt) || KivoPlayerProfile.Current is not { } player || !player.IsSigned() || !INetworkManager.HasInstance
+        if (career is null || (Signed is not null && !_needsSignIn) || KivoPlayerProfile.Current is not { } player || !player.IsSigned() || !INetworkManager.HasInstance
             || INetworkManager.GetNetworkService<QuorPlayerProfileService>() is not { } service)
         {
             use(Signed);
@@ -62,14 +62,14 @@ public static class CareerConnection
         service.PerformUploadPlayerProgression(career, static _ => _isSending = false);
     }
 
-    private static void Doubt() => _isInDoubt = true;
+    private static void RequireSignIn() => _needsSignIn = true;
 
     private static void OnSignedIn(QuorPlayerProfile career, bool isSuccess)
     {
         // The player goes on with his file.
         career._State = SigninState.Signed;
-        _isInDoubt = false;
-        if (GSManager.TryGetInstance is { } backend) backend.DisconnectionHandler += Doubt;
+        _needsSignIn = false;
+        if (GSManager.TryGetInstance is { } backend) backend.DisconnectionHandler += RequireSignIn;
         Action<QuorPlayerProfile?>[] waiting = [.. _waiting];
         _waiting.Clear();
         // What there is for him depends on his stars.

@@ -22,11 +22,11 @@ public static class ChallengeTools
     private static Listeners<Action<bool, QuorChallengeProfile>> _challengeUpdatedEvent;
     private static Listeners<Action<QuorChallengeProfile>> _challengeRaceStartedEvent;
 
-    private static bool _knowsOfFailure;
+    private static bool _hasReportedFailure;
 
     static ChallengeTools() => GameLoop.Ended += static () =>
     {
-        (_oneTimeChallengeCreatedEvent, _oneTimeChallengeUpdatedEvent, _challengesRefreshedEvent, _knowsOfFailure) = (null, null, default, false);
+        (_oneTimeChallengeCreatedEvent, _oneTimeChallengeUpdatedEvent, _challengesRefreshedEvent, _hasReportedFailure) = (null, null, default, false);
         (_challengeCreatedEvent, _challengeFinishedEvent, _challengeUpdatedEvent, _challengeRaceStartedEvent) = (default, default, default, default);
     };
 
@@ -123,8 +123,8 @@ public static class ChallengeTools
     private static void OnRefreshed(bool success)
     {
         // The map asks at each opening: once is enough until it has worked again.
-        if (!success && !_knowsOfFailure) Show("CHALLENGE_COULDNOTREFRESH");
-        _knowsOfFailure = !success;
+        if (!success && !_hasReportedFailure) Show("CHALLENGE_COULDNOTREFRESH");
+        _hasReportedFailure = !success;
         _challengesRefreshedEvent.Alive?.Invoke(success);
     }
 
@@ -133,7 +133,7 @@ public static class ChallengeTools
     {
         if (status != CreationStatus.Success) Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
         QuorChallengeProfile challenge = told!;
-        Utils.TellEach(_challengeCreatedEvent.Alive, handler => handler(status, challenge));
+        Utils.InvokeEach(_challengeCreatedEvent.Alive, handler => handler(status, challenge));
         Action<CreationStatus, QuorChallengeProfile>? waiting = _oneTimeChallengeCreatedEvent;
         _oneTimeChallengeCreatedEvent = null;
         waiting?.Invoke(status, challenge);
@@ -144,7 +144,7 @@ public static class ChallengeTools
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");
         QuorChallengeProfile challenge = told!;
-        Utils.TellEach(_challengeUpdatedEvent.Alive, handler => handler(success, challenge));
+        Utils.InvokeEach(_challengeUpdatedEvent.Alive, handler => handler(success, challenge));
         Action<bool, QuorChallengeProfile>? waiting = _oneTimeChallengeUpdatedEvent;
         _oneTimeChallengeUpdatedEvent = null;
         waiting?.Invoke(success, challenge);

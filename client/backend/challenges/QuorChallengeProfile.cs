@@ -8,9 +8,9 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>A challenge between two players of the world map, who drive the same races in turn.</summary>
 public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEvent
 {
-    private const int UsualRounds = 3;
+    private const int DefaultRounds = 3;
 
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
     [
         Keys.UID.Value, Keys.Instance.Value, Keys.State.Value, Keys.Sender.Value, Keys.SenderNickname.Value, Keys.Receiver.Value,
         Keys.ReceiverNickname.Value, Keys.RoundCount.Value, Keys.RoundLeft.Value, Keys.Currency.Value, Keys.Amount.Value, Keys.Races.Value,
@@ -18,7 +18,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     ];
 
     private ChallengeState _state;
-    private int _roundLeft = UsualRounds;
+    private int _roundLeft = DefaultRounds;
 
     /// <summary>Where a challenge stands: whose turn it is.</summary>
     public enum ChallengeState
@@ -65,7 +65,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     /// <summary>Where the challenged player was found.</summary>
     public SocialType ReceiverSocialApi { get; set; }
     public List<int> RacesUIDs { get; set; } = [];
-    public int RoundCount { get; set; } = UsualRounds;
+    public int RoundCount { get; set; } = DefaultRounds;
     public int RoundLeft { get => _roundLeft; set => Change(ref _roundLeft, value); }
 
     // What is at stake.
@@ -100,7 +100,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     /// <summary>What isn't whole changes nothing.</summary>
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (json is null || !Array.TrueForAll(_needed, json.HasKey))
+        if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey))
         {
             Logger.LogError(nameof(QuorChallengeProfile), "Malformed Challenge JSON");
             return false;

@@ -31,14 +31,14 @@ public sealed partial class GSManager
 
     private void HandleOwnMessages()
     {
-        SetMessageHandler(BackendProtocol.Restored, _ => StartRoutine(ShowNews("PLAYER_RESTORED")));
-        SetMessageHandler(BackendProtocol.DuelLeft, data => StartRoutine(ShowNews("DUEL_LEFT", data[Keys.Ranking.CupsPoints.Value].AsText)));
+        SetMessageHandler(BackendProtocol.Restored, _ => StartRoutine(ShowMessageDialog("PLAYER_RESTORED")));
+        SetMessageHandler(BackendProtocol.DuelLeft, data => StartRoutine(ShowMessageDialog("DUEL_LEFT", data[Keys.Ranking.CupsPoints.Value].AsText)));
         SetMessageHandler(BackendProtocol.Authentication, static _ =>
         {
             Logger.LogError(nameof(GSManager), "The backend doesn't let the player in again : he has to sign in anew.");
             RaiseError(NetworkError.NetworkErrorType.AuthenticationError, replaceIfAny: true);
         });
-        SetMessageHandler(BackendProtocol.HostLeaves, static _ => RaiseError(NetworkError.NetworkErrorType.HostLeft, replaceIfAny: true));
+        SetMessageHandler(BackendProtocol.HostClosing, static _ => RaiseError(NetworkError.NetworkErrorType.HostLeft, replaceIfAny: true));
         SetMessageHandler(BackendProtocol.SessionTerminated, static _ =>
         {
             Logger.LogError(nameof(GSManager), "Another account with same credentials just logged in : disconnect.");
@@ -47,9 +47,9 @@ public sealed partial class GSManager
     }
 
     /// <summary>A duel isn't disturbed by them, nor on the way there. And what is on the board goes when an error comes, or when the game comes back from it.</summary>
-    private static IEnumerator ShowNews(string dialogUID, string cups = "")
+    private static IEnumerator ShowMessageDialog(string dialogUID, string cups = "")
     {
-        while (GameManager.TryGetInstance is { } game && (game.TopGameModeType == GameManager.DunvikGameModes.Duel || game.GetGameContext<IErrorGameContext>() is { IsAtWork: true })) yield return null;
+        while (GameManager.TryGetInstance is { } game && (game.TopGameModeType == GameManager.DunvikGameModes.Duel || game.GetGameContext<IErrorGameContext>() is { IsHandlingError: true })) yield return null;
         ConfirmDialogManager.TryGetInstance?.QueueDialog(dialogUID, null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
             ?.AddReplacementString(DialogTextPart.Body, "%%cups%%", cups);
     }

@@ -10,7 +10,7 @@ public sealed partial class GSManager
     private const float SecondsBetweenWarnings = 10f;
 
     /// <summary>Requests may wait so long for a connection that nobody makes anew.</summary>
-    private const float LongestStandstill = 5f;
+    private const float MaxStandstill = 5f;
 
     private readonly List<IGSRequest> _requestsPool = [];
     private Routine? _requestsExecuter;
@@ -71,7 +71,7 @@ public sealed partial class GSManager
             && GameManager.TryGetInstance is { } game && game.PlayerProfile?.IsSigned() == true
             && game.GetGameContext<IErrorGameContext>() is { NetworkError.Type: NetworkError.NetworkErrorType.None };
         _standstill = isStuck ? _standstill + FrameTime : 0f;
-        if (_standstill < LongestStandstill) return;
+        if (_standstill < MaxStandstill) return;
         _standstill = 0f;
         // Nobody is signed in any more over a connection that works.
         RaiseError(IsConnected && !_link.IsAuthenticated ? NetworkError.NetworkErrorType.AuthenticationError : NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);

@@ -77,14 +77,14 @@ public sealed partial class GSManager : Singleton<GSManager>
             _requestsPaused = true;
             if (_currentServerSettings is null) yield break;
             BeginConnection(fetchPlayerProfileAfterward: true);
-            TellOfReconnection(true);
+            ShowReconnecting(true);
             yield return null;
             _link.Reconnect();
         }
     }
 
     /// <summary>The player reads on whatever screen that a lost connection is made anew.</summary>
-    public void TellOfReconnection(bool isUnderWay)
+    public void ShowReconnecting(bool isUnderWay)
     {
         if (_reconnectionIndicator == null) return;
         if (isUnderWay) _reconnectionIndicator.ShowReconnection();
@@ -147,9 +147,9 @@ public sealed partial class GSManager : Singleton<GSManager>
                     GoOffline();
                     break;
                 }
-                TellOfReconnection(false);
+                ShowReconnecting(false);
                 Logger.LogWarning(nameof(GSManager), $"Backend connection timeout ({timer:0.00}s)");
-                Utils.TellEach(_connectionEndedHandler.Alive, static handler => handler(false));
+                Utils.InvokeEach(_connectionEndedHandler.Alive, static handler => handler(false));
                 RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
             }
             yield return null;
@@ -157,14 +157,14 @@ public sealed partial class GSManager : Singleton<GSManager>
         Logger.Log(nameof(GSManager), "Backend started on server : " + _currentServerSettings!.Name);
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
-        Utils.TellEach(_connectionEndedHandler.Alive, static handler => handler(true));
+        Utils.InvokeEach(_connectionEndedHandler.Alive, static handler => handler(true));
         // Whatever has failed while the connection came back told nobody, so no other connection would let the rest go on.
         PauseRequestsExecuter(false);
     }
 
     private void GoOffline()
     {
-        TellOfReconnection(false);
+        ShowReconnecting(false);
         Logger.LogWarning(nameof(GSManager), "The backend is now in off-line mode");
         _connectionState = ConnectionState.OfflineMode;
     }
@@ -174,7 +174,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (isAvailable)
         {
             _connectionState = ConnectionState.Connected;
-            TellOfReconnection(false);
+            ShowReconnecting(false);
             ReadSettings();
             PauseRequestsExecuter(false);
             return;
@@ -182,7 +182,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         // Only a connection that nobody ended is lost.
         if (_connectionState != ConnectionState.Connected) return;
         _connectionState = ConnectionState.Disconnected;
-        Utils.TellEach(_disconnectionHandler.Alive, static handler => handler());
+        Utils.InvokeEach(_disconnectionHandler.Alive, static handler => handler());
         RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }
 }

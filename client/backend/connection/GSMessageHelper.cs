@@ -63,7 +63,7 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
         else Logger.LogError(nameof(GSMessageHelper), $"Extension code \"{extensionCode}\" not recognized.");
     }
 
-    private static bool Holds(JSONNode data, string kind, params ReadOnlySpan<Server.Parameter> keys)
+    private static bool HasKeys(JSONNode data, string kind, params ReadOnlySpan<Server.Parameter> keys)
     {
         foreach (Server.Parameter key in keys)
         {
@@ -76,7 +76,7 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
 
     private void LeagueChangedMessage(JSONNode data)
     {
-        if (!Holds(data, "League changed", Keys.Ranking.PreviousLeagueTier, Keys.Ranking.NextLeagueTier, Keys.Ranking.NewHighestLeague,
+        if (!HasKeys(data, "League changed", Keys.Ranking.PreviousLeagueTier, Keys.Ranking.NextLeagueTier, Keys.Ranking.NewHighestLeague,
             Keys.Player.ShopProfile)) return;
         int next = data[Keys.Ranking.NextLeagueTier.Value].AsInt;
         Logger.LogWarning(nameof(GSMessageHelper), $"League changed to : {next}");
@@ -86,7 +86,7 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
 
     private void EliteLeagueChangedMessage(JSONNode data)
     {
-        if (!Holds(data, "League changed", Keys.Ranking.PreviousLeagueTier, Keys.Ranking.NextLeagueTier, Keys.Ranking.NewHighestLeague))
+        if (!HasKeys(data, "League changed", Keys.Ranking.PreviousLeagueTier, Keys.Ranking.NextLeagueTier, Keys.Ranking.NewHighestLeague))
             return;
         _eliteLeagueChangedEvent.Alive?.Invoke(data[Keys.Ranking.PreviousLeagueTier.Value].AsInt,
             data[Keys.Ranking.NextLeagueTier.Value].AsInt, data[Keys.Ranking.NewHighestLeague.Value].AsBool);
@@ -101,14 +101,14 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
             (Keys.Wallet.XP, Consumable.XP),
         ];
         (Server.Parameter? key, Consumable currency) = Array.Find(currencies, each => data.HasKey(each.Key.Value));
-        if (!Holds(data, "Currency balanced changed", Keys.Wallet.Balance, key ?? Keys.Wallet.KivoTickets)) return;
+        if (!HasKeys(data, "Currency balanced changed", Keys.Wallet.Balance, key ?? Keys.Wallet.KivoTickets)) return;
         int amount = data[key!.Value].AsInt;
         if (amount != 0) _currencyBalanceChangedEvent.Alive?.Invoke(currency, amount, data[Keys.Wallet.Balance.Value].AsInt);
     }
 
     private void LevelUpMessage(JSONNode data)
     {
-        if (!Holds(data, "Level changed", Keys.Experience.Level, Keys.RnD.RndPoints, Keys.RnD.DeckCount, Keys.Rewards)) return;
+        if (!HasKeys(data, "Level changed", Keys.Experience.Level, Keys.RnD.RndPoints, Keys.RnD.DeckCount, Keys.Rewards)) return;
         var currencies = new ConsumablesDictionary();
         List<RewardList> rewards = [];
         foreach (JSONNode? entry in data[Keys.Rewards.Value].AsArray)

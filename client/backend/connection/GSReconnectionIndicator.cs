@@ -35,8 +35,8 @@ public sealed class GSReconnectionIndicator : Component
         }
         else Logger.LogWarning(nameof(GSReconnectionIndicator), "No game manager instance found : can not ling to GameModeStarted");
         // Whoever connects in the very first frame has begun to slide already.
-        if (_reconnectionAnimationRoutine is null) Place(_reconnectionGraphics, 0f);
-        if (_maintenanceAnimationRoutine is null) Place(_maintenanceGraphics, 0f);
+        if (_reconnectionAnimationRoutine is null) PlaceBanner(_reconnectionGraphics, 0f);
+        if (_maintenanceAnimationRoutine is null) PlaceBanner(_maintenanceGraphics, 0f);
         _canvas.Enabled = _isReconnectionDisplayed || _isMaintenanceDisplayed;
     }
 
@@ -120,10 +120,10 @@ public sealed class GSReconnectionIndicator : Component
         for (float at = banner.AnchorMax.X; isIn ? at < end : at > end;)
         {
             at += (isIn ? 1f : -1f) * Clock.UnscaledFrameTime / _animationDuration;
-            Place(banner, _animationCurve.Evaluate(Maths.Clamp01(at)));
+            PlaceBanner(banner, _animationCurve.Evaluate(Maths.Clamp01(at)));
             yield return null;
         }
-        Place(banner, _animationCurve.Evaluate(end));
+        PlaceBanner(banner, _animationCurve.Evaluate(end));
         forget();
         setDisplayed(isIn);
         _canvas.Enabled = _reconnectionAnimationRoutine is not null || _maintenanceAnimationRoutine is not null
@@ -131,7 +131,7 @@ public sealed class GSReconnectionIndicator : Component
     }
 
     /// <param name="value">From 0, a whole width beside the screen, to 1.</param>
-    private static void Place(UiRect banner, float value)
+    private static void PlaceBanner(UiRect banner, float value)
     {
         (banner.AnchorMin, banner.AnchorMax) = (new Vector2(value - 1f, 0f), new Vector2(value, 1f));
         (banner.OffsetMin, banner.OffsetMax) = (banner.OffsetMin with { X = 0f }, banner.OffsetMax with { X = 0f });

@@ -16,7 +16,7 @@ public sealed class GSRootServerSettings : DataAsset
     /// <summary>Brings the list up to date. An unchanged one isn't fetched again.</summary>
     public IEnumerator DownloadFromRootServer(string rootServer, Action<bool> callback)
     {
-        WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_DATE_FILE_NAME), mostBytes: ReplySizes.Answer);
+        WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_DATE_FILE_NAME), mostBytes: MaxResponseSizes.Default);
         yield return stamp;
         long ticks = 0;
         string? failure = stamp.Error.Length > 0 ? "Error happened while downloading date file :\n" + stamp.Error
@@ -28,7 +28,7 @@ public sealed class GSRootServerSettings : DataAsset
         else if (failure is null)
         {
             Logger.Log(nameof(GSRootServerSettings), "JSON is outdated (or none is saved) : new one will be retrieved.");
-            WebTransfer download = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_JSON_FILE_NAME), mostBytes: ReplySizes.Answer);
+            WebTransfer download = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_JSON_FILE_NAME), mostBytes: MaxResponseSizes.Default);
             yield return download;
             list = download.Text;
             if (download.Error.Length > 0) failure = "Error happened while downloading JSON file :\n" + download.Error;

@@ -45,8 +45,8 @@ public sealed class KivoNetworkManager : INetworkManager
     public IEnumerator TestInternetRoutine(Action<bool> callback)
     {
         WebTransfer test = WebTransfer.Get(Overridden(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget,
-            mostBytes: ReplySizes.Answer);
-        yield return TransferWatch.Await(test);
+            mostBytes: MaxResponseSizes.Default);
+        yield return TransferTimeout.WaitWithTimeout(test);
         if (test.Error.Length > 0) Logger.LogWarning(nameof(KivoNetworkManager), "Internet not reachable: " + test.Error);
         else Logger.Log(nameof(KivoNetworkManager), "Internet reached.");
         callback(test.Error.Length == 0);
@@ -112,15 +112,15 @@ public sealed class KivoNetworkManager : INetworkManager
     {
         IServerInfoGameContext info = GameManager.Instance.GetGameContext<IServerInfoGameContext>()!;
         info.ServerRootState.State = server.State;
-        if (server.State == ServerRootState.ServerState.Maintenance) return Refuse(NetworkErrorType.ServerMaintenance);
-        if (server.State == ServerRootState.ServerState.Down) return Refuse(NetworkErrorType.ServerDown);
+        if (server.State == ServerRootState.ServerState.Maintenance) return RaiseError(NetworkErrorType.ServerMaintenance);
+        if (server.State == ServerRootState.ServerState.Down) return RaiseError(NetworkErrorType.ServerDown);
 
         var own = new ClientVersion();
         if (!own.SetFromString(clientVersion))
         {
             Logger.LogError(nameof(KivoNetworkManager), $"Failed to parse client version ({clientVersion})");
             info.ClientVersionStatus = ClientVersionStatus.CheckFail;
-            return Refuse(NetworkErrorType.HeavyServerError);
+            return RaiseError(NetworkErrorType.HeavyServerError);
         }
         if (server.GetNewestAllowedClientVersion() is not { } newest
             || (own.MajorVersion, own.MinorVersion).CompareTo((newest.MajorVersion, newest.MinorVersion)) >= 0)
@@ -130,10 +130,10 @@ public sealed class KivoNetworkManager : INetworkManager
         }
         Logger.LogWarning(nameof(KivoNetworkManager), "New client version available.");
         info.ClientVersionStatus = ClientVersionStatus.NewVersionOnServer;
-        return Refuse(NetworkErrorType.NewClientVersionOnServer);
+        return RaiseError(NetworkErrorType.NewClientVersionOnServer);
     }
 
-    private static bool Refuse(NetworkErrorType error)
+    private static bool RaiseError(NetworkErrorType error)
     {
         GameManager.Instance.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
         return false;

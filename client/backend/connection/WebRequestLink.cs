@@ -9,13 +9,13 @@ public sealed class WebRequestLink : IRequestLink
     private const float SecondsBetweenTries = 1f;
 
     /// <summary>A line that is broken for longer is lost.</summary>
-    private const int MostTries = 5;
+    private const int MaxAttempts = 5;
 
     /// <summary>In real time. Services have something to say long before, if only that there is no news.</summary>
-    private static readonly TimeSpan _longestSilence = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _serverTimeout = TimeSpan.FromMinutes(1);
 
     private static readonly string _game = Guid.NewGuid().ToString("N");
-    private static int _signIns;
+    private static int _signInCount;
 
     private readonly List<WebTransfer> _transfers = [];
     private string _address = "";
@@ -26,11 +26,11 @@ public sealed class WebRequestLink : IRequestLink
     private long _lastMessage;
     private JSONClass? _authentication;
     private bool _isAvailable;
-    private int _departures;
+    private int _disconnectCount;
 
     /// <summary>Nobody waits for answers any more.</summary>
-    private bool _hasLeft;
-    private RoutineEx? _search, _news;
+    private bool _isDisconnected;
+    private RoutineEx? _searchRoutine, _messageRoutine;
 
     public event Action<bool>? AvailabilityChanged;
     public event Action<string, JSONNode>? MessageReceived;
@@ -41,42 +41,42 @@ public sealed class WebRequestLink : IRequestLink
     public void Connect(string address)
     {
         Disconnect();
-        (_address, _hasLeft) = (address, false);
-        _search = RoutineManager.Start(Search());
+        (_address, _isDisconnected) = (address, false);
+        _searchRoutine = RoutineManager.Start(SearchForServer());
     }
 
     public void Reconnect()
     {
-        Leave();
-        _hasLeft = false;
-        _search = RoutineManager.Start(Search());
+        Close();
+        _isDisconnected = false;
+        _searchRoutine = RoutineManager.Start(SearchForServer());
     }
 
     public void Disconnect()
     {
-        (_authentication, _hasLeft) = (null, true);
-        Leave();
+        (_authentication, _isDisconnected) = (null, true);
+        Close();
     }
 
-    public void Send(JSONClass request, Action<JSONNode?> onAnswer) => RoutineManager.Start(Ask(request, onAnswer));
+    public void Send(JSONClass request, Action<JSONNode?> onAnswer) => RoutineManager.Start(SendRequest(request, onAnswer));
 
-    private void Leave()
+    private void Close()
     {
-        _departures++;
-        RoutineManager.Stop(_search);
+        _disconnectCount++;
+        RoutineManager.Stop(_searchRoutine);
         foreach (WebTransfer transfer in _transfers.ToArray()) transfer.Abort();
         _transfers.Clear();
-        Lose();
+        HandleConnectionLost();
     }
 
-    private IEnumerator Search()
+    private IEnumerator SearchForServer()
     {
         while (!_isAvailable)
         {
             // Whoever was signed in is so again before anyone hears of the connection.
             JSONClass greeting = _authentication ?? new JSONClass { [BackendProtocol.Kind] = BackendProtocol.Hello };
             JSONNode? answer = null;
-            yield return Ask(greeting, reply => answer = reply);
+            yield return SendRequest(greeting, reply => answer = reply);
             if (answer is null)
             {
                 yield return SecondsBetweenTries;
@@ -89,15 +89,15 @@ public sealed class WebRequestLink : IRequestLink
         }
     }
 
-    private IEnumerator Ask(JSONClass request, Action<JSONNode?> onAnswer)
+    private IEnumerator SendRequest(JSONClass request, Action<JSONNode?> onAnswer)
     {
         string asker = _session;
         WebTransfer? transfer = null;
-        yield return Carry(BackendProtocol.Path, request, ended => transfer = ended);
+        yield return SendWithRetries(BackendProtocol.Path, request, ended => transfer = ended);
         if (transfer is null)
         {
             // Given up for a new connection, over which whoever waits may ask again at once.
-            if (!_hasLeft) onAnswer(null);
+            if (!_isDisconnected) onAnswer(null);
             yield break;
         }
         JSONNode? answer = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
@@ -109,32 +109,32 @@ public sealed class WebRequestLink : IRequestLink
             while (asker.Length > 0 && _session == asker) yield return null;
         }
         onAnswer(answer);
-        if (transfer.IsNetworkError) Lose();
+        if (transfer.IsNetworkError) HandleConnectionLost();
     }
 
     /// <summary>Sends the same again while the line is broken for a moment. A request's id sees to it that this does no harm.</summary>
-    private IEnumerator Carry(string path, JSONClass request, Action<WebTransfer> onEnd)
+    private IEnumerator SendWithRetries(string path, JSONClass request, Action<WebTransfer> onEnd)
     {
-        int departures = _departures;
-        for (int tries = 1; departures == _departures; tries++)
+        int departures = _disconnectCount;
+        for (int tries = 1; departures == _disconnectCount; tries++)
         {
             request[BackendProtocol.Session] = _session;
             if (request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication)
-                (request[BackendProtocol.Game], request[BackendProtocol.Turn]) = (_game, ++_signIns);
+                (request[BackendProtocol.Game], request[BackendProtocol.Turn]) = (_game, ++_signInCount);
             var form = new WebForm();
             form.AddField(BackendProtocol.Field, request.ToString());
-            WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: ReplySizes.Answer);
-            transfer.IsOpenQuestion = path == BackendProtocol.MessagesPath;
+            WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: MaxResponseSizes.Default);
+            transfer.IsLongPoll = path == BackendProtocol.MessagesPath;
             _transfers.Add(transfer);
             long asked = Stopwatch.GetTimestamp();
             while (!transfer.IsDone)
             {
                 // The line is dead, and nobody has said so: this machine may have slept. Other questions have a patience of their own.
-                if (transfer.IsOpenQuestion && Stopwatch.GetElapsedTime(asked) > _longestSilence) transfer.Abort();
+                if (transfer.IsLongPoll && Stopwatch.GetElapsedTime(asked) > _serverTimeout) transfer.Abort();
                 yield return null;
             }
             if (!_transfers.Remove(transfer)) yield break;
-            if (!transfer.IsNetworkError || !_isAvailable || tries == MostTries)
+            if (!transfer.IsNetworkError || !_isAvailable || tries == MaxAttempts)
             {
                 onEnd(transfer);
                 yield break;
@@ -149,21 +149,21 @@ public sealed class WebRequestLink : IRequestLink
         if (_user != user) (_user, _lastMessage) = (user, 0);
         _authentication = request;
         _session = session;
-        RoutineManager.Stop(_news);
-        _news = RoutineManager.Start(ListenForNews());
+        RoutineManager.Stop(_messageRoutine);
+        _messageRoutine = RoutineManager.Start(ListenForMessages());
     }
 
-    private IEnumerator ListenForNews()
+    private IEnumerator ListenForMessages()
     {
         while (true)
         {
             WebTransfer? transfer = null;
-            yield return Carry(
+            yield return SendWithRetries(
                 BackendProtocol.MessagesPath, new JSONClass { [BackendProtocol.Number] = _lastMessage }, ended => transfer = ended);
             if (transfer is null) yield break;
             if (transfer.Error.Length > 0)
             {
-                Lose();
+                HandleConnectionLost();
                 yield break;
             }
             foreach (JSONNode? message in JSONNode.Parse(transfer.Text).AsArray)
@@ -178,9 +178,9 @@ public sealed class WebRequestLink : IRequestLink
         }
     }
 
-    private void Lose()
+    private void HandleConnectionLost()
     {
-        RoutineManager.Stop(_news);
+        RoutineManager.Stop(_messageRoutine);
         _session = "";
         SetAvailable(false);
     }

@@ -59,7 +59,7 @@ public static partial class NetworkErrorHelper
     {
         Entry entry = _entries.GetValueOrDefault(error.Type, new Entry(UnknownErrorDialog));
         (error.DialogUID, error.ErrorWeight, error.AutoReconnection) = (entry.Dialog, entry.Weight, entry.Reconnects);
-        if (error.Type == NetworkErrorType.Connection && global::Social.Club.IsElsewhere) error.DialogUID = "NETWORKERROR_HOSTAWAY";
+        if (error.Type == NetworkErrorType.Connection && global::Social.Club.IsGuest) error.DialogUID = "NETWORKERROR_HOSTAWAY";
         if (entry.HidesMessage) error.NetworkErrorMessage = "";
     }
 }

@@ -31,7 +31,7 @@ public sealed class PlayerImage : StoredRecord
     public TimeSpan GetTimeSinceLastUpdate() => ZorvikTime.UtcNow - _lastUpdate;
 
     /// <summary>None when its file is missing or damaged.</summary>
-    public Texture? Use()
+    public Texture? GetTexture()
     {
         if (_image == null) _image = LoadImageFromDisk();
         if (_image != null) _lastUsedDate = ZorvikTime.UtcNow;

@@ -24,7 +24,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
         IPlayerProfile currentPlayerProfile, string targetPlayerLogin, Action<string, Texture?> callback, IHttpRequestEmitter? requestEmitter = null)
     {
         PlayerImage entry = _index.GetValueOrDefault(targetPlayerLogin) ?? new PlayerImage(targetPlayerLogin);
-        if (entry.GetTimeSinceLastUpdate().TotalDays <= _dayBeforeExpiration && entry.Use() is { } kept)
+        if (entry.GetTimeSinceLastUpdate().TotalDays <= _dayBeforeExpiration && entry.GetTexture() is { } kept)
         {
             callback(targetPlayerLogin, kept);
             return;
@@ -37,7 +37,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
                     _index[targetPlayerLogin] = entry;
                     SaveIndex();
                 }
-                callback.Alive?.Invoke(targetPlayerLogin, entry.Use());
+                callback.Alive?.Invoke(targetPlayerLogin, entry.GetTexture());
             }, null, requestEmitter);
     }
 

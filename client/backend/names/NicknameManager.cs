@@ -9,7 +9,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 {
     public static readonly string GuestLocalizedNameIdentifier = "COMMON_GUEST";
 
-    private const string GuestName = "Guest", SeatName = "COMMON_PLAYER_NB", SeatNumber = "%%playerNumber%%",
+    private const string GuestName = "Guest", PlayerNameTextId = "COMMON_PLAYER_NB", PlayerNumberPlaceholder = "%%playerNumber%%",
         SubstituteKey = "SubstituteNickname_";
 
     /// <summary>Networks whose name for the player may become the nickname.</summary>
@@ -35,8 +35,8 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         profile.Nickname.Length == 0 ? profile.SubstituteNickname : RemoveEmojiFromNickname(profile.Nickname);
 
     /// <param name="playerIndex">From 0.</param>
-    public string RetrieveLocalMultiplayerNickname(int playerIndex) => (LocalizationTools.Catalog?.GetString(SeatName) ?? "")
-        .Replace(SeatNumber, (playerIndex + 1).ToString(System.Globalization.CultureInfo.InvariantCulture));
+    public string RetrieveLocalMultiplayerNickname(int playerIndex) => (LocalizationTools.Catalog?.GetString(PlayerNameTextId) ?? "")
+        .Replace(PlayerNumberPlaceholder, (playerIndex + 1).ToString(System.Globalization.CultureInfo.InvariantCulture));
 
     protected override void OnWake()
     {

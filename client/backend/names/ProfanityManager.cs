@@ -7,16 +7,16 @@ namespace Zorvik.Network;
 /// <summary>Asks a service of others whether a text holds bad words. Without one, none does.</summary>
 public static class ProfanityManager
 {
-    private const string Method = "webpurify.live.check", Languages = "en,es,it,fr", Answer = "rsp", Found = "found";
+    private const string Method = "webpurify.live.check", Languages = "en,es,it,fr", ResponseKey = "rsp", Found = "found";
 
     public static void CheckProfanity(string text, Action<bool>? callback)
     {
-        OutsideServicesSettings settings = OutsideServicesSettings.Instance;
+        ExternalServicesSettings settings = ExternalServicesSettings.Instance;
         if (settings.HasProfanityFilter) RoutineManager.Start(PerformRequest(BuildUrl(settings, text), callback));
         else callback.Alive?.Invoke(false);
     }
 
-    internal static string BuildUrl(OutsideServicesSettings settings, string text) => settings.ProfanityAddress + BuildParametersString(settings.ProfanityKey, text);
+    internal static string BuildUrl(ExternalServicesSettings settings, string text) => settings.ProfanityAddress + BuildParametersString(settings.ProfanityKey, text);
 
     private static string BuildParametersString(string key, string text) =>
         $"?method={Method}&api_key={key}&lang={Languages}&text={Uri.EscapeDataString(text)}&format=json";
@@ -26,7 +26,7 @@ public static class ProfanityManager
     {
         try
         {
-            return JSONNode.Parse(Regex.Unescape(answer))?[Answer]?[Found].AsText == "1";
+            return JSONNode.Parse(Regex.Unescape(answer))?[ResponseKey]?[Found].AsText == "1";
         }
         catch (RegexParseException)
         {
@@ -36,8 +36,8 @@ public static class ProfanityManager
 
     private static IEnumerator PerformRequest(string address, Action<bool>? callback)
     {
-        WebTransfer transfer = WebTransfer.Get(address, mostBytes: ReplySizes.Answer);
-        yield return TransferWatch.Await(transfer);
+        WebTransfer transfer = WebTransfer.Get(address, mostBytes: MaxResponseSizes.Default);
+        yield return TransferTimeout.WaitWithTimeout(transfer);
         callback.Alive?.Invoke(transfer.Error.Length == 0 && IsProfane(transfer.Text));
     }
 }

@@ -30,7 +30,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         try
         {
             if (!File.Exists(FilePath) || DtdTools.Deserialize<AndroidNotificationHistory>(File.ReadAllBytes(FilePath)) is not { _items: not null } read) return new();
-            read._items.RemoveAll(static item => item is not { IsSound: true });
+            read._items.RemoveAll(static item => item is not { IsValid: true });
             return read;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
@@ -68,7 +68,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
             return;
         }
         _items.Add(new NotificationHistoryItem(notification));
-        Keep();
+        ScheduleWrite();
     }
 
     public void Cancel(int alertId)
@@ -80,7 +80,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
             return;
         }
         _items.RemoveAt(_items.FindIndex(each => ReferenceEquals(each, item)));
-        Keep();
+        ScheduleWrite();
     }
 
     /// <summary>Notifications that carry this pair take the place of what the list holds.</summary>
@@ -109,17 +109,17 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     private void TrimOutDatedNotifications()
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        if (_items.RemoveAll(item => item.FireDate < now) > 0) Keep();
+        if (_items.RemoveAll(item => item.FireDate < now) > 0) ScheduleWrite();
     }
 
-    private void Keep()
+    private void ScheduleWrite()
     {
         bool isAwaited = _changed is not null;
         _changed = this;
-        if (!isAwaited) RoutineManager.Start(WriteSoon());
+        if (!isAwaited) RoutineManager.Start(WriteAfterDelay());
     }
 
-    private static IEnumerator WriteSoon()
+    private static IEnumerator WriteAfterDelay()
     {
         yield return SecondsToGather;
         WriteChanges();

@@ -80,7 +80,7 @@ public sealed class NotificationHistoryItem : StoredRecord
     public DateTime FireDate => DateTime.SpecifyKind(DateTime.FromOADate(_oaDate), DateTimeKind.Utc);
 
     /// <summary>A damaged file may hold anything.</summary>
-    internal bool IsSound => _alertBody is not null && _userInfo is not null && !_userInfo.ContainsValue(null!) && _oaDate is > 0.0 and < 100_000.0;
+    internal bool IsValid => _alertBody is not null && _userInfo is not null && !_userInfo.ContainsValue(null!) && _oaDate is > 0.0 and < 100_000.0;
 
     public void SetFromNotification(Notification notification) => (_alertBody, _alertId, _oaDate, _userInfo) =
         (notification.AlertBody, notification.AlertId, notification.UTCFireDate.ToOADate(), notification.UserInfo.ToDictionary());

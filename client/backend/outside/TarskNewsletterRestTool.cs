@@ -44,7 +44,7 @@ public static class TarskNewsletterRestTool
     }
 
     /// <summary>Without a newsletter the form has nothing to ask for.</summary>
-    public static bool IsAvailable => OutsideServicesSettings.Instance.HasNewsletter;
+    public static bool IsAvailable => ExternalServicesSettings.Instance.HasNewsletter;
 
     public static void Subscribe(IReadOnlyDictionary<SubscriptionField, string> formData)
     {
@@ -89,7 +89,7 @@ public static class TarskNewsletterRestTool
         ["Country"] = form[SubscriptionField.Country],
         ["FavouriteConstructor"] = form[SubscriptionField.FavouriteConstructor],
         ["OptInStatement"] = form[SubscriptionField.OptInStatement],
-        ["Source"] = OutsideServicesSettings.Instance.NewsletterSource,
+        ["Source"] = ExternalServicesSettings.Instance.NewsletterSource,
         // The sign-up itself; the statement is about more.
         ["OptIn"] = true,
     };
@@ -99,13 +99,13 @@ public static class TarskNewsletterRestTool
         bool success = false;
         if (IsAvailable)
         {
-            OutsideServicesSettings settings = OutsideServicesSettings.Instance;
+            ExternalServicesSettings settings = ExternalServicesSettings.Instance;
             var transfer = WebTransfer.Post(settings.NewsletterAddress, Encoding.UTF8.GetBytes(body.ToString()), new Dictionary<string, string>
             {
                 ["Content-Type"] = "application/json", [OCP_APIM_SUBSCRIPTION_KEY] = settings.NewsletterKey,
-            }, mostBytes: ReplySizes.Answer);
-            yield return TransferWatch.Await(transfer);
-            success = OutsideAnswers.GetHttpResponse(transfer, TAG);
+            }, mostBytes: MaxResponseSizes.Default);
+            yield return TransferTimeout.WaitWithTimeout(transfer);
+            success = ExternalResponses.GetHttpResponse(transfer, TAG);
         }
         else Logger.LogError(TAG, "No newsletter is set up");
         _subscriptionDoneEvent.Alive?.Invoke(success);

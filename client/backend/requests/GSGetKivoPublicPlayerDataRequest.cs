@@ -12,7 +12,7 @@ public sealed class GSGetKivoPublicPlayerDataRequest(string playerId, Action<Pub
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    protected override IReadOnlyCollection<string> Refusals => [Keys.UID.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys => [Keys.UID.Value];
 
     protected override void SendRequest() =>
         SendEvent(Keys.Player.GetPublicPlayerDataEventKey.Value, new JSONClass { [Keys.UID.Value] = playerId });

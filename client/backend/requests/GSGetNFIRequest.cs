@@ -39,9 +39,9 @@ public sealed class GSGetNFIRequest : IGSRequest
     private IEnumerator DownloadNFIRoutine(string url, JSONNode response)
     {
         int tryNumber = TryNumber;
-        WebTransfer? transfer = ServiceAddress.IsKnown(url) ? WebTransfer.Get(url, mostBytes: ReplySizes.GameData) : null;
+        WebTransfer? transfer = ServiceAddress.IsKnown(url) ? WebTransfer.Get(url, mostBytes: MaxResponseSizes.GameData) : null;
         if (transfer is not null) yield return transfer;
-        if (!IsAwaited(tryNumber)) yield break;
+        if (!IsCurrentTry(tryNumber)) yield break;
         if (transfer is not { Error.Length: 0 })
         {
             Logger.LogError(nameof(GSGetNFIRequest), $"Failed to download file bytes from URL ({url})\n{transfer?.Error}");

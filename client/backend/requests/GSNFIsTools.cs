@@ -14,10 +14,10 @@ public static class GSNFIsTools
     }
 
     public static void UploadNFI(IFile file, bool updateVersionNumber, bool unloadAfterward, FileProcessAsyncCallback? callback) =>
-        Refuse("upload");
+        LogUnexpectedCall("upload");
 
-    public static void DeleteNFI(int uniqueId, FileProcessAsyncCallback? callback) => Refuse("deletion");
+    public static void DeleteNFI(int uniqueId, FileProcessAsyncCallback? callback) => LogUnexpectedCall("deletion");
 
-    private static void Refuse(string what) => Logger.LogError(
+    private static void LogUnexpectedCall(string what) => Logger.LogError(
         nameof(GSNFIsTools), $"NFIs {what} is not supposed to happened at runtime : something wrong happened !");
 }

@@ -21,7 +21,7 @@ public sealed class GSPurchaseVirtualGoodRequest(
     public ConsumablesDictionary WalletConsumables => _walletConsumables;
     public List<RewardList>? Rewards => _rewards;
 
-    protected override IReadOnlyCollection<string> Refusals => [MAX_QUANTITY_REACHED_KEY, NOT_ENOUGH_MONEY_KEY, NOT_FOR_SALE_KEY];
+    protected override IReadOnlyCollection<string> RejectionKeys => [MAX_QUANTITY_REACHED_KEY, NOT_ENOUGH_MONEY_KEY, NOT_FOR_SALE_KEY];
 
     public override bool HandleError()
     {
@@ -66,6 +66,6 @@ public sealed class GSPurchaseVirtualGoodRequest(
         if (errors?.HasKey(MAX_QUANTITY_REACHED_KEY) == true)
             Logger.LogError(GetType().Name, "Can not buy virtual good as max quantity is already reached");
         if (errors?.HasKey(NOT_ENOUGH_MONEY_KEY) == true) Logger.LogError(GetType().Name, "Not enough currencies to perform purchase");
-        callback.Alive?.Invoke(false, IsRefused ? [] : null, null);
+        callback.Alive?.Invoke(false, IsRejected ? [] : null, null);
     }
 }

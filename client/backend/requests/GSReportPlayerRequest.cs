@@ -11,7 +11,7 @@ public sealed class GSReportPlayerRequest(AnalyticsReportParameters report) : IG
     public override bool FailsSilently => true;
 
     /// <summary>The player can't be reported, or was reported already.</summary>
-    protected override IReadOnlyCollection<string> Refusals => [Keys.UID.Value, Keys.Report.ReportPlayerEventKey.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys => [Keys.UID.Value, Keys.Report.ReportPlayerEventKey.Value];
 
     public override bool HandleError() => false;
 

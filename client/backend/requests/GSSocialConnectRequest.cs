@@ -47,7 +47,7 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
         int tryNumber = TryNumber;
         way.ProveIdentity(proof =>
         {
-            if (!IsAwaited(tryNumber)) return;
+            if (!IsCurrentTry(tryNumber)) return;
             if (proof is null)
             {
                 Fail(null);

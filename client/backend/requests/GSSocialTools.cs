@@ -21,10 +21,10 @@ public static partial class GSSocialTools
     /// <summary>For players to read.</summary>
     public static string NameOf(SocialType socialType) =>
         SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>() is { } way && socialType == way.ApiType
-            ? way.Network.Name : WordInside().Replace(socialType.ToString(), " $1");
+            ? way.Network.Name : CapitalizedWord().Replace(socialType.ToString(), " $1");
 
     /// <summary>Unless an error that says more is shown already.</summary>
-    public static void TellConnectionError(SocialType socialType)
+    public static void ShowConnectionError(SocialType socialType)
     {
         if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { CurrentErrorWeight: not NetworkError.NetworkErrorWeight.None }) return;
         Name(ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_CONNECTIONERROR", null,
@@ -39,5 +39,5 @@ public static partial class GSSocialTools
     }
 
     [GeneratedRegex(@"(\B[A-Z])")]
-    private static partial Regex WordInside();
+    private static partial Regex CapitalizedWord();
 }

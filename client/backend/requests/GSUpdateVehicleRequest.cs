@@ -8,7 +8,7 @@ public sealed class GSUpdateVehicleRequest(KivoPlayerProfile player, int modelDe
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    protected override IReadOnlyCollection<string> Refusals => [Keys.Vehicle.ModelDescUID.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Vehicle.ModelDescUID.Value];
 
     protected override void SendRequest() =>
         SendEvent(Keys.Vehicle.UpdateVehicleEventKey.Value, new JSONClass { [Keys.Vehicle.ModelDescUID.Value] = modelDescriptionUID });

@@ -22,7 +22,7 @@ public abstract partial class IGSRequest
         if (_debugMode) Logger.Log(GetType().Name, "Request JSON :\n" + LogSecrets.Mask(request.ToString()));
         GSManager.Instance.Link.Send(request, response =>
         {
-            if (!IsAwaited(tryNumber))
+            if (!IsCurrentTry(tryNumber))
             {
                 if (response is not null) Logger.LogWarning(GetType().Name, "An answer came when nobody waited for it any more");
                 return;
@@ -40,7 +40,7 @@ public abstract partial class IGSRequest
     }
 
     /// <summary>Whether news of this try still counts.</summary>
-    protected bool IsAwaited(int tryNumber) => tryNumber == TryNumber && !_isRequestOver;
+    protected bool IsCurrentTry(int tryNumber) => tryNumber == TryNumber && !_isRequestOver;
 
     /// <summary>The try has failed. The player hears of it when there is no other.</summary>
     protected void RaiseException(Exception exception, string context)
@@ -68,7 +68,7 @@ public abstract partial class IGSRequest
     protected void OnResponse(JSONNode? response)
     {
         JSONNode? errors = response?[BackendProtocol.Errors];
-        if (response is null || (errors is not null && !Refusals.Any(errors.HasKey)))
+        if (response is null || (errors is not null && !RejectionKeys.Any(errors.HasKey)))
         {
             Fail(response);
             return;
@@ -79,7 +79,7 @@ public abstract partial class IGSRequest
             return;
         }
         Logger.LogWarning(GetType().Name, $"Refused : {errors}");
-        IsRefused = true;
+        IsRejected = true;
         End(response);
     }
 }

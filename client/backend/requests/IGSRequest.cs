@@ -12,13 +12,13 @@ public abstract partial class IGSRequest(string? id = null)
     // Id of the request, the same in all tries.
     private readonly string _id = id ?? Guid.NewGuid().ToString("N");
     private bool _isSuccess, _timeoutReached, _debugMode;
-    private JSONNode? _answer;
+    private JSONNode? _response;
     private bool _isRequestOver, _hasThrown;
 
     public bool IsSuccess => _isSuccess;
 
     /// <summary>The game's rules said no: the rest of the game goes on as before.</summary>
-    public bool IsRefused { get; private set; }
+    public bool IsRejected { get; private set; }
 
     /// <summary>Whoever asked has been told.</summary>
     public bool IsOver { get; private set; }
@@ -31,7 +31,7 @@ public abstract partial class IGSRequest(string? id = null)
     public abstract HttpTimeOut Timeout { get; }
 
     /// <summary>Members of an answer's errors by which the game's rules refuse. Any other error is a failure, and worth another try.</summary>
-    protected virtual IReadOnlyCollection<string> Refusals => [];
+    protected virtual IReadOnlyCollection<string> RejectionKeys => [];
 
     /// <summary>Counts the tries, so that a late answer to an earlier one is known.</summary>
     protected int TryNumber { get; private set; }
@@ -63,7 +63,7 @@ public abstract partial class IGSRequest(string? id = null)
     public IEnumerator Perform(float timeoutSeconds, bool debugMode)
     {
         _isRequestOver = _timeoutReached = _hasThrown = false;
-        _answer = null;
+        _response = null;
         _debugMode = debugMode;
         TryNumber++;
         try
@@ -88,7 +88,7 @@ public abstract partial class IGSRequest(string? id = null)
     /// <summary>No further try is made. Answers whether the requests that wait are lost as well.</summary>
     public bool GiveUp()
     {
-        End(_answer);
+        End(_response);
         if (_hasThrown) RaiseError(NetworkError.NetworkErrorType.CodeExceptionError);
         return HandleError() && !_timeoutReached;
     }
@@ -104,7 +104,7 @@ public abstract partial class IGSRequest(string? id = null)
     {
     }
 
-    /// <summary>The other end. See <see cref="IsRefused"/>.</summary>
+    /// <summary>The other end. See <see cref="IsRejected"/>.</summary>
     /// <param name="response">None when no answer came.</param>
     protected virtual void OnFailure(JSONNode? response)
     {
@@ -127,7 +127,7 @@ public abstract partial class IGSRequest(string? id = null)
     {
         Logger.LogError(GetType().Name, "Request failure : " + (response is null
             ? "response is null (source can be : no connection / exception)" : "\n - Errors :\n" + response[BackendProtocol.Errors]));
-        _answer = response;
+        _response = response;
         _isRequestOver = true;
     }
 

@@ -26,7 +26,7 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
     private PreRegistrationCase _currentCase;
     private RewardListPreRegistration? _preRegistrationVehicleReward;
     private ModelDescription? _preRegistrationVehicleModel;
-    private bool _isAsking;
+    private bool _isRequesting;
 
     private static GameManager? Game => GameManager.TryGetInstance;
 
@@ -98,16 +98,16 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
             (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (list as RewardListPreRegistration, model);
             break;
         }
-        if (_preRegistrationVehicleReward is null && alsoAskServer && !_isAsking) GetRewardsFromServer(player);
+        if (_preRegistrationVehicleReward is null && alsoAskServer && !_isRequesting) GetRewardsFromServer(player);
     }
 
     private void GetRewardsFromServer(QuorPlayerProfile player)
     {
-        _isAsking = true;
+        _isRequesting = true;
         RequestHelper.Instance.PerformGetRewards(player, (_, _) =>
         {
             TryRetrievePreRegistrationReward(alsoAskServer: false);
-            _isAsking = false;
+            _isRequesting = false;
         });
     }
 

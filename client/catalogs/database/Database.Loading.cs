@@ -19,7 +19,7 @@ public sealed partial class Database
                 && !(FileManager.HasInstance && catalog.AreFilesUpdated(FileManager.Instance))) continue;
             catalog.IsCatalogLoaded = false;
             IAsyncOperation load = catalog.CreateLoadingOperation(null, loadingType);
-            if (wasLoaded && loadingType == ICatalog.LoadingType.Incremental) load.Done += _ => KeepOldRecords(catalog);
+            if (wasLoaded && loadingType == ICatalog.LoadingType.Incremental) load.Done += _ => CountLoadFailure(catalog);
             loads.AddOperation(load);
         }
         loads.Execute();
@@ -48,7 +48,7 @@ public sealed partial class Database
         _catalogs.Where(static catalog => catalog != null && !catalog.IsCatalogLoaded).Select(static catalog => catalog!.GetType().Name));
 
     /// <summary>A change that could not be applied leaves a usable catalog behind.</summary>
-    private static void KeepOldRecords(ICatalog catalog)
+    private static void CountLoadFailure(ICatalog catalog)
     {
         if (catalog.IsCatalogLoaded) return;
         CatalogFileFailures.Count++;

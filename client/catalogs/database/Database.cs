@@ -58,7 +58,7 @@ public sealed partial class Database
     /// <summary>Reads a snapshot into the given catalogs. Null when the bytes hold something else.</summary>
     public static Database? _Deserialize(byte[] content, List<ICatalog?> catalogs)
     {
-        if ((DatabaseAhead.Take(content) ?? DtdTools.Deserialize<Database>(content)) is not { } database) return null;
+        if ((DatabasePreloader.TakeIfSame(content) ?? DtdTools.Deserialize<Database>(content)) is not { } database) return null;
         database._catalogs = catalogs;
         database.OnPostDeserialize();
         return database;

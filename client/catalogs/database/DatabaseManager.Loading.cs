@@ -144,7 +144,7 @@ public sealed partial class DatabaseManager
     {
         for (float timer = 0f; !_database.AreAllCatalogsLoaded(); timer += ICatalog.GetFrameTime())
         {
-            if (timer > ICatalog.LongestWait || !_database.IsAnyCatalogLoading())
+            if (timer > ICatalog.LoadTimeout || !_database.IsAnyCatalogLoading())
             {
                 Logger.LogError(nameof(DatabaseManager), $"Not loaded : {_database.ListMissingCatalogs()}");
                 yield break;

@@ -18,9 +18,9 @@ public static class KivoExperienceHelpers
     /// <summary>-1 while there is no player.</summary>
     public static int GetCurrentPlayerXP()
     {
-        if (!GameManager.HasInstance) return Refuse("Try to reach player level while no GameManager");
+        if (!GameManager.HasInstance) return Fail("Try to reach player level while no GameManager");
         return KivoPlayerProfile.Current is { } player ? (int)player.WalletProfile.XP
-            : Refuse("Player profile cast failed");
+            : Fail("Player profile cast failed");
     }
 
     public static int GetCurrentPlayerLevel() => GetCurrentPlayerXP() is >= 0 and int points ? GetLevelFromXP(points) : Unknown;
@@ -79,7 +79,7 @@ public static class KivoExperienceHelpers
     private static KivoExperienceLevel Find(int level) =>
         (uint)level < (uint)Levels.Count ? Levels[level] : Levels.Count > 0 ? Levels[0] : _noLevel;
 
-    private static int Refuse(string reason)
+    private static int Fail(string reason)
     {
         Logger.LogError(nameof(KivoExperienceHelpers), reason);
         return Unknown;

@@ -22,7 +22,7 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
         _sharingContainer = networks == null ? null : MakePublication(networks);
         if (_sharingContainer is null)
         {
-            Answer(false);
+            InvokeCallback(false);
             return;
         }
         if (networks!.IsConnected(SocialType))
@@ -57,7 +57,7 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
                 Publish();
                 break;
             case Result.Failed:
-                GSSocialTools.TellConnectionError(type);
+                GSSocialTools.ShowConnectionError(type);
                 break;
         }
     }
@@ -68,7 +68,7 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
         SocialGameplayManager.Instance.Publish(_sharingContainer, result =>
         {
             HideWaiter();
-            Answer(result == Result.Success);
+            InvokeCallback(result == Result.Success);
         });
     }
 

@@ -49,7 +49,7 @@ public abstract class ISocialNetworkIncentiveAgent
 
     public virtual ISocialNetworkIncentiveAgent Clone() => (ISocialNetworkIncentiveAgent)MemberwiseClone();
 
-    private protected void Answer(bool isDone)
+    private protected void InvokeCallback(bool isDone)
     {
         _callback.Alive?.Invoke(isDone);
     }
@@ -64,5 +64,5 @@ public sealed class SocialNetworkFollowAgent : ISocialNetworkIncentiveAgent
     public override SocialType SocialType => _socialType;
     public override SocialActionType ActionType => SocialActionType.SocialNetworkLike;
 
-    public override void Activate() => Answer(WebAddress.OpenPage(_socialNetworkURL));
+    public override void Activate() => InvokeCallback(WebAddress.OpenPage(_socialNetworkURL));
 }

@@ -4,13 +4,13 @@ namespace Zorvik.Kivo.Catalogs;
 public sealed partial class KivoDataCatalog
 {
     /// <summary>Screens ask for an unknown one again and again.</summary>
-    private readonly HashSet<int> _missedHelmets = [];
+    private readonly HashSet<int> _missingHelmets = [];
 
     public KivoHelmet? GetKivoHelmet(int UID)
     {
         foreach (KivoSeasonData season in Seasons.Values)
             if (season.Helmets.TryGetValue(UID, out KivoHelmet? helmet)) return helmet;
-        if (_missedHelmets.Add(UID)) Logger.LogError(_fullTag, $"Unable to find helmet with UID {UID}");
+        if (_missingHelmets.Add(UID)) Logger.LogError(_fullTag, $"Unable to find helmet with UID {UID}");
         return null;
     }
 

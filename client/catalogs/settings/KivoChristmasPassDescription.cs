@@ -22,13 +22,13 @@ public sealed class ChristmasPassDay : StoredRecord
     /// <summary>The pack that the day gives besides; null, with an error line, where there is none.</summary>
     public SpecializedPackDescription? GetRewardPack()
     {
-        if (DatabaseManager.TryGetInstance is not { } database) return Refuse("No database instance found.");
-        if (database.GetCatalog<PurchaseCatalog>() is not { } catalog) return Refuse("No purchase catalog found.");
-        if (catalog.GetDescription() is not { } offers) return Refuse("No purchase description found.");
-        return offers.GetCustom(_rewardUID) as SpecializedPackDescription ?? Refuse($"No pack with UID \"{_rewardUID}\" found.");
+        if (DatabaseManager.TryGetInstance is not { } database) return Fail("No database instance found.");
+        if (database.GetCatalog<PurchaseCatalog>() is not { } catalog) return Fail("No purchase catalog found.");
+        if (catalog.GetDescription() is not { } offers) return Fail("No purchase description found.");
+        return offers.GetCustom(_rewardUID) as SpecializedPackDescription ?? Fail($"No pack with UID \"{_rewardUID}\" found.");
     }
 
-    private static SpecializedPackDescription? Refuse(string reason)
+    private static SpecializedPackDescription? Fail(string reason)
     {
         Logger.LogError(nameof(ChristmasPassDay), reason);
         return null;
@@ -50,7 +50,7 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public List<ChristmasPassDay> Days => _days;
 
     /// <summary>Ends with the first moment of the last day.</summary>
-    public bool IsChristmasPassOnGoing(DateTime timeReference) => DatesOf(timeReference).Contains(timeReference);
+    public bool IsChristmasPassOnGoing(DateTime timeReference) => GetDates(timeReference).Contains(timeReference);
 
     public DateTime GetDecemberStartDate() => Dates.Begin;
     public DateTime GetJanuaryEndDate() => Dates.End;
@@ -61,7 +61,7 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public string GetDayDateAsUID(int dayIndex) => Dates.KeyOf(dayIndex);
 
     /// <summary>The holidays of this year; in January still those of the last.</summary>
-    private HolidayDates Dates => DatesOf(SeasonalManager.GetSeasonalUTCNow());
+    private HolidayDates Dates => GetDates(SeasonalManager.GetSeasonalUTCNow());
 
-    private HolidayDates DatesOf(DateTime moment) => HolidayDates.Of(moment, _decemberStartDay, _januaryEndDay);
+    private HolidayDates GetDates(DateTime moment) => HolidayDates.FromDate(moment, _decemberStartDay, _januaryEndDay);
 }

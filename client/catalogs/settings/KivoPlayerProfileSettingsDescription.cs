@@ -20,7 +20,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _defaultGamertagBannerUID = -1;
     [DtdSerializeField] internal int _defaultGamertagBadgeUID = -1;
     [DtdSerializeField] internal string _defaultFlagCountryCode = "GB";
-    [DtdSerializeField] internal int _defaultCarModelDescUID = FirstLook.Car;
+    [DtdSerializeField] internal int _defaultCarModelDescUID = DefaultCustomization.Car;
     [DtdSerializeField] internal bool _defaultDebugLog = true;
     [DtdSerializeField] internal GraphicsQualityMode _defaultGraphicsQualityMode = GraphicsQualityMode.Medium;
     [DtdSerializeField] internal int _maxPilotNumberExcluded = 100;

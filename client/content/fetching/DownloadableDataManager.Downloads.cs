@@ -8,8 +8,8 @@ namespace Zorvik.DownloadableData;
 public partial class DownloadableDataManager
 {
     /// <summary>In real seconds. So long the game tries again to get what it waits for.</summary>
-    private const double Patience = 30.0;
-    private const float FirstPause = 2f, LongestPause = 10f;
+    private const double RetryTimeout = 30.0;
+    private const float MinRetryDelay = 2f, MaxRetryDelay = 10f;
 
     private readonly Dictionary<string, DownloadableDataOperation> _downloadDataOperations = [];
     private readonly DownloadableDataParallelAsyncOperations _parallelOperations = new();
@@ -64,14 +64,14 @@ public partial class DownloadableDataManager
                 yield return null;
             }
             while (!operation.IsDone) yield return null;
-            if (operation is { IsBlocking: true, ErrorOnDownloading: true }) yield return TryAgain(operation);
+            if (operation is { IsBlocking: true, ErrorOnDownloading: true }) yield return RetryDownload(operation);
             if (operation.Downloaded) _eventDataTagDownloaded.Alive?.Invoke(tag);
         }
         else
         {
             AddRef(operation, asyncResource);
             Join(operation, silent, canCancel);
-            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true, IsGivenUp: false } && IsHeld(operation)) yield return null;
+            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true, HasFailedFinally: false } && IsHeld(operation)) yield return null;
         }
 
         if (asyncResource is not null && operation is { Downloaded: true, HasRequest: true })
@@ -106,7 +106,7 @@ public partial class DownloadableDataManager
     {
         foreach (DownloadableDataOperation operation in _parallelOperations.List())
             if (operation.CanCancel && (tags is null || tags.Contains(operation.DownloadableDataTag))) operation.Abort();
-        ForgetErrors();
+        ClearErrors();
         _parallelOperations.ClearDownloadableDataOperationsAlreadyDownloaded();
     }
 
@@ -114,7 +114,7 @@ public partial class DownloadableDataManager
     {
         IAsyncOperation[] again = [.. _listTagsError.Select(tag =>
             new IAsyncOperation(LoadDownloadableData(tag, silent: false, canCancel: true), nameof(LoadDownloadableData)))];
-        ForgetErrors();
+        ClearErrors();
         foreach (IAsyncOperation operation in again) operation.Execute();
     }
 
@@ -124,7 +124,7 @@ public partial class DownloadableDataManager
         DownloadableDataOperation[] all = [.. _downloadDataOperations.Values];
         _downloadDataOperations.Clear();
         foreach (DownloadableDataOperation operation in all) operation.Abort();
-        ForgetErrors();
+        ClearErrors();
         DebugLog("CancelAllRequests");
     }
 
@@ -192,12 +192,12 @@ public partial class DownloadableDataManager
         if (!_parallelOperations.IsRunning) _parallelOperations.Execute();
     }
 
-    private IEnumerator TryAgain(DownloadableDataOperation operation)
+    private IEnumerator RetryDownload(DownloadableDataOperation operation)
     {
-        double failsSince = operation.LastNews;
-        for (float pause = FirstPause; operation is { IsBlocking: true, ErrorOnDownloading: true }; pause = Math.Min(pause * 2f, LongestPause))
+        double failsSince = operation.LastProgressTime;
+        for (float pause = MinRetryDelay; operation is { IsBlocking: true, ErrorOnDownloading: true }; pause = Math.Min(pause * 2f, MaxRetryDelay))
         {
-            double left = failsSince + Patience - Clock.RealTimeExact;
+            double left = failsSince + RetryTimeout - Clock.RealTimeExact;
             if (left <= 0.0)
             {
                 operation.GiveUp();
@@ -212,7 +212,7 @@ public partial class DownloadableDataManager
             while (!operation.IsDone)
             {
                 // A try that brings something may take its time.
-                if (operation.HasNothing && Clock.RealTimeExact - failsSince > Patience) operation.GiveUp();
+                if (operation.HasReceivedNothing && Clock.RealTimeExact - failsSince > RetryTimeout) operation.GiveUp();
                 yield return null;
             }
         }
@@ -233,7 +233,7 @@ public partial class DownloadableDataManager
         _parallelOperations.RemoveOperation(operation);
     }
 
-    private void ForgetErrors()
+    private void ClearErrors()
     {
         _lastError = "";
         _listTagsError.Clear();

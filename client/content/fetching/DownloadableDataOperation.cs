@@ -6,7 +6,7 @@ namespace Zorvik.DownloadableData;
 public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDisposable
 {
     /// <summary>Seconds that the player waits before he is told of a download that he can't cancel.</summary>
-    private const float UnseenFor = 1f;
+    private const float DisplayDelay = 1f;
 
     private const string NetworkError = "ERRORS_CONNECTION_NETWORK_ERROR", SpaceError = "DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE",
         GenericError = "ERRORS_GENERIC_NETWORK_ERROR";
@@ -54,19 +54,19 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     public override float Progress => _downloaded ? 1f : _dowloadableDataRequest?.GetProgress() ?? 0f;
 
     long IFetch.Size => GetDownloadableDataTagSize();
-    long IFetch.SizeDone => GetDownloadableDataTagDownloadedSize();
+    long IFetch.DownloadedSize => GetDownloadableDataTagDownloadedSize();
 
     /// <summary>The game waits for it.</summary>
     internal bool IsBlocking => !Silent && !CanCancel;
 
     /// <summary>Nobody will try again.</summary>
-    internal bool IsGivenUp { get; private set; }
+    internal bool HasFailedFinally { get; private set; }
 
     /// <summary>When the last run began, the player began to wait, or something last came, on the real clock.</summary>
-    internal double LastNews => Math.Max(_waitedFrom, _dowloadableDataRequest?.LastNews ?? 0.0);
+    internal double LastProgressTime => Math.Max(_waitedFrom, _dowloadableDataRequest?.LastProgressTime ?? 0.0);
 
     /// <summary>Not a byte has come in this run.</summary>
-    internal bool HasNothing => _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || !bundle.IsDone && bundle.DownloadedBytes == 0;
+    internal bool HasReceivedNothing => _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || !bundle.IsDone && bundle.DownloadedBytes == 0;
 
     public static void DebugLog(string message)
     {
@@ -89,7 +89,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
 
     public long GetDownloadableDataTagDownloadedSize() => (long)((double)Progress * GetDownloadableDataTagSize());
 
-    public bool IsVisible() => (IsRunning || IsDone) && !Silent && (CanCancel || Duration > UnseenFor);
+    public bool IsVisible() => (IsRunning || IsDone) && !Silent && (CanCancel || Duration > DisplayDelay);
 
     public void AddRef(string path)
     {
@@ -125,7 +125,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     {
         Abort();
         _refRessources.Clear();
-        _errorOnDownloading = IsGivenUp = true;
+        _errorOnDownloading = HasFailedFinally = true;
     }
 
     public override IEnumerator OnExecute()

@@ -11,14 +11,14 @@ public sealed class DownloadableDataParallelAsyncOperations : FetchOperations<Do
     public void ComputeDataTagsVisibleDownloading(List<DownloadableDataTag>? tags) => Collect(tags, static download => download.IsVisible());
     public void ComputeDataTagsNotVisibleDownloading(List<DownloadableDataTag>? tags) => Collect(tags, static download => download.Silent);
 
-    public bool HasOneOperationSilent() => Has(static download => download.Silent);
+    public bool HasOneOperationSilent() => Any(static download => download.Silent);
 
     // In bytes.
 
     public long GetDownloadableDataTagsWithActiveOperationsSize() => ActiveSize;
     public long GetDownloadableDataTagsVisibleSize() => VisibleSize;
-    public long GetDownloadableDataTagsVisibleDownloadedSize() => VisibleSizeDone;
-    public void ClearDownloadableDataOperationsAlreadyDownloaded() => ForgetFinished();
+    public long GetDownloadableDataTagsVisibleDownloadedSize() => VisibleDownloadedSize;
+    public void ClearDownloadableDataOperationsAlreadyDownloaded() => ClearFinished();
 
     private void Collect(List<DownloadableDataTag>? tags, Func<DownloadableDataOperation, bool> fits)
     {

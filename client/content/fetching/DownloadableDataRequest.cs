@@ -29,7 +29,7 @@ public sealed class DownloadableDataRequest : IDisposable
     private WebTransfer? _requestHeader;
     private int _contentLength;
     private long _errorCode;
-    private TransferWatch _watch = new();
+    private TransferTimeout _timeout = new();
 
     private DownloadableDataRequest(string assetBundleName, string uri, ContentHash hash, uint crc) =>
         (_assetBundleName, _uri, _hash, _crc) = (assetBundleName, uri, hash, crc);
@@ -46,7 +46,7 @@ public sealed class DownloadableDataRequest : IDisposable
     public BundleDownload? RequestAssetBundle => _requestAssetBundle;
 
     /// <summary>When something last came, on the real clock.</summary>
-    internal double LastNews => _watch.LastNews;
+    internal double LastProgressTime => _timeout.LastProgressTime;
 
     public override string ToString() => _assetBundleName;
 
@@ -73,7 +73,7 @@ public sealed class DownloadableDataRequest : IDisposable
         else
         {
             _status = Status.DownloadingHeader;
-            _headerRoutine = RoutineManager.Start(AskForLength());
+            _headerRoutine = RoutineManager.Start(RequestLength());
         }
     }
 
@@ -108,10 +108,10 @@ public sealed class DownloadableDataRequest : IDisposable
     }
 
     /// <summary>Without an answer the length stays unknown, and that is no error.</summary>
-    private IEnumerator AskForLength()
+    private IEnumerator RequestLength()
     {
         _requestHeader = WebTransfer.Head(_uri);
-        yield return TransferWatch.Await(_requestHeader);
+        yield return TransferTimeout.WaitWithTimeout(_requestHeader);
         if (_requestHeader.Error.Length == 0)
         {
             var length = new ContentLengthDownloadHandler();
@@ -129,12 +129,12 @@ public sealed class DownloadableDataRequest : IDisposable
             Fail("Not enough space", NotEnoughSpace);
             yield break;
         }
-        _watch = new TransferWatch();
+        _timeout = new TransferTimeout();
         BundleDownload download = _requestAssetBundle = BundleCache.Download(_uri, _hash, _crc, isContentHash: true);
         while (!download.IsDone)
         {
             // Once all is there, the disk may take its time.
-            if (download.Progress < 1f && _watch.IsSilent(download.DownloadedBytes)) download.Abort();
+            if (download.Progress < 1f && _timeout.HasTimedOut(download.DownloadedBytes)) download.Abort();
             yield return null;
         }
         if (download.Error.Length == 0)

@@ -13,7 +13,7 @@ public sealed class DownloadableDataRequestHash128
     }
 
     /// <summary>Lists and manifests are short texts.</summary>
-    internal const int MostBytes = 1024 * 1024;
+    internal const int MaxBytes = 1024 * 1024;
 
     private readonly string _uri;
     private string _error = "";
@@ -45,7 +45,7 @@ public sealed class DownloadableDataRequestHash128
             return;
         }
         _status = Status.Downloading;
-        _routine = RoutineManager.Start(Ask());
+        _routine = RoutineManager.Start(Download());
     }
 
     public void Abort()
@@ -57,10 +57,10 @@ public sealed class DownloadableDataRequestHash128
         _request = null;
     }
 
-    private IEnumerator Ask()
+    private IEnumerator Download()
     {
-        _request = WebTransfer.Get(_uri, mostBytes: MostBytes);
-        yield return TransferWatch.Await(_request);
+        _request = WebTransfer.Get(_uri, mostBytes: MaxBytes);
+        yield return TransferTimeout.WaitWithTimeout(_request);
         _error = _request.Error;
         if (_error.Length == 0)
             (Hash128, CheckSum) = (GetHash(_request.Text), DownloadableDataVersionFile.ReadCRCInManifest(_request.Text));

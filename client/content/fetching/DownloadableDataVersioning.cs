@@ -51,7 +51,7 @@ public sealed class DownloadableDataVersioning : IDisposable
     public const string LIST_DOWNLOADABLE_DATA_TAGS_HASH_128_KEY = "listDownloadableDataTagsHash128";
 
     private const string Folder = "DownloadableData";
-    private const float SecondsBetweenTries = 10f;
+    private const float SecondsBetweenRetries = 10f;
 
     private readonly DownloadableDataManager _manager;
     private readonly DownloadableDataVersionFile _downloadableDataVersionFile = new();
@@ -88,18 +88,18 @@ public sealed class DownloadableDataVersioning : IDisposable
         while (!_hasVersion)
         {
             yield return DownloadVersionningInfoAsync();
-            if (!_hasVersion) yield return SecondsBetweenTries;
-            if (!_hasVersion) yield return SecondsBetweenTries;
+            if (!_hasVersion) yield return SecondsBetweenRetries;
+            if (!_hasVersion) yield return SecondsBetweenRetries;
         }
     }
 
     public IEnumerator DownloadVersionningInfoAsync()
     {
-        Inform("DownloadVersionningInfoAsync start");
+        LogIfEnabled("DownloadVersionningInfoAsync start");
         _hasVersion = false;
         string url = _manager.ComputeDownloadVersionFileUrl(Device.Platform);
-        WebTransfer transfer = WebTransfer.Get(url, mostBytes: DownloadableDataRequestHash128.MostBytes);
-        yield return TransferWatch.Await(transfer);
+        WebTransfer transfer = WebTransfer.Get(url, mostBytes: DownloadableDataRequestHash128.MaxBytes);
+        yield return TransferTimeout.WaitWithTimeout(transfer);
         string error = transfer.Error;
         if (error.Length == 0 && !_downloadableDataVersionFile.SetFromFile(transfer.Text)) error = "The answer is no version";
         if (error.Length > 0)
@@ -109,7 +109,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         }
         _hasVersion = true;
         _eventVersionDownloaded.Alive?.Invoke();
-        Inform($"DownloadVersionningInfoAsync Version found : {VersionAssetBundle}");
+        LogIfEnabled($"DownloadVersionningInfoAsync Version found : {VersionAssetBundle}");
     }
 
     /// <summary>The content that a bundle must have. None when only the server can tell.</summary>
@@ -147,10 +147,10 @@ public sealed class DownloadableDataVersioning : IDisposable
     {
         if (!File.Exists(ListPath))
         {
-            Inform("File not found, maybe it's the first time this user launched the game.");
+            LogIfEnabled("File not found, maybe it's the first time this user launched the game.");
             return false;
         }
-        Inform("Reading the file...");
+        LogIfEnabled("Reading the file...");
         if (JSONNode.Parse(ReadList())?[LIST_DOWNLOADABLE_DATA_TAGS_HASH_128_KEY] is not JSONArray records) return false;
         _listDownloadableDataTagsHash128.Clear();
         _listDownloadableDataTagsHash128.AddRange(records.Select(static record => new DownloadableDataTagHash128(record)).Where(static record => record.IsValid()));
@@ -189,7 +189,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         }
     }
 
-    private void Inform(string message)
+    private void LogIfEnabled(string message)
     {
         if (_manager.EnableLog) Logger.Log(nameof(DownloadableDataVersioning), message);
     }

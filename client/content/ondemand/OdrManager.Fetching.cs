@@ -5,7 +5,7 @@ namespace Zorvik.Odr;
 // One operation for each tag that is on its way, or whose bundles somebody uses.
 public partial class OdrManager
 {
-    private const float SecondsBetweenTries = 2f;
+    private const float SecondsBetweenRetries = 2f;
 
     private readonly Dictionary<string, OdrOperation> _requests = [];
     private readonly OdrParallelAsyncOperations _odrOperations = new();
@@ -169,7 +169,7 @@ public partial class OdrManager
             while (!operation.IsDone) yield return null;
             while (operation is { IsBlocking: true, ErrorOnDownloading: true })
             {
-                yield return SecondsBetweenTries;
+                yield return SecondsBetweenRetries;
                 if (!IsHeld(operation)) yield break;
                 operation.Reset();
                 if (!_odrOperations.IsRunning) _odrOperations.Reset();

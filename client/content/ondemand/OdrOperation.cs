@@ -7,7 +7,7 @@ namespace Zorvik.Odr;
 public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 {
     // Seconds. What is there sooner never comes onto the screen.
-    private const float UnseenFor = 0.25f, BlockingUnseenFor = 3f;
+    private const float DisplayDelay = 0.25f, BlockingDisplayDelay = 3f;
 
     private readonly OdrTag _odrTag;
     private readonly List<string> _refRessources = [];
@@ -51,7 +51,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     public override float Progress => _downloaded ? 1f : _odrRequest?.GetProgress() ?? 0f;
 
     long IFetch.Size => GetOdrTagSize();
-    long IFetch.SizeDone => GetOdrTagDownloadedSize();
+    long IFetch.DownloadedSize => GetOdrTagDownloadedSize();
 
     /// <summary>The game waits for it.</summary>
     internal bool IsBlocking => !Silent && !CanCancel;
@@ -72,7 +72,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     /// <summary>Whoever only looks whether a tag is there isn't seen.</summary>
     public bool IsVisible() => (IsRunning || IsDone) && _odrRequest is not { isCheckingDisk: true }
         && !(_odrAlreadyDownloaded && !Waiting && (_odrRequest is null || _odrRequest.isDone))
-        && !Silent && Duration > (CanCancel ? UnseenFor : BlockingUnseenFor);
+        && !Silent && Duration > (CanCancel ? DisplayDelay : BlockingDisplayDelay);
 
     public void AddRef(string path)
     {
@@ -150,6 +150,6 @@ public sealed class OdrParallelAsyncOperations : FetchOperations<OdrOperation>
 
     public long GetOdrTagsWithActiveOperationsSize() => ActiveSize;
     public long GetOdrTagsVisibleSize() => VisibleSize;
-    public long GetOdrTagsVisibleDownloadedSize() => VisibleSizeDone;
-    public void ClearOdrOperationsAlreadyDownloaded() => ForgetFinished();
+    public long GetOdrTagsVisibleDownloadedSize() => VisibleDownloadedSize;
+    public void ClearOdrOperationsAlreadyDownloaded() => ClearFinished();
 }

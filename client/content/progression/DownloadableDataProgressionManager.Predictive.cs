@@ -5,13 +5,13 @@ namespace Zorvik.DownloadableData;
 // What comes by itself: one after the other, and only where it costs nobody anything.
 public partial class DownloadableDataProgressionManager
 {
-    private const float ShortestPause = 2f, LongestPause = 60f;
+    private const float MinRetryDelay = 2f, MaxRetryDelay = 60f;
 
     private readonly List<DownloadableDataTag> _listDownloadableDataTagsPredictive = [];
     private IAsyncOperation? _operationPredictiveDownload;
     private DownloadableDataTag? _predictiveDownloadingTag;
     private RoutineEx? _updatePredictiveDownloadRoutine;
-    private float _pause = ShortestPause;
+    private float _pause = MinRetryDelay;
 
     /// <summary>Lists anew what the player will need.</summary>
     public void UpdatePredictiveDownloadableDataTags()
@@ -31,7 +31,7 @@ public partial class DownloadableDataProgressionManager
         {
             RoutineManager.Stop(_updatePredictiveDownloadRoutine);
             _updatePredictiveDownloadRoutine = null;
-            ForgetPredictiveDownload();
+            ClearPredictiveDownload();
         }
         UpdateBackgroundDownloadMenu();
     }
@@ -47,20 +47,20 @@ public partial class DownloadableDataProgressionManager
             if (_operationPredictiveDownload is { IsDone: true } && _predictiveDownloadingTag is { } tag)
             {
                 bool isThere = IsDownloadableDataTagOnDevice(tag), isWanted = _listDownloadableDataTagsPredictive.Remove(tag);
-                ForgetPredictiveDownload();
-                if (isThere) _pause = ShortestPause;
+                ClearPredictiveDownload();
+                if (isThere) _pause = MinRetryDelay;
                 else
                 {
                     // The others may have more luck.
                     if (isWanted) _listDownloadableDataTagsPredictive.Add(tag);
                     yield return _pause;
-                    _pause = Math.Min(_pause * 2f, LongestPause);
+                    _pause = Math.Min(_pause * 2f, MaxRetryDelay);
                 }
                 continue;
             }
             if (_predictiveDownloadingTag is null && CanLaunchPredictiveDownload())
             {
-                TellInterface(GameManager.DunvikGameModes.None);
+                ReportInterfaceStart(GameManager.DunvikGameModes.None);
                 _predictiveDownloadingTag = _listDownloadableDataTagsPredictive[0];
                 _operationPredictiveDownload = CreateDownloadableDataTagsOperation(_predictiveDownloadingTag, silent: true, canCancel: true);
                 _operationPredictiveDownload.Execute();
@@ -68,9 +68,9 @@ public partial class DownloadableDataProgressionManager
             }
             yield return null;
         }
-        ForgetPredictiveDownload();
+        ClearPredictiveDownload();
         UpdateBackgroundDownloadMenu();
     }
 
-    private void ForgetPredictiveDownload() => (_operationPredictiveDownload, _predictiveDownloadingTag) = (null, null);
+    private void ClearPredictiveDownload() => (_operationPredictiveDownload, _predictiveDownloadingTag) = (null, null);
 }

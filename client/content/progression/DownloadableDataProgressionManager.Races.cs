@@ -9,7 +9,7 @@ namespace Zorvik.DownloadableData;
 // What the player waits for. One request at a time: whoever comes second is sent away.
 public partial class DownloadableDataProgressionManager
 {
-    private const float LastLook = 0.25f;
+    private const float FinalDisplaySeconds = 0.25f;
 
     private bool _goToBackgroundDownloadDataTags, _cancelDownloadDataTags, _retryDownloadDataTags;
     private int _requests;
@@ -40,7 +40,7 @@ public partial class DownloadableDataProgressionManager
             }
             if (_goToBackgroundDownloadDataTags) Operations?.SetSilent(true);
             isLeft = _cancelDownloadDataTags || _goToBackgroundDownloadDataTags;
-            if (!isLeft) yield return LastLook;
+            if (!isLeft) yield return FinalDisplaySeconds;
             UnloadDownloadableDataMenu();
             if (_goToBackgroundDownloadDataTags) UpdatePredictiveDownloadableDataTags();
         }

@@ -7,7 +7,7 @@ namespace Zorvik.DownloadableData;
 public partial class DownloadableDataProgressionManager
 {
     /// <summary>Seconds in which a banner can be read.</summary>
-    private const float LeastBannerTime = 3f;
+    private const float MinBannerTime = 3f;
 
     private IAsyncRef? _downloadableDataMenuRef, _downloadableDataBackgroundMenuRef;
     private UIDownloadableDataMenu? _downloadableDataMenu;
@@ -32,7 +32,7 @@ public partial class DownloadableDataProgressionManager
             }
             if (BackgroundMenu is { } banner && !banner.IsEnabled()) banner.ShowMenu(Operations!);
         }
-        else if (_downloadableDataBackgroundMenuRef is not null && Clock.RealTimeExact - _bannerSince > LeastBannerTime) UnloadDownloadableDataBackgroundMenu();
+        else if (_downloadableDataBackgroundMenuRef is not null && Clock.RealTimeExact - _bannerSince > MinBannerTime) UnloadDownloadableDataBackgroundMenu();
     }
 
     protected IEnumerator LoadDownloadableDataMenuAsync()

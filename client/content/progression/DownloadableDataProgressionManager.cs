@@ -75,7 +75,7 @@ public partial class DownloadableDataProgressionManager : Component
     public static bool HasError() => Data?.HasDownloadableDataOperationError() == true;
 
     /// <summary>Counted if the player has agreed.</summary>
-    protected void TellInterface(GameManager.DunvikGameModes gameMode)
+    protected void ReportInterfaceStart(GameManager.DunvikGameModes gameMode)
     {
         (_downloadableDataInterfaceParameters.GameModeType, _downloadableDataInterfaceParameters.BackgroundDownload) = (gameMode, true);
         _downloadableDataService?.StartDownloadableDataInterface(IPlayerProfileGameContext.GetAnalyticsPlayerData(), _downloadableDataInterfaceParameters);

@@ -164,14 +164,14 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private static IEnumerable<KivoRace> RacesOf(KivoRaceEvent races) => races.RacesUIDs.Select(static id => Races?.FindRace(id)).OfType<KivoRace>();
 
     private IEnumerator DownloadDataTagsFromRaceRoutine(IRace race, List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
-        AskAndDownload(tags, Races?.FindTrack(race.TrackUID) ?? KivoDownloadableDataManager.GetTrack(tags[0]), DunvikGameModes.Single, loadFinished);
+        ConfirmAndDownload(tags, Races?.FindTrack(race.TrackUID) ?? KivoDownloadableDataManager.GetTrack(tags[0]), DunvikGameModes.Single, loadFinished);
 
     private IEnumerator DownloadDataTagsFromDuelRoutine(List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
-        AskAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);
+        ConfirmAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);
 
     /// <summary>What is on its way already needs no question. After a "no" nothing more comes by itself for now.</summary>
     /// <param name="track">The only one; null when there are several.</param>
-    private IEnumerator AskAndDownload(List<DownloadableDataTag> tags, KivoTrack? track, DunvikGameModes gameMode, Action<bool> loadFinished)
+    private IEnumerator ConfirmAndDownload(List<DownloadableDataTag> tags, KivoTrack? track, DunvikGameModes gameMode, Action<bool> loadFinished)
     {
         using IDisposable request = BeginRequest();
         if (!IsDownloadingOneOfDataTags(tags))
@@ -200,7 +200,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
                 yield break;
             }
         }
-        TellInterface(gameMode);
+        ReportInterfaceStart(gameMode);
         yield return DownloadDataTagsFromListRoutine(tags, loadFinished);
     }
 

@@ -12,7 +12,7 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
 {
     // Whoever leaves during a walk leaves a gap, so that nobody is skipped.
     private readonly List<IPausable?> _pausableObjects = [];
-    private int _walks;
+    private int _activeLoops;
 
     public void RegisterPausable(IPausable pausable)
     {
@@ -23,12 +23,12 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
     {
         int place = _pausableObjects.IndexOf(pausable);
         if (place < 0) return;
-        if (_walks > 0) _pausableObjects[place] = null;
+        if (_activeLoops > 0) _pausableObjects[place] = null;
         else _pausableObjects.RemoveAt(place);
     }
 
-    public void PauseGame() => TellAll(static pausable => pausable.OnGamePaused());
-    public void ResumeGame() => TellAll(static pausable => pausable.OnGameResumed());
+    public void PauseGame() => NotifyAll(static pausable => pausable.OnGamePaused());
+    public void ResumeGame() => NotifyAll(static pausable => pausable.OnGameResumed());
 
     protected override void OnNullify()
     {
@@ -37,9 +37,9 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
     }
 
     /// <summary>Reaches also those who register meanwhile.</summary>
-    private void TellAll(Action<IPausable> tell)
+    private void NotifyAll(Action<IPausable> tell)
     {
-        _walks++;
+        _activeLoops++;
         for (int i = 0; i < _pausableObjects.Count; i++)
         {
             if (_pausableObjects[i] is not { } pausable) continue;
@@ -52,6 +52,6 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
                 Log.Exception(error, pausable as EngineObject);
             }
         }
-        if (--_walks == 0) _pausableObjects.RemoveAll(static pausable => pausable is null);
+        if (--_activeLoops == 0) _pausableObjects.RemoveAll(static pausable => pausable is null);
     }
 }

@@ -24,17 +24,17 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
     protected override void OnEnable()
     {
         lock (_locker) _instance = (T)this;
-        GameLoop.Ended += Leave;
+        GameLoop.Ended += DestroySelf;
     }
 
     protected override void OnDestroy()
     {
-        GameLoop.Ended -= Leave;
+        GameLoop.Ended -= DestroySelf;
         lock (_locker)
         {
             if (ReferenceEquals(_instance, this)) _instance = null;
         }
     }
 
-    private void Leave() => DestroyNow(this);
+    private void DestroySelf() => DestroyNow(this);
 }

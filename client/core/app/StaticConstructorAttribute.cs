@@ -34,15 +34,15 @@ public sealed class StaticConstructorAttribute : Attribute
         foreach (Type type in types)
         {
             if (type.IsDefined(typeof(StaticConstructorAttribute), inherit: true))
-                Guard(() => RuntimeHelpers.RunClassConstructor(type.TypeHandle));
+                RunAndLogErrors(() => RuntimeHelpers.RunClassConstructor(type.TypeHandle));
 
             // Heirs find the method of their base, which must not run again for each of them.
             if (StartUpMethod(type) is { } method && called.Add(method.DeclaringType!))
-                Guard(() => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null));
+                RunAndLogErrors(() => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null));
         }
     }
 
-    private static void Guard(Action start)
+    private static void RunAndLogErrors(Action start)
     {
         try
         {

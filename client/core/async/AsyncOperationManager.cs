@@ -71,7 +71,7 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
     public void Aborts(IAsyncOperation operation)
     {
         bool wasRunning = operation.IsRunning;
-        Forget(operation);
+        RemoveOperation(operation);
         _queuedOperations.Remove(operation);
         RoutineManager.Stop(operation._Routine);
         // Inside another routine the body goes on to its end, though the operation is over.
@@ -95,26 +95,26 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
         }
         finally
         {
-            Forget(operation);
+            RemoveOperation(operation);
         }
-        if (wasRunning) CountTime(operation);
+        if (wasRunning) AddDuration(operation);
     }
 
     /// <summary>Ends an operation whose routine was stopped.</summary>
     internal void Drop(IAsyncOperation operation)
     {
         if (operation.IsRunning) operation._End();
-        Forget(operation);
+        RemoveOperation(operation);
         _queuedOperations.Remove(operation);
     }
 
-    private void Forget(IAsyncOperation operation)
+    private void RemoveOperation(IAsyncOperation operation)
     {
         if (_currentQueuedOperation == operation) _currentQueuedOperation = null;
         _allowSceneActivationOperations.Remove(operation);
     }
 
-    private void CountTime(IAsyncOperation operation)
+    private void AddDuration(IAsyncOperation operation)
     {
         string key = string.IsNullOrEmpty(operation.Name) ? operation.GetType().Name : operation.Name;
         _operationsLength[key] = _operationsLength.GetValueOrDefault(key) + (DateTime.Now - operation.StartTime);

@@ -122,7 +122,7 @@ public class IAsyncOperation
 
     internal void _FireDoneEvent()
     {
-        Utils.TellEach(_doneEvent.Alive, handler => handler(this));
+        Utils.InvokeEach(_doneEvent.Alive, handler => handler(this));
     }
 
     internal RoutineEx? _Routine

@@ -7,13 +7,13 @@ public static class RoutineTools
 {
     /// <summary>Waits while a condition holds, however long. Each time the allowed seconds have passed, a warning says so.</summary>
     public static IEnumerator CustomWhile(Func<bool>? condition, string nameSpace, string message, float timeAllowed) =>
-        While(condition, isPlaying: true, $"{nameSpace} + {nameof(CustomWhile)}", message, timeAllowed);
+        WaitWhile(condition, isPlaying: true, $"{nameSpace} + {nameof(CustomWhile)}", message, timeAllowed);
 
     /// <summary>Waits while a condition holds, for tools that work while no game runs.</summary>
     public static IEnumerator EditorCustomWhile(Func<bool>? condition, string nameSpace, string message, float timeAllowed) =>
-        While(condition, isPlaying: false, $"{nameSpace} + {nameof(EditorCustomWhile)}", message, timeAllowed);
+        WaitWhile(condition, isPlaying: false, $"{nameSpace} + {nameof(EditorCustomWhile)}", message, timeAllowed);
 
-    private static IEnumerator While(Func<bool>? condition, bool isPlaying, string tag, string message, float timeAllowed)
+    private static IEnumerator WaitWhile(Func<bool>? condition, bool isPlaying, string tag, string message, float timeAllowed)
     {
         float timer = 0f;
         while (GameLoop.IsRunning == isPlaying && condition is not null && condition())

@@ -3,7 +3,7 @@ namespace Zorvik.Common;
 public static partial class ColorExtensions
 {
     /// <summary>Letters that are darker can't be read on the dark ground of screens.</summary>
-    private const float LeastLuminanceOfLetters = 0.45f;
+    private const float MinTextLuminance = 0.45f;
 
     public static Color SetAlpha(this Color color, float alpha) => color.WithAlpha(alpha);
 
@@ -11,12 +11,12 @@ public static partial class ColorExtensions
     public static float GetLuminance(this Color color) => 0.22f * color.R + 0.707f * color.G + 0.071f * color.B;
 
     /// <summary>The colour for letters on a dark ground: as it is, or just bright enough.</summary>
-    public static Color ForLetters(this Color color)
+    public static Color ForText(this Color color)
     {
         float luminance = color.GetLuminance();
-        return luminance >= LeastLuminanceOfLetters
+        return luminance >= MinTextLuminance
             ? color
-            : Color.Lerp(color, Color.White.WithAlpha(color.A), (LeastLuminanceOfLetters - luminance) / (1f - luminance));
+            : Color.Lerp(color, Color.White.WithAlpha(color.A), (MinTextLuminance - luminance) / (1f - luminance));
     }
 
     /// <summary>The colour on top of opaque black: alpha grows by 1 and isn't held back.</summary>

@@ -3,7 +3,7 @@ namespace Zorvik.Common;
 /// <summary>Reads and writes the axes, position, rotation and scale of a transform. No setter touches row 3.</summary>
 public static partial class Matrix4x4Extensions
 {
-    private const float SmallestSquareScale = 0.001f;
+    private const float MinSquareScale = 0.001f;
     private const float UnitLengthTolerance = 0.001f;
 
     public static Vector3 GetRight(this in Matrix4x4 matrix) => new(matrix.M00, matrix.M10, matrix.M20);
@@ -76,7 +76,7 @@ public static partial class Matrix4x4Extensions
     public static Quaternion GetRotation(this in Matrix4x4 m)
     {
         Vector3 scale = m.GetScale();
-        if (scale.SquareLength < SmallestSquareScale) return Quaternion.Identity;
+        if (scale.SquareLength < MinSquareScale) return Quaternion.Identity;
         Vector3 forward = m.GetForward() / scale.Z;
         if (MathF.Abs(forward.SquareLength - 1f) > UnitLengthTolerance) return Quaternion.Identity;
         Vector3 up = m.GetUp() / scale.Y;

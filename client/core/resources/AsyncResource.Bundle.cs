@@ -5,13 +5,13 @@ namespace Zorvik.Common;
 // What the game asks of the open bundle itself.
 public sealed partial class AsyncResource
 {
-    public bool IsStreamedSceneAssetBundle() => _assetBundle != null && _assetBundle.HoldsScenes;
+    public bool IsStreamedSceneAssetBundle() => _assetBundle != null && _assetBundle.ContainsScenes;
 
     /// <summary>The scene of a level's bundle; empty, with an error logged, when there is none.</summary>
     public string GetFirstScenePathFromAssetBundle()
     {
         if (_assetBundle == null) Logger.LogError(nameof(AsyncResource), "This resource has no assetBundle");
-        else if (_assetBundle.HoldsScenes) return _assetBundle.ScenePaths[0];
+        else if (_assetBundle.ContainsScenes) return _assetBundle.ScenePaths[0];
         else Logger.LogError(nameof(AsyncResource), $"No scene in the AssetBundle :{_assetBundle.Name}");
         return "";
     }

@@ -24,7 +24,7 @@ public sealed class AsyncResourceManager : IAsyncResourceManager
 
     protected override void PostLoadResource(AsyncResource resource, bool isLeaf)
     {
-        Utils.TellEach(PostLoadResourceEvent.Alive, handler => handler(resource));
+        Utils.InvokeEach(PostLoadResourceEvent.Alive, handler => handler(resource));
         if (!isLeaf || resource.Asset is not SceneObject template) return;
         foreach (CompressedMesh mesh in template.GetComponentsInChildren<CompressedMesh>(includeInactive: true)) mesh.Decompress();
     }

@@ -72,7 +72,7 @@ public sealed class IAsyncRef
 
     public void _FireLoadedEvent()
     {
-        Utils.TellEach(_loadedEvent.Alive, handler => handler(this));
+        Utils.InvokeEach(_loadedEvent.Alive, handler => handler(this));
     }
 
     public void _SetResource(AsyncResource? resource) => _resource = resource;

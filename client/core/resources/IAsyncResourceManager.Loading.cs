@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 // Loads run in routines of the manager's own: whoever asked may be stopped or fail meanwhile, and the others still get the bundle.
 public abstract partial class IAsyncResourceManager
 {
-    private readonly HashSet<string> _pathsInWork = [];
+    private readonly HashSet<string> _loadingPaths = [];
 
     /// <summary>
     /// Attaches a reference to the resource of its path and waits until that is loaded. When it is loaded already, all happens in the first
@@ -69,12 +69,12 @@ public abstract partial class IAsyncResourceManager
     private IEnumerator Load(AsyncResource resource, bool noDependency)
     {
         // An earlier resource of this path, removed while it was loading, has the bundle open until it is done.
-        while (!_pathsInWork.Add(resource.FilePath)) yield return null;
+        while (!_loadingPaths.Add(resource.FilePath)) yield return null;
         yield return LoadResourceAsyncRoutine(resource, noDependency);
         // A failure has ended that routine somewhere on its way.
         if (resource.Status == AsyncResourceStatus.Loading) Fail(resource);
         if (!IsCached(resource)) resource._Unload();
-        _pathsInWork.Remove(resource.FilePath);
+        _loadingPaths.Remove(resource.FilePath);
     }
 
     private bool IsCached(AsyncResource resource) => ReferenceEquals(_resourcesMap.GetValueOrDefault(resource.FilePath), resource);
@@ -180,7 +180,7 @@ public abstract partial class IAsyncResourceManager
     private IEnumerator LoadMainAsset(AsyncResource resource, string url)
     {
         ContentBundle bundle = resource.AssetBundle!;
-        bool isSingle = resource.IsLevel ? !bundle.HoldsScenes : bundle.AssetNames.Count == 1;
+        bool isSingle = resource.IsLevel ? !bundle.ContainsScenes : bundle.AssetNames.Count == 1;
         if (isSingle)
         {
             AssetLoading loading = bundle.LoadInBackground<EngineObject>(Path.GetFileNameWithoutExtension(url));

@@ -62,7 +62,7 @@ public abstract partial class IAsyncResourceManager
     public virtual string GetPlatformBundlesPath() => Path.Join(PlatformsFolder, GetPlatformFolder(Device.Platform), AssetBundlesPath);
 
     /// <summary>Brings all ways to write a bundle's path into one form; null when it leads out of the bundles' folder.</summary>
-    private string? FullPathOf(string path) => ContentFolder.Within(Path.Join(Device.ReadOnlyFolder, GetPlatformBundlesPath()), path);
+    private string? FullPathOf(string path) => ContentFolder.GetPathWithin(Path.Join(Device.ReadOnlyFolder, GetPlatformBundlesPath()), path);
 
     private IEnumerator ReadManifestOnce()
     {

@@ -117,7 +117,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
             if (Clock.FixedTime - resource._UnrefTime > unusedTime) RemoveResource(resource.FilePath);
             break;
         }
-        TellRemoved();
+        RaiseRemoved();
     }
 
     /// <summary>Unloads a resource whoever holds it. One that is still loading is unloaded when that ends.</summary>
@@ -125,7 +125,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
     {
         if (!_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return false;
         if (EnableLog) Log.Info($"Unloaded asset bundle: {filePath}");
-        Utils.TellEach(_preRemoveResourceEvent.Alive, handler => handler(resource));
+        Utils.InvokeEach(_preRemoveResourceEvent.Alive, handler => handler(resource));
         _removedResourcesPaths.Add(filePath);
         if (resource.Status != AsyncResourceStatus.Loading) resource._Unload();
         _resourcesMap.Remove(filePath);
@@ -138,7 +138,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         _removedResourcesPaths.Clear();
         for (int i = _resources.Count - 1; i >= 0; i--)
             if (i < _resources.Count) RemoveResource(_resources[i].FilePath);
-        TellRemoved();
+        RaiseRemoved();
     }
 
     /// <summary>Lists the resources once a minute, for a debugging tool that calls it each frame.</summary>
@@ -154,8 +154,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
     protected override void OnEnable() => SceneUpdateManager.UpdateEvent += RemoveUnusedResources;
     protected override void OnDestroy() => SceneUpdateManager.UpdateEvent -= RemoveUnusedResources;
 
-    private void TellRemoved()
+    private void RaiseRemoved()
     {
-        if (_removedResourcesPaths.Count > 0) Utils.TellEach(_resourceRemovedEvent.Alive, handler => handler(_removedResourcesPaths));
+        if (_removedResourcesPaths.Count > 0) Utils.InvokeEach(_resourceRemovedEvent.Alive, handler => handler(_removedResourcesPaths));
     }
 }

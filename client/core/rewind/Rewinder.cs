@@ -61,7 +61,7 @@ public sealed class Rewinder : IDisposable
     public bool TryAddUserData(IRewinderUserData userData)
     {
         if (Array.IndexOf(_userData, userData) >= 0) return false;
-        DropBuffers();
+        CloseBuffers();
         _coefficient = 1f;
         _bufferSize += userData.GetRewindDataSize();
         _userData = [.. _userData, userData];
@@ -77,7 +77,7 @@ public sealed class Rewinder : IDisposable
         return _writer;
     }
 
-    private void DropBuffers()
+    private void CloseBuffers()
     {
         _writer?.Close();
         _reader?.Close();
@@ -171,24 +171,24 @@ public sealed class Rewinder : IDisposable
     public void StopRewinding()
     {
         foreach (IRewinderUserData userData in _userData) userData.StopRewinding();
-        ForgetAfter(_currentFrameIndex);
+        RemoveAfter(_currentFrameIndex);
         IsRewinding = false;
     }
 
     public void Clear()
     {
-        ForgetAfter(-1);
+        RemoveAfter(-1);
         _coefficient = 1f;
     }
 
-    private void ForgetAfter(int index) => _count = Math.Min(_count, index + 1);
+    private void RemoveAfter(int index) => _count = Math.Min(_count, index + 1);
 
     /// <summary>Returns a frame of the history, or the free one behind it, which is recorded next.</summary>
     private Frame GetFrame(int index) => _frames[(_oldest + index) % _frames.Length];
 
     public void Dispose()
     {
-        DropBuffers();
+        CloseBuffers();
         _userData = [];
     }
 }

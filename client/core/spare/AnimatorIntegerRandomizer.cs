@@ -32,17 +32,17 @@ public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
     {
         _currentValue = animator.GetInt(ParameterHash);
         if (_randomizeAtStart) Randomize(animator);
-        else _changeRemainingTime = ChooseLapse();
+        else _changeRemainingTime = ChooseDelay();
     }
 
     private void Randomize(Animator animator)
     {
-        if (_repeat) _changeRemainingTime = ChooseLapse();
+        if (_repeat) _changeRemainingTime = ChooseDelay();
         _currentValue = ChooseValue();
         animator.SetInt(ParameterHash, _currentValue);
     }
 
-    private float ChooseLapse() => SharedRandom.Range(_randomMinLapse, _randomMaxLapse);
+    private float ChooseDelay() => SharedRandom.Range(_randomMinLapse, _randomMaxLapse);
 
     /// <summary>Draws another value. Without the current one, chance has one value less to choose from, and those from it on move up.</summary>
     private int ChooseValue()

@@ -21,11 +21,11 @@ public sealed class AnimatorRandomTrigger : ScopedStateBehaviour
         if (_triggerRemainingTime <= 0f) return;
         _triggerRemainingTime -= Clock.FrameTime;
         if (_triggerRemainingTime > 0f) return;
-        if (_repeat) _triggerRemainingTime = ChooseLapse();
+        if (_repeat) _triggerRemainingTime = ChooseDelay();
         animator.SetTrigger(ParameterHash);
     }
 
-    protected override void OnBegin(Animator animator) => _triggerRemainingTime = ChooseLapse();
+    protected override void OnBegin(Animator animator) => _triggerRemainingTime = ChooseDelay();
 
-    private float ChooseLapse() => SharedRandom.Range(_triggerMinLapse, _triggerMaxLapse);
+    private float ChooseDelay() => SharedRandom.Range(_triggerMinLapse, _triggerMaxLapse);
 }

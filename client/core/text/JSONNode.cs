@@ -12,7 +12,7 @@ namespace Zorvik.Common;
 /// </summary>
 public abstract class JSONNode
 {
-    private const int LongestChain = 200;
+    private const int MaxDepth = 200;
 
     private static readonly JsonWriterOptions _writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -52,7 +52,7 @@ public abstract class JSONNode
         if (string.IsNullOrWhiteSpace(text)) return null;
         try
         {
-            var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), new JsonReaderOptions { MaxDepth = LongestChain });
+            var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), new JsonReaderOptions { MaxDepth = MaxDepth });
             reader.Read();
             JSONNode? node = Read(ref reader);
             reader.Read();

@@ -11,9 +11,9 @@ public static class JSONReading
     extension(JSONNode? node)
     {
         public string AsText => node?.Content ?? "";
-        public int AsInt => (int)Whole(node, int.MinValue, int.MaxValue);
-        public uint AsUInt => (uint)Whole(node, uint.MinValue, uint.MaxValue);
-        public long AsLong => Whole(node, long.MinValue, long.MaxValue);
+        public int AsInt => (int)ReadWholeNumber(node, int.MinValue, int.MaxValue);
+        public uint AsUInt => (uint)ReadWholeNumber(node, uint.MinValue, uint.MaxValue);
+        public long AsLong => ReadWholeNumber(node, long.MinValue, long.MaxValue);
         public float AsFloat =>
             float.TryParse(node?.Content, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0f;
         public double AsDouble =>
@@ -23,7 +23,7 @@ public static class JSONReading
     }
 
     /// <summary>A fraction is cut off.</summary>
-    private static long Whole(JSONNode? node, long min, long max)
+    private static long ReadWholeNumber(JSONNode? node, long min, long max)
     {
         string? text = node?.Content;
         if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number)

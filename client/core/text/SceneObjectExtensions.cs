@@ -50,7 +50,7 @@ public static class SceneObjectExtensions
     public static void SendMessageRecursive(this SceneObject sceneObject, string methodName, bool bIncludeInactive)
     {
         foreach (Component component in sceneObject.GetComponentsInChildren<Component>(bIncludeInactive))
-            if (component != null) Calls.TryCall(component, methodName);
+            if (component != null) MethodCaller.TryCall(component, methodName);
     }
 
     public static void SubscribeToLifeEvent(this SceneObject sceneObject, LifetimeEvent lifeEvent, Action callback)

@@ -10,7 +10,7 @@ public sealed class SceneObjectLifetimeEventProvider : Component
 {
     private readonly EngineEvent _onDestroy = new();
     private int _subscribed;
-    private bool _isLeaving;
+    private bool _isDestroying;
 
     /// <summary>Was added on demand, and leaves again when nobody listens.</summary>
     public bool Disposable { get; set; }
@@ -24,19 +24,19 @@ public sealed class SceneObjectLifetimeEventProvider : Component
     public void UnSubscribe(LifetimeEvent goEvent, Action callback)
     {
         if (goEvent == LifetimeEvent.OnDestroy) _onDestroy.RemoveListener(callback);
-        if (_subscribed-- == 1 && Disposable) MainThread.Post(Leave);
+        if (_subscribed-- == 1 && Disposable) MainThread.Post(DestroyIfUnused);
     }
 
     protected override void OnDestroy()
     {
-        if (!_isLeaving) _onDestroy.Invoke();
+        if (!_isDestroying) _onDestroy.Invoke();
     }
 
     /// <summary>Someone may have subscribed since the last one left.</summary>
-    private void Leave()
+    private void DestroyIfUnused()
     {
         if (_subscribed != 0) return;
-        _isLeaving = true;
+        _isDestroying = true;
         DestroyNow(this);
     }
 }

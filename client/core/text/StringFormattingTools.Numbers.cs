@@ -7,7 +7,7 @@ namespace Zorvik.Common;
 public static partial class StringFormattingTools
 {
     /// <summary>Beyond this a float has no exact decimal form.</summary>
-    private const float LargestExact = 1e28f;
+    private const float MaxExactValue = 1e28f;
 
     private static NumberFormatInfo? _dotThousandPointSeparator, _dotThousandSeparator;
     private static CultureInfo? _pointCulture, _separatorCulture;
@@ -25,7 +25,7 @@ public static partial class StringFormattingTools
     public static string DotThousandPointSeparator(int value) => value.ToString("N", PointSeparator());
 
     /// <summary>Rounded to a whole number, from the seven digits that a float is good for.</summary>
-    public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < LargestExact
+    public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < MaxExactValue
         ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator())
         : value.ToString("N", PointSeparator());
 
@@ -38,11 +38,11 @@ public static partial class StringFormattingTools
         }
         catch (FormatException)
         {
-            return Refuse("Input string is not a sequence of digits");
+            return LogInvalidInput("Input string is not a sequence of digits");
         }
         catch (OverflowException)
         {
-            return Refuse("The number cannot fit in an Int32");
+            return LogInvalidInput("The number cannot fit in an Int32");
         }
     }
 
@@ -51,18 +51,18 @@ public static partial class StringFormattingTools
     {
         if (text is null) return 0f;
         if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value))
-            return Refuse("Input string is not a sequence of digits");
-        return float.IsInfinity(value) ? Refuse("The number cannot fit in an Int32") : value;
+            return LogInvalidInput("Input string is not a sequence of digits");
+        return float.IsInfinity(value) ? LogInvalidInput("The number cannot fit in an Int32") : value;
     }
 
     public static bool ConvertToBoolean(string? text)
     {
         if (text is not null && !bool.TryParse(text, out _))
-            Refuse("Input string is not equal to Boolean.TrueString or Boolean.FalseString");
+            LogInvalidInput("Input string is not equal to Boolean.TrueString or Boolean.FalseString");
         return bool.TryParse(text, out bool value) && value;
     }
 
-    private static int Refuse(string reason)
+    private static int LogInvalidInput(string reason)
     {
         Logger.LogError(nameof(StringFormattingTools), reason);
         return -1;

@@ -13,7 +13,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
     private readonly LoopHandlingThread _loopHandlingThread = new(maxSimultaneousThreadsCount);
     private int _currentStepFunctionsCount;
     private bool _isLoopCompleted = true;
-    private bool _isHandedOver;
+    private bool _runsInBackground;
     private bool _forceMainThread;
     private Action? _preLoopExecutionEvent;
 
@@ -87,9 +87,9 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
 
     public void ExecuteLoop(bool isMultiThreaded)
     {
-        _isHandedOver = isMultiThreaded && !_forceMainThread;
+        _runsInBackground = isMultiThreaded && !_forceMainThread;
         _forceMainThread = false;
-        if (_isHandedOver) _loopHandlingThread.StartExecute(_functions, _functionsPerStep);
+        if (_runsInBackground) _loopHandlingThread.StartExecute(_functions, _functionsPerStep);
         else ExecuteFunctionsSequentially();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
     public void CompleteLoop()
     {
         if (_isLoopCompleted) return;
-        if (_isHandedOver) _loopHandlingThread.Complete();
+        if (_runsInBackground) _loopHandlingThread.Complete();
         ClearPreviousFrameData();
     }
 
@@ -123,7 +123,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         _functionsPerStep.Clear();
         foreach (ILoopFuncContainer function in _functions) _funcContainersPool.Release(function);
         _functions.Clear();
-        _isHandedOver = false;
+        _runsInBackground = false;
         _isLoopCompleted = true;
     }
 }

@@ -10,14 +10,14 @@ namespace Zorvik.Multithreading;
 public sealed class LoopHandlingThread
 {
     /// <summary>How much work is worth another worker: to wake one and to be woken by him costs about as much as 0.1 ms of it.</summary>
-    private static readonly long _worthHelp = Stopwatch.Frequency / 10_000;
+    private static readonly long _minHelperTicks = Stopwatch.Frequency / 10_000;
 
     /// <summary>A run that takes longer than 0.3 ms goes on beside the frame.</summary>
-    private static readonly long _worthHandingOver = Stopwatch.Frequency * 3 / 10_000;
+    private static readonly long _minBackgroundTicks = Stopwatch.Frequency * 3 / 10_000;
 
     private readonly Thread _thread;
     private readonly int _maxConcurrentThreads;
-    private readonly Action<object?> _help;
+    private readonly Action<object?> _helperAction;
     private readonly Action _executeShortRun;
     private readonly AutoResetEvent _fuctionsAvailableEvent = new(false);
     private readonly ManualResetEventSlim _functionsRunningEvent = new(true);
@@ -31,15 +31,15 @@ public sealed class LoopHandlingThread
     // Functions carry numbers that never come again, so that a helper from an earlier step can't take one too soon:
     // from _taken up to _due they are free to take, and the step is over when _finished reaches _due.
     private long _firstNumber;
-    private long _taken;
-    private long _due;
+    private long _takenCount;
+    private long _scheduledCount;
     private long _finished;
     private int _helpers;
 
     public LoopHandlingThread(int maxConcurrentThreads)
     {
         _maxConcurrentThreads = Math.Max(1, maxConcurrentThreads);
-        _help = Help;
+        _helperAction = Help;
         _executeShortRun = ExecuteShortRun;
         _thread = new Thread(CheckAndExecuteSteps) { IsBackground = true, Priority = ThreadPriority.Highest };
         _thread.Start();
@@ -51,9 +51,9 @@ public sealed class LoopHandlingThread
         _functions = functions;
         _functionsPerStep = functionsPerStep;
         _nextStep = 0;
-        _firstNumber = _due;
+        _firstNumber = _scheduledCount;
         MainThread.RunAsWorker(_executeShortRun);
-        if (_nextStep == functionsPerStep.Count && Volatile.Read(ref _finished) == _due)
+        if (_nextStep == functionsPerStep.Count && Volatile.Read(ref _finished) == _scheduledCount)
         {
             EndRun();
             return;
@@ -107,9 +107,9 @@ public sealed class LoopHandlingThread
         while (TryBeginStep())
         {
             while (ExecuteNext())
-                if (Stopwatch.GetTimestamp() - start > _worthHandingOver) return;
+                if (Stopwatch.GetTimestamp() - start > _minBackgroundTicks) return;
             // A helper from an earlier run may have taken one.
-            AwaitStepEnd();
+            WaitForStepEnd();
         }
     }
 
@@ -121,13 +121,13 @@ public sealed class LoopHandlingThread
             try
             {
                 ExecuteShortStep();
-                CallHelpers();
+                StartHelpers();
             }
             finally
             {
                 // With or without help, no function may be left over.
                 ExecuteFunctions();
-                AwaitStepEnd();
+                WaitForStepEnd();
             }
         }
         while (TryBeginStep());
@@ -136,7 +136,7 @@ public sealed class LoopHandlingThread
     private bool TryBeginStep()
     {
         if (_nextStep == _functionsPerStep!.Count) return false;
-        Volatile.Write(ref _due, _due + _functionsPerStep[_nextStep++]);
+        Volatile.Write(ref _scheduledCount, _scheduledCount + _functionsPerStep[_nextStep++]);
         return true;
     }
 
@@ -144,16 +144,16 @@ public sealed class LoopHandlingThread
     private void ExecuteShortStep()
     {
         long start = Stopwatch.GetTimestamp(), left;
-        for (int done = 1; ExecuteNext() && (left = Volatile.Read(ref _due) - Volatile.Read(ref _taken)) > 0; done++)
-            if ((Stopwatch.GetTimestamp() - start) * left / done > _worthHelp) return;
+        for (int done = 1; ExecuteNext() && (left = Volatile.Read(ref _scheduledCount) - Volatile.Read(ref _takenCount)) > 0; done++)
+            if ((Stopwatch.GetTimestamp() - start) * left / done > _minHelperTicks) return;
     }
 
     /// <summary>Calls two more workers while work is left: short steps wake few in vain, long ones soon have everyone.</summary>
-    private void CallHelpers()
+    private void StartHelpers()
     {
-        for (int i = 0; i < 2 && HasFunctions && TryCountHelper(); i++)
+        for (int i = 0; i < 2 && HasFunctions && TryAddHelper(); i++)
         {
-            if (ThreadPool.TryQueueUserWorkItem(_help, null)) continue;
+            if (ThreadPool.TryQueueUserWorkItem(_helperAction, null)) continue;
             Interlocked.Decrement(ref _helpers);
             return;
         }
@@ -164,18 +164,18 @@ public sealed class LoopHandlingThread
     {
         do
         {
-            CallHelpers();
+            StartHelpers();
             ExecuteFunctions();
             Interlocked.Decrement(ref _helpers);
         }
         // A step that began just now still counted on this helper.
-        while (HasFunctions && TryCountHelper());
+        while (HasFunctions && TryAddHelper());
     }
 
-    private bool HasFunctions => Volatile.Read(ref _taken) < Volatile.Read(ref _due);
+    private bool HasFunctions => Volatile.Read(ref _takenCount) < Volatile.Read(ref _scheduledCount);
 
     /// <summary>Helpers that still stand in the workers' queue since an earlier step count too.</summary>
-    private bool TryCountHelper()
+    private bool TryAddHelper()
     {
         if (Interlocked.Increment(ref _helpers) < _maxConcurrentThreads) return true;
         Interlocked.Decrement(ref _helpers);
@@ -203,7 +203,7 @@ public sealed class LoopHandlingThread
         }
         finally
         {
-            if (Interlocked.Increment(ref _finished) == Volatile.Read(ref _due))
+            if (Interlocked.Increment(ref _finished) == Volatile.Read(ref _scheduledCount))
             {
                 lock (_stepEnd) Monitor.Pulse(_stepEnd);
             }
@@ -215,24 +215,24 @@ public sealed class LoopHandlingThread
     {
         while (true)
         {
-            long number = Volatile.Read(ref _taken);
-            if (number >= Volatile.Read(ref _due)) return null;
-            if (Interlocked.CompareExchange(ref _taken, number + 1, number) != number) continue;
+            long number = Volatile.Read(ref _takenCount);
+            if (number >= Volatile.Read(ref _scheduledCount)) return null;
+            if (Interlocked.CompareExchange(ref _takenCount, number + 1, number) != number) continue;
             return _functions![(int)(number - _firstNumber)];
         }
     }
 
-    private void AwaitStepEnd()
+    private void WaitForStepEnd()
     {
         var spinner = new SpinWait();
         while (!spinner.NextSpinWillYield)
         {
-            if (Volatile.Read(ref _finished) == _due) return;
+            if (Volatile.Read(ref _finished) == _scheduledCount) return;
             spinner.SpinOnce();
         }
         lock (_stepEnd)
         {
-            while (Volatile.Read(ref _finished) != _due) Monitor.Wait(_stepEnd);
+            while (Volatile.Read(ref _finished) != _scheduledCount) Monitor.Wait(_stepEnd);
         }
     }
 }

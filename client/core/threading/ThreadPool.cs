@@ -69,17 +69,17 @@ public sealed class ThreadPool
     {
         if (_instance is null) TryInitInstance();
         if (!_instance!._freeSlots.Wait(0)) return false;
-        _instance.Put(callback, state);
+        _instance.Enqueue(callback, state);
         return true;
     }
 
     public void EnqueueTask(Action<object?> callback, object? state)
     {
         _freeSlots.Wait();
-        Put(callback, state);
+        Enqueue(callback, state);
     }
 
-    private void Put(Action<object?> callback, object? state)
+    private void Enqueue(Action<object?> callback, object? state)
     {
         lock (_queueLock)
         {
@@ -94,20 +94,20 @@ public sealed class ThreadPool
     {
         while (true)
         {
-            TaskInfo task = Take();
+            TaskInfo task = Dequeue();
             try
             {
                 task.callback(task.args);
             }
             catch (Exception error)
             {
-                Report(task.callback, error);
+                LogException(task.callback, error);
             }
         }
     }
 
     /// <summary>Sleeps until there is work: a semaphore would look for it in a loop first, which costs more than the work of a race.</summary>
-    private TaskInfo Take()
+    private TaskInfo Dequeue()
     {
         TaskInfo task;
         lock (_queueLock)
@@ -124,7 +124,7 @@ public sealed class ThreadPool
 
     private int Next(int pointer) => pointer + 1 == _taskQueue.Length ? 0 : pointer + 1;
 
-    private void Report(Action<object?> callback, Exception error)
+    private void LogException(Action<object?> callback, Exception error)
     {
         string kind = IsSingle ? "singlethreaded" : "multithreaded";
         object? owner = IsSingle ? callback.Target : callback.Target?.GetType().Name;

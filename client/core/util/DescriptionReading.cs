@@ -9,18 +9,18 @@ namespace Zorvik.Common;
 internal static class DescriptionReading
 {
     /// <summary>No force, length or time of a vehicle is larger; the products of larger ones would soon be endless.</summary>
-    private const float Largest = 1e9f;
+    private const float MaxMagnitude = 1e9f;
 
-    public static float ReadFinite(this SerializationReader reader) => Check(reader.ReadSingle(), -Largest, Largest);
+    public static float ReadFinite(this SerializationReader reader) => RequireInRange(reader.ReadSingle(), -MaxMagnitude, MaxMagnitude);
 
     /// <summary>Reads a number within limits, for what physics divides by or adds up.</summary>
-    public static float ReadWithin(this SerializationReader reader, float least, float most) => Check(reader.ReadSingle(), least, most);
+    public static float ReadInRange(this SerializationReader reader, float least, float most) => RequireInRange(reader.ReadSingle(), least, most);
 
     /// <summary>Reads a vector, each of whose components lies within limits.</summary>
-    public static Vector3 ReadVector3Within(this SerializationReader reader, float least, float most)
+    public static Vector3 ReadVector3InRange(this SerializationReader reader, float least, float most)
     {
         Vector3 value = reader.ReadFiniteVector3();
-        for (int axis = 0; axis < 3; axis++) Check(value[axis], least, most);
+        for (int axis = 0; axis < 3; axis++) RequireInRange(value[axis], least, most);
         return value;
     }
 
@@ -49,7 +49,7 @@ internal static class DescriptionReading
         return curve;
     }
 
-    private static float Check(float value, float least, float most) =>
+    private static float RequireInRange(float value, float least, float most) =>
         value >= least && value <= most ? value : throw new InvalidDataException($"Data with {value} where {least} to {most} makes sense");
 
     /// <summary>A missing array counts as too short.</summary>

@@ -10,10 +10,10 @@ public static class GarbageUtility
     }
 
     /// <summary>Collects garbage, and gives the device back what is free. Slower still: for when the player sees nothing.</summary>
-    public static void GiveBack()
+    public static void ReleaseMemory()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Resources.UnloadUnused();
-        NativeMemory.GiveBack();
+        NativeMemory.ReleaseMemory();
     }
 }

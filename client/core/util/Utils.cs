@@ -39,7 +39,7 @@ public static partial class Utils
     }
 
     /// <summary>Calls each handler of an event. One that fails is logged, and keeps nobody else from hearing of it.</summary>
-    public static void TellEach<T>(T? handlers, Action<T> tell) where T : Delegate
+    public static void InvokeEach<T>(T? handlers, Action<T> tell) where T : Delegate
     {
         foreach (T handler in Delegate.EnumerateInvocationList(handlers))
         {

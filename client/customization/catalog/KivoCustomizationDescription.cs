@@ -85,11 +85,11 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
 /// <summary>What a car wears before anybody has chosen.</summary>
 public sealed class KivoCustomizationConfiguration : StoredRecord, IUnique
 {
-    private const int UsualLivery = 2, UsualColor = 4;
+    private const int DefaultLivery = 2, DefaultColor = 4;
 
     [DtdSerializeField] internal int _uniqueID = -1;
-    [DtdSerializeField] internal int _defaultMasteryLiveryUID = UsualLivery;
-    [DtdSerializeField] internal int _defaultLiveryColor0 = UsualColor, _defaultLiveryColor1 = UsualColor, _defaultLiveryColor2 = UsualColor;
+    [DtdSerializeField] internal int _defaultMasteryLiveryUID = DefaultLivery;
+    [DtdSerializeField] internal int _defaultLiveryColor0 = DefaultColor, _defaultLiveryColor1 = DefaultColor, _defaultLiveryColor2 = DefaultColor;
 
     public KivoCustomizationConfiguration()
     {

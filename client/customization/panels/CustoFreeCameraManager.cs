@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Customization.UI;
 public sealed class CustoFreeCameraManager : Component
 {
     /// <summary>The finger is still on the screen.</summary>
-    private const float Never = float.MaxValue;
+    private const float NoTime = float.MaxValue;
 
     [Authored] internal OrbitCameraConfig _longPressCameraConfig = null!;
 
@@ -18,7 +18,7 @@ public sealed class CustoFreeCameraManager : Component
     private CustoPanelPreviewer? _parentPanel;
     private OrbitCameraConfig? _previousCameraConfig;
     private bool _freeCameraDetectionEnabled, _isInFreeCamera;
-    private float _lastTouchEndTime = Never;
+    private float _lastTouchEndTime = NoTime;
     private Listeners<Action> _freeCameraStarted, _freeCameraEnded;
 
     public event Action FreeCameraStarted { add => _freeCameraStarted.Add(value); remove => _freeCameraStarted.Remove(value); }
@@ -41,7 +41,7 @@ public sealed class CustoFreeCameraManager : Component
     public void OnLongPress()
     {
         if (!_freeCameraDetectionEnabled) return;
-        _lastTouchEndTime = Never;
+        _lastTouchEndTime = NoTime;
         if (_isInFreeCamera)
         {
             UpdateOrbitCameraControls();
@@ -64,12 +64,12 @@ public sealed class CustoFreeCameraManager : Component
     {
         if (GetOrbitCamera() is not { } camera) return;
         _previousCameraConfig = camera.CameraConfig;
-        camera.TakeOver(_longPressCameraConfig);
+        camera.ApplyConfig(_longPressCameraConfig);
         UpdateOrbitCameraControls();
-        _freeCameraCheckRoutine = StartRoutine(AwaitTimeout());
+        _freeCameraCheckRoutine = StartRoutine(WaitForTimeout());
     }
 
-    private IEnumerator AwaitTimeout()
+    private IEnumerator WaitForTimeout()
     {
         while (Clock.GameTime - _lastTouchEndTime < _freeCameraTimeout) yield return null;
         EndFreeCamera();

@@ -9,7 +9,7 @@ public readonly record struct CustoItemAvailability<T>(T Item, bool IsAvailable,
 public static class CustoItemOrder
 {
     /// <summary>What he has comes first, then what he can buy, then what better leagues bring: the next one before the others.</summary>
-    public static IEnumerable<CustoItemAvailability<T>> InOrder<T>(this IEnumerable<CustoItemAvailability<T>> items) where T : KivoCustomizationTextureDescription => items
+    public static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(this IEnumerable<CustoItemAvailability<T>> items) where T : KivoCustomizationTextureDescription => items
         .OrderBy(static item => item.IsAvailable ? 0 : 1)
         .ThenBy(static item => item.Item.UnlockingType switch
         {

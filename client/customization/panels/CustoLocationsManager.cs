@@ -10,11 +10,11 @@ public sealed class CustoLocationsManager : Component
     [Storable]
     public struct Place(Vector3 point, Vector3 outward)
     {
-        [Authored] internal Vector3 _point = point, _outward = outward;
+        [Authored] internal Vector3 _point = point, _direction = outward;
     }
 
     /// <summary>How much of a place must be seen: the cosine between the way out and that to the eye.</summary>
-    private const float LeastSight = 0.2f;
+    private const float MinViewCosine = 0.2f;
 
     private static Listeners<Action<int>> _custoLocationClickedEvent;
 
@@ -121,7 +121,7 @@ public sealed class CustoLocationsManager : Component
                 continue;
             }
             Vector3 point = car.Transform.TransformPoint(_places[i]._point), sight = (eye.Transform.Position - point).Normalized;
-            button.SceneObject.SetActive(Vector3.Dot(car.Transform.TransformDirection(_places[i]._outward), sight) > LeastSight);
+            button.SceneObject.SetActive(Vector3.Dot(car.Transform.TransformDirection(_places[i]._direction), sight) > MinViewCosine);
             Vector3 seen = eye.WorldToScreenPoint(point);
             button.Transform.Position = new Vector3(seen.X, seen.Y, 0f);
         }

@@ -13,19 +13,19 @@ public abstract class ICustoPackContent : IShopPopupContent
     [Authored] internal Label _name = null!;
     [Authored(Optional = true)] internal SceneObject? _buyButton, _ownedText;
 
-    private KivoCustomizationTextureDescription? _thing;
+    private KivoCustomizationTextureDescription? _item;
 
     public override void Init(IQuorStoreItem item)
     {
         _stickerPreview.Enabled = false;
-        _thing = item.Purchasable as KivoCustomizationTextureDescription;
-        _name.Text = _thing?.LocalizedName ?? "";
+        _item = item.Purchasable as KivoCustomizationTextureDescription;
+        _name.Text = _item?.LocalizedName ?? "";
         UpdateBoughtStatus(item);
-        if (_thing is not { } thing) return;
+        if (_item is not { } thing) return;
         SpriteLoaderHelper.LoadAsyncSprite(thing.IconPath.BundlePath, picture =>
         {
             // The popup may show another one by now, or none.
-            if (this != null && ReferenceEquals(thing, _thing)) (_stickerPreview.Sprite, _stickerPreview.Enabled) = (picture, true);
+            if (this != null && ReferenceEquals(thing, _item)) (_stickerPreview.Sprite, _stickerPreview.Enabled) = (picture, true);
         }, PriorityLoad.Instant);
     }
 
@@ -38,7 +38,7 @@ public abstract class ICustoPackContent : IShopPopupContent
 
     protected override void OnDisable()
     {
-        (_thing, _stickerPreview.Sprite, _stickerPreview.Enabled) = (null, null, false);
+        (_item, _stickerPreview.Sprite, _stickerPreview.Enabled) = (null, null, false);
         if (_buyButton != null) _buyButton.SetActive(true);
         if (_ownedText != null) _ownedText.SetActive(false);
     }

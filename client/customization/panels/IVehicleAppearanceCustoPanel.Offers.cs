@@ -30,10 +30,10 @@ public abstract partial class IVehicleAppearanceCustoPanel
     protected static bool CanDisplayCustoItem(KivoCustomizationTextureDescription item, ItemDescription? offer, bool isAvailable) =>
         isAvailable || (item.UnlockingType != UnlockingType.RewardOrBundle && offer is not { ShowInCashShop: true });
 
-    protected static IEnumerable<CustoItemAvailability<T>> InOrder<T>(IEnumerable<T> items) where T : KivoCustomizationTextureDescription
+    protected static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(IEnumerable<T> items) where T : KivoCustomizationTextureDescription
     {
         int league = GetHighestLeagueReached();
-        return items.Select(item => new CustoItemAvailability<T>(item, IsCustoItemAvailable(item, league, out bool withLeague), withLeague)).InOrder();
+        return items.Select(item => new CustoItemAvailability<T>(item, IsCustoItemAvailable(item, league, out bool withLeague), withLeague)).SortByAvailability();
     }
 
     /// <summary>False for what isn't sold.</summary>

@@ -45,7 +45,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     public bool DisplayCustomizationFromProfile { get; private set; }
 
     /// <summary>The row that is open.</summary>
-    protected abstract int Row { get; set; }
+    protected abstract int CurrentRow { get; set; }
 
     /// <summary>Logged for what should be sold, and isn't.</summary>
     protected abstract string UnsoldText { get; }
@@ -60,7 +60,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     protected static KivoCustomizationDescription? Records => DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
 
-    protected static KivoPlayerVehicleCustomization? Look => CustoPanelPreviewer.GetSelectedVehicleCustomization();
+    protected static KivoPlayerVehicleCustomization? Customization => CustoPanelPreviewer.GetSelectedVehicleCustomization();
 
     public override void Init(CustoPanelPreviewer parentPanel)
     {
@@ -91,7 +91,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     }
 
     /// <summary>None before the panel was opened.</summary>
-    public ISelectionScrollList? GetCurrentList() => Row switch
+    public ISelectionScrollList? GetCurrentList() => CurrentRow switch
     {
         NoRow => null,
         FirstRow => _textureList,
@@ -107,10 +107,10 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         foreach (CustoColorScrollList list in _colorLists) list.Hide();
     }
 
-    protected bool IsFirstDiplay() => Row == NoRow;
+    protected bool IsFirstDiplay() => CurrentRow == NoRow;
 
     /// <summary>Before it was opened, nothing here is the player's choice.</summary>
-    protected bool CanUpdateCustomizationProfile() => Row != NoRow;
+    protected bool CanUpdateCustomizationProfile() => CurrentRow != NoRow;
 
     protected abstract void OnFirstDisplay();
 
@@ -124,7 +124,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     {
         if (!_tabsController.ButtonList[tab].isOn) return;
         HideCurrentList();
-        Row = FirstRow + tab;
+        CurrentRow = FirstRow + tab;
         DisplayCurrentList();
     }
 
@@ -132,9 +132,9 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     protected static KivoCustomizer? GetDisplayedKivoCustomizer() => CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>();
 
     /// <summary>Puts the player's look onto the car, if it is there.</summary>
-    protected static void Dress()
+    protected static void ApplyCustomization()
     {
-        if (Look is not { } look || GetDisplayedKivoCustomizer() is not { } customizer) return;
+        if (Customization is not { } look || GetDisplayedKivoCustomizer() is not { } customizer) return;
         customizer.TryApplyVehicleCustomization(look);
         // A car that wasn't painted before takes no livery yet.
         if (customizer.HasLiveryChanged(look.MasterLiveryId)) customizer.UpdateGraphics();

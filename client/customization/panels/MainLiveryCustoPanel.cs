@@ -34,7 +34,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private CustoItemAvailability<MasterLiveryDescription>[] _liveriesData = [];
     private bool _needUpdate = true, _isOnOtherSide;
 
-    protected override int Row { get => (int)_currentCustomizationMode; set => _currentCustomizationMode = (LiveryCustomizationMode)value; }
+    protected override int CurrentRow { get => (int)_currentCustomizationMode; set => _currentCustomizationMode = (LiveryCustomizationMode)value; }
     protected override string UnsoldText => "ItemDescription null";
     protected override Action FirstTabHandler => OnLiveryTabClicked;
 
@@ -84,7 +84,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     }
 
     /// <summary>The profile tells, since the car may still be loading.</summary>
-    public static bool HasLiveryChanged(int liveryId) => Look is { } look && look.MasterLiveryId != liveryId;
+    public static bool HasLiveryChanged(int liveryId) => Customization is { } look && look.MasterLiveryId != liveryId;
 
     protected override void OnFirstDisplay() => InitTabs();
 
@@ -108,7 +108,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || !IsLiveryAvailable(id, out _) || !HasLiveryChanged(id)) return;
         CustoPanelPreviewer.GetCustomizationProfile()?.UpdateLiveryPreset();
         CustoPanelPreviewer.GetCustomizationProfile()?.SaveLiveryPresets();
-        ApplyLivery(Records!.MasterLiveriesDescs[id], Look!);
+        ApplyLivery(Records!.MasterLiveriesDescs[id], Customization!);
         OnMasterLiveryChanged(id);
         KivoCustoService.Get()?.LiveryChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData(), id);
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.Livery);
@@ -130,7 +130,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
             look.SetColorsIds(livery.GetDefaultColorsIds());
             look.RemoveStickers();
         }
-        Dress();
+        ApplyCustomization();
     }
 
     /// <summary>Another player on this device may have painted it, or an earlier game. The services would refuse the whole car.</summary>
@@ -148,7 +148,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     /// <summary>Each has paints and places of its own.</summary>
     private void OnMasterLiveryChanged(int id)
     {
-        if (Records?.MasterLiveriesDescs.GetValueOrDefault(id) is not { } livery || Look is not { } look) return;
+        if (Records?.MasterLiveriesDescs.GetValueOrDefault(id) is not { } livery || Customization is not { } look) return;
         _title.Text = livery.LocalizedName;
         int places = Math.Min(livery.ValidColorsListCount, _colorLists.Length);
         for (int slot = 0; slot < places; slot++)
@@ -169,8 +169,8 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private void ApplyLiveryColor(int color, int slot)
     {
         if (DisplayCustomizationFromProfile) return;
-        Look?.UpdateMasterLiveryColorId(color, slot);
-        Dress();
+        Customization?.UpdateMasterLiveryColorId(color, slot);
+        ApplyCustomization();
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.LiveryColor);
     }
 
@@ -191,7 +191,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private static CustoItemAvailability<MasterLiveryDescription>[] FetchLiveries()
     {
         if (Records is not { } records) return [];
-        CustoItemAvailability<MasterLiveryDescription>[] liveries = [.. InOrder(records.MasterLiveriesDescs.Values)];
+        CustoItemAvailability<MasterLiveryDescription>[] liveries = [.. SortByAvailability(records.MasterLiveriesDescs.Values)];
         int usual = Array.FindIndex(liveries, livery => livery.Item.UniqueID == records.Configuration.DefaultMasteryLiveryUID);
         if (usual > 0) (liveries[0], liveries[usual]) = (liveries[usual], liveries[0]);
         return liveries;
@@ -200,7 +200,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     /// <summary>The services may have sent other paints as well.</summary>
     private void SelectItemsFromProfile()
     {
-        if (Look is not { } look) return;
+        if (Customization is not { } look) return;
         ReplayProfile(() => SelectTexture(look.MasterLiveryId));
         OnMasterLiveryChanged(look.MasterLiveryId);
     }

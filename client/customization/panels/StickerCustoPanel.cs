@@ -28,7 +28,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     private int _stickerLocationId = None;
     private bool _wasDisplayed;
 
-    protected override int Row
+    protected override int CurrentRow
     {
         get => (int)_stickerLocationsMode.GetValueOrDefault(_stickerLocationId);
         set => _stickerLocationsMode[_stickerLocationId] = (StickerCustomizationMode)value;
@@ -93,7 +93,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     private void OnStickerSelected(CustoTextureScrollListItem item)
     {
         int id = item.ItemId;
-        if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || Look is not { } look || !IsStickerAvailable(id, out _)) return;
+        if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || Customization is not { } look || !IsStickerAvailable(id, out _)) return;
         look.UpdateStickerId(id, _stickerLocationId);
         if (Records?.StickersDescs.GetValueOrDefault(id) is { } sticker)
         {
@@ -103,7 +103,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
                 ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.StickerColor);
             }
         }
-        Dress();
+        ApplyCustomization();
         OnStickerChanged(id);
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.Sticker);
     }
@@ -115,7 +115,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     {
         KivoStickerDescription? sticker = Records?.StickersDescs.GetValueOrDefault(id);
         int parts = Math.Min(sticker?.DefaultColorsCount ?? 0, _colorLists.Length);
-        IReadOnlyList<int> chosen = Look?.GetStickerCustomization(_stickerLocationId).StickerColorsIds ?? [];
+        IReadOnlyList<int> chosen = Customization?.GetStickerCustomization(_stickerLocationId).StickerColorsIds ?? [];
         for (int part = 0; part < parts; part++)
             FillColors(part, Records!.StickersColorsDescs, sticker!.GetDefaultColorId(part), part < chosen.Count ? chosen[part] : None);
         EnableColorTabs(part => part < parts);
@@ -128,8 +128,8 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     private void ApplyStickerColor(int color, int part)
     {
         if (DisplayCustomizationFromProfile) return;
-        Look?.UpdateStickerColorId(color, part, _stickerLocationId);
-        Dress();
+        Customization?.UpdateStickerColorId(color, part, _stickerLocationId);
+        ApplyCustomization();
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.StickerColor);
     }
 
@@ -139,7 +139,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         _textureList.ClearBeforeAdding();
         _textureList.AddItem("", "", None, isSelectable: true).DisplayAsPlain(Color.Black);
         FetchStickerForLocation();
-        foreach (CustoItemAvailability<KivoStickerDescription> sticker in InOrder(_fetchedStickerDescs))
+        foreach (CustoItemAvailability<KivoStickerDescription> sticker in SortByAvailability(_fetchedStickerDescs))
             AddTexture(sticker)?.SetImageRatio(sticker.Item.IsRectangular ? WideRatio : 1f);
         LoadIcons();
         SelectItemsFromProfile();
@@ -157,7 +157,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 
     private void SelectItemsFromProfile()
     {
-        if (Look is not { } look) return;
+        if (Customization is not { } look) return;
         int id = look.GetStickerCustomization(_stickerLocationId).StickerId;
         ReplayProfile(() => SelectTexture(id));
         OnStickerChanged(id);

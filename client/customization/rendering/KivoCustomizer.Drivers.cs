@@ -12,23 +12,23 @@ public sealed partial class KivoCustomizer
     private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;
 
     /// <summary>Alone on a circuit nobody but the player drives.</summary>
-    private bool IsPlayers => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null && FindDriver() is null);
+    private bool IsPlayerCar => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null && FindDriver() is null);
 
     /// <summary>None for cars that nobody has painted.</summary>
-    public KivoPlayerVehicleCustomization? GetVehicleCustomization() => IsPlayers ? KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization()
+    public KivoPlayerVehicleCustomization? GetVehicleCustomization() => IsPlayerCar ? KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization()
         : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Car.CurrentCustomization : GetRacerPilot()?.Customization;
 
     /// <summary>False for cars that nobody drives.</summary>
     public bool GetPilotShortName(out string shortName)
     {
-        shortName = (IsPlayers ? KivoPlayerProfile.Current?.ShownShortName : _actor?.ActorType is ActorType.RivalGarage ? Rival?.ShortName : GetRacerPilot()?.ShortName) ?? "";
+        shortName = (IsPlayerCar ? KivoPlayerProfile.Current?.ShownShortName : _actor?.ActorType is ActorType.RivalGarage ? Rival?.ShortName : GetRacerPilot()?.ShortName) ?? "";
         return shortName.Length > 0;
     }
 
     /// <inheritdoc cref="GetPilotShortName"/>
     public bool GetPilotNumber(out string number)
     {
-        int known = (IsPlayers ? KivoPlayerProfile.Current?.Number : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Number : GetRacerPilot()?.PilotNumber) ?? None;
+        int known = (IsPlayerCar ? KivoPlayerProfile.Current?.Number : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Number : GetRacerPilot()?.PilotNumber) ?? None;
         number = known < 0 ? "" : known.ToString(CultureInfo.InvariantCulture);
         return known >= 0;
     }
@@ -39,7 +39,7 @@ public sealed partial class KivoCustomizer
     private KivoRacerPilot? FindDriver() => GameManager.TryGetInstance?.CurrentGameMode is Zorvik.Race.DerbyMode race
         ? race.Racers.Find(racer => racer.Actor is { } car && car == _actor)?.Pilot : null;
 
-    private bool IsDriverAwaited() => !IsPlayers && _actor?.ActorType is not ActorType.RivalGarage && FindRaceMode() is { WereRacersSorted: false } && GetRacerPilot() is null;
+    private bool IsWaitingForDriver() => !IsPlayerCar && _actor?.ActorType is not ActorType.RivalGarage && FindRaceMode() is { WereRacersSorted: false } && GetRacerPilot() is null;
 
     private KivoRacerPilot? GetRacerPilot()
     {

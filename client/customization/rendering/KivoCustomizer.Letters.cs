@@ -40,9 +40,9 @@ public sealed partial class KivoCustomizer
         RemoveAlphanumericStickers(location);
         (_stickerTypePerLocation[locationId], _textPerLocation[locationId]) = (stickerType, (stickerId, text));
         if (FindStickerFont(GetStickerDesc(stickerId)?.StickerFont ?? StickerFont.Default) is not { } font) return;
-        foreach ((int index, Rect place, Rect glyph) in Lay(text, font, letters.MaxCharacters, letters.CharacterUvDirection))
+        foreach ((int index, Rect place, Rect glyph) in LayOutGlyphs(text, font, letters.MaxCharacters, letters.CharacterUvDirection))
         {
-            Rect laid = Lay(location, place);
+            Rect laid = LayOutGlyphs(location, place);
             Write(PrepareStickerOperation(letters.Id + index, laid.Position, laid.Size, location.Turn), font, glyph, mask);
         }
     }
@@ -71,7 +71,7 @@ public sealed partial class KivoCustomizer
     /// <param name="cells">How many letters there is room for.</param>
     /// <param name="direction">From one letter to the next, by the size of the place.</param>
     /// <returns>Where each letter goes in the place's own coordinates, and where it is in the font's picture.</returns>
-    internal static IEnumerable<(int Index, Rect Place, Rect Glyph)> Lay(string text, StickerFontAsset font, int cells, Vector2 direction)
+    internal static IEnumerable<(int Index, Rect Place, Rect Glyph)> LayOutGlyphs(string text, StickerFontAsset font, int cells, Vector2 direction)
     {
         StickerGlyph?[] glyphs = [.. text.Select(character => GetGlyphData(character, font))];
         // Letters keep their shares of the mean width and of the greatest height.
@@ -99,6 +99,6 @@ public sealed partial class KivoCustomizer
     private static void Write(StickerOperation letter, StickerFontAsset font, Rect glyph, Texture mask) =>
         (letter.Resource.StickerTexture, letter.Resource.StickerMask, letter.Resource.TextureRect) = (font.Atlas, mask, glyph);
 
-    private static IEnumerable<int> LettersOf(int locationId) => GetStickerLocationDesc(locationId)?.AlphaNumericStickerLocation is { IsValid: true } letters
+    private static IEnumerable<int> GetCharacterStickers(int locationId) => GetStickerLocationDesc(locationId)?.AlphaNumericStickerLocation is { IsValid: true } letters
         ? Enumerable.Range(letters.Id, letters.MaxCharacters) : [];
 }

@@ -9,7 +9,7 @@ public sealed partial class KivoCustomizer
     /// <summary>Place of the team's own sheet, which lies under all stickers.</summary>
     private const int BaseLocation = int.MaxValue;
 
-    private const int OfficialLetters = 3;
+    private const int OfficialNameLength = 3;
 
     private Texture? _officialCarBaseTatoo;
 
@@ -42,7 +42,7 @@ public sealed partial class KivoCustomizer
         _officialCarBaseTatoo = sheet;
         (_stickerIdPerLocation[BaseLocation], _stickerTypePerLocation[BaseLocation]) = (BaseLocation, StickerType.Default);
         StickerOperation operation = PrepareStickerOperation(BaseLocation, Vector2.Zero, Vector2.One);
-        (operation.Resource.StickerTexture, operation.Resource.StickerMask, operation.Resource.TextureRect) = (_officialCarBaseTatoo, _officialCarsStickersMask, Whole);
+        (operation.Resource.StickerTexture, operation.Resource.StickerMask, operation.Resource.TextureRect) = (_officialCarBaseTatoo, _officialCarsStickersMask, FullRect);
         return true;
     }
 
@@ -92,11 +92,11 @@ public sealed partial class KivoCustomizer
     private void WriteOfficialName(string name, BaseStickerLocationDescription location)
     {
         if (FindStickerFont(StickerFont.Default) is not { } font) return;
-        for (int letter = 0; letter < OfficialLetters; letter++) RemoveSticker(NumberOf(letter));
-        foreach ((int index, Rect place, Rect glyph) in Lay(name[..Math.Min(name.Length, OfficialLetters)], font, OfficialLetters, Vector2.Right))
+        for (int letter = 0; letter < OfficialNameLength; letter++) RemoveSticker(NumberOf(letter));
+        foreach ((int index, Rect place, Rect glyph) in LayOutGlyphs(name[..Math.Min(name.Length, OfficialNameLength)], font, OfficialNameLength, Vector2.Right))
             Write(PrepareStickerOperation(NumberOf(index), location.UvOrigin + new Vector2(place.X * location.UvSize.X, place.Y * location.UvSize.Y),
                 new Vector2(place.Width * location.UvSize.X, place.Height * location.UvSize.Y)), font, glyph, _fontMask);
 
-        int NumberOf(int letter) => -(location.Id * OfficialLetters + letter + 1);
+        int NumberOf(int letter) => -(location.Id * OfficialNameLength + letter + 1);
     }
 }

@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.Customization;
 // What is drawn over the livery: one operation for each place that has a sticker, and one for each letter. Later ones cover earlier ones.
 public sealed partial class KivoCustomizer
 {
-    private static readonly Rect Whole = new(0f, 0f, 1f, 1f);
+    private static readonly Rect FullRect = new(0f, 0f, 1f, 1f);
 
     /// <summary>Places are twice as wide as high: a square sticker takes their middle.</summary>
     private static readonly Rect Middle = new(0.25f, 0f, 0.5f, 1f);
@@ -29,13 +29,13 @@ public sealed partial class KivoCustomizer
     /// <summary>Some of the pictures aren't there yet.</summary>
     private bool _hasToGenerateSticker;
 
-    private RenderTexture? _drawing;
-    private Look[] _drawn = [];
+    private RenderTexture? _stickerTexture;
+    private Look[] _drawnStickers = [];
 
     /// <summary>What can be seen of a sticker.</summary>
-    private readonly record struct Look(Texture? Picture, Texture? Mask, Rect Part, Color First, Color Second, Color Third, Rect Place, StickerTurn Turn)
+    private readonly record struct Look(Texture? Image, Texture? Mask, Rect Part, Color First, Color Second, Color Third, Rect Area, StickerTurn Turn)
     {
-        public static Look Of(IStickerOperation operation)
+        public static Look FromOperation(IStickerOperation operation)
         {
             var sticker = (StickerOperation)operation;
             StickerResource picture = sticker.Resource;
@@ -91,7 +91,7 @@ public sealed partial class KivoCustomizer
         if (artwork.IsMissing) return;
         (_stickerIdPerLocation[locationId], _stickerTypePerLocation[locationId]) = (stickerDesc.UniqueID, StickerType.Default);
         StickerOperation operation = PrepareStickerOperation(locationId);
-        if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = Lay(place, stickerDesc.IsRectangular ? Whole : Middle);
+        if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = LayOutGlyphs(place, stickerDesc.IsRectangular ? FullRect : Middle);
         Show(operation, artwork);
     }
 
@@ -105,7 +105,7 @@ public sealed partial class KivoCustomizer
     public void UpdateStickerColor(Color color, int colorIndex, int stickerLocationId)
     {
         if (!_stickerTypePerLocation.TryGetValue(stickerLocationId, out StickerType type)) return;
-        foreach (int id in type == StickerType.Default ? [stickerLocationId] : LettersOf(stickerLocationId))
+        foreach (int id in type == StickerType.Default ? [stickerLocationId] : GetCharacterStickers(stickerLocationId))
             if (_stickersOperations.TryGetValue(id, out StickerOperation? operation)) UpdateStickerColor(color, colorIndex, operation);
     }
 
@@ -138,7 +138,7 @@ public sealed partial class KivoCustomizer
 
     public void RemoveAlphanumericStickers(StickerLocationDescription location)
     {
-        foreach (int letter in LettersOf(location.Id)) RemoveSticker(letter);
+        foreach (int letter in GetCharacterStickers(location.Id)) RemoveSticker(letter);
         _textPerLocation.Remove(location.Id);
     }
 
@@ -166,9 +166,9 @@ public sealed partial class KivoCustomizer
         _hasToGenerateSticker = !CanGenerateSticker();
         if (_hasToGenerateSticker) return;
         GenerateSticker();
-        if (!_isDressing) return;
-        _isDressing = false;
-        if (GetVehicleCustomization() is { } look) _dressed.Alive?.Invoke(look);
+        if (!_isApplying) return;
+        _isApplying = false;
+        if (GetVehicleCustomization() is { } look) _customizationApplied.Alive?.Invoke(look);
     }
 
     /// <summary>A car is dressed again with each of its new pieces: what it wears already isn't drawn twice.</summary>
@@ -176,13 +176,13 @@ public sealed partial class KivoCustomizer
     {
         _hasToGenerateSticker = false;
         if (_sticker == null || _sticker.GetFirstTatooTexture() is not { } sheet) return;
-        Look[] looks = [.. _description.Operations.ConvertAll(Look.Of)];
-        if (_drawing != null && ReferenceEquals(_sticker.Description, _description) && looks.AsSpan().SequenceEqual(_drawn)) return;
-        _drawn = looks;
+        Look[] looks = [.. _description.Operations.ConvertAll(Look.FromOperation)];
+        if (_stickerTexture != null && ReferenceEquals(_sticker.Description, _description) && looks.AsSpan().SequenceEqual(_drawnStickers)) return;
+        _drawnStickers = looks;
         // The sheet of a team had its edges smoothed like this ever since. Stickers come with soft edges.
         _description.AASettings.Enabled = _customizationType == CustomizationType.FixedStickers;
-        _drawing ??= MakeDrawing(sheet);
-        _sticker.SetTextureTarget(_drawing);
+        _stickerTexture ??= CreateStickerTexture(sheet);
+        _sticker.SetTextureTarget(_stickerTexture);
         _sticker.SetDescription(_description);
         _sticker.GenerateSticker();
     }
@@ -222,7 +222,7 @@ public sealed partial class KivoCustomizer
     }
 
     /// <summary>From a place's own coordinates, as one reads it, to the car's.</summary>
-    private static Rect Lay(StickerLocationDescription place, Rect part)
+    private static Rect LayOutGlyphs(StickerLocationDescription place, Rect part)
     {
         (Vector2 origin, Vector2 size) = (place.UvOrigin, place.UvSize);
         Rect laid = place.Turn switch
@@ -284,12 +284,12 @@ public sealed partial class KivoCustomizer
         _stickerResourcesData.Clear();
         _emptyStickersOperations.Clear();
         _emptyStickersLocations.Clear();
-        RenderTextureAllocator.ReleaseTemporary(_drawing);
-        (_drawing, _officialCarBaseTatoo, _drawn) = (null, null, []);
+        RenderTextureAllocator.ReleaseTemporary(_stickerTexture);
+        (_stickerTexture, _officialCarBaseTatoo, _drawnStickers) = (null, null, []);
     }
 
     /// <summary>As fine as the team's own sheet, and as smooth from afar.</summary>
-    private static RenderTexture MakeDrawing(Texture like)
+    private static RenderTexture CreateStickerTexture(Texture like)
     {
         RenderTexture drawing = RenderTextureAllocator.GetTemporary(new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba8) { HasMipMaps = true });
         (drawing.Filter, drawing.Anisotropy) = (FilterMode.Trilinear, like.Anisotropy);

@@ -32,11 +32,11 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     /// <summary>The driver has changed his name or number while the car was hidden.</summary>
     private bool _hasPlayerProfileChanged;
 
-    private bool _isDressing;
-    private Listeners<Action<KivoPlayerVehicleCustomization>> _dressed;
+    private bool _isApplying;
+    private Listeners<Action<KivoPlayerVehicleCustomization>> _customizationApplied;
 
     /// <summary>The car shows all of the look that its driver has chosen. What he only tries on isn't told.</summary>
-    public event Action<KivoPlayerVehicleCustomization> Dressed { add => _dressed.Add(value); remove => _dressed.Remove(value); }
+    public event Action<KivoPlayerVehicleCustomization> CustomizationApplied { add => _customizationApplied.Add(value); remove => _customizationApplied.Remove(value); }
 
     private static KivoCustomizationDescription? CustomizationDescription =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
@@ -62,7 +62,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
             case CustomizationType.None:
                 break;
             case CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries:
-                _isDressing = true;
+                _isApplying = true;
                 if (GetVehicleCustomization() is { } look) ApplyVehicleCustomizationProfile(look, _customizationType == CustomizationType.LiveryOnly);
                 break;
             case CustomizationType.FixedStickers:
@@ -80,7 +80,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         if (KivoCustomizationHelpers.IsGenericCar(_actor))
         {
             KivoPlayerVehicleCustomization? look = GetVehicleCustomization();
-            if (look is null && IsDriverAwaited())
+            if (look is null && IsWaitingForDriver())
             {
                 Logger.Log(nameof(KivoCustomizer), "Unable to get current vehicle customization : will be retried later");
                 return CustomizationType.None;

@@ -86,10 +86,10 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
         Stop(ref _buttonsDisplayRoutine);
         DisplayButtons(false);
         Stop(ref _freeCameraCheckRoutine);
-        _freeCameraCheckRoutine = StartRoutine(AwaitTimeout(camera));
+        _freeCameraCheckRoutine = StartRoutine(WaitForTimeout(camera));
     }
 
-    private IEnumerator AwaitTimeout(OrbitCamera camera)
+    private IEnumerator WaitForTimeout(OrbitCamera camera)
     {
         while (Clock.GameTime - camera.LastTouchEndTime < _freeCameraTimeout) yield return null;
         EndFreeCamera();

@@ -65,5 +65,5 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
         DeveloperOverlay.AddChoice(screen, _colorsCombo!, ref anchor);
     }
 
-    protected override bool IsLike(StickerResource other) => _color.Equals(other._color) && _resourceName == other._resourceName;
+    protected override bool HasSameValues(StickerResource other) => _color.Equals(other._color) && _resourceName == other._resourceName;
 }

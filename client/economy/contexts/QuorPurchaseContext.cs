@@ -24,7 +24,7 @@ public partial class QuorPurchaseContext
     public bool InstantPurchase { get; }
 
     /// <summary>The game does it by itself: the player neither waits for it nor hears of a refusal.</summary>
-    public bool IsUnasked { get; init; }
+    public bool IsAutomatic { get; init; }
 
     /// <summary>How the thing comes into the inventory.</summary>
     public InventorySource InventorySource =>
@@ -44,7 +44,7 @@ public partial class QuorPurchaseContext
     internal bool IsOwned => KivoPlayerProfile.Current is not null && InventoryHelper.IsAlreadyPossessed(this);
 
     /// <summary>Other tickets can't pay for it: that would take more of them than it brings.</summary>
-    internal bool BringsTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
+    internal bool GivesTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
     /// <summary>The game's own store tells what an offer costs, the catalog everything else.</summary>
     private IReadOnlyDictionary<Consumable, float> FindPrices() =>

@@ -9,7 +9,7 @@ namespace Purchase;
 /// <summary>The record of one thing that the player bought. The servers make it.</summary>
 public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 {
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
     [
         Keys.Date.Value, Keys.Done.Value, Keys.Item.Value, Keys.Count.Value, Keys.Bundle.Value, Keys.Context.Value, Keys.Value.Value,
         Keys.Price.Value, Keys.Type.Value,
@@ -74,7 +74,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
     /// <summary>After a failure the record is of no use.</summary>
     public override bool SetFromJSON(JSONNode? contextJson)
     {
-        if (contextJson is null || !Array.TrueForAll(_needed, contextJson.HasKey)
+        if (contextJson is null || !Array.TrueForAll(_requiredKeys, contextJson.HasKey)
             || !Enum.TryParse(contextJson[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type))
             return false;
         PurchaseType = type;

@@ -72,12 +72,12 @@ public class DiscountContainer
     {
         if (!_isRunning) return;
         if (EndDate <= ZorvikTime.UtcNow) StopTimer(shouldRemoveDiscount: true);
-        else if (!_isReminderSet && PushManager.NotifAgreed) Remind(PushManager.Instance);
+        else if (!_isReminderSet && PushManager.NotifAgreed) ScheduleReminder(PushManager.Instance);
     }
 
-    internal void ForgetReminder() => PushManager.TryGetInstance?.CancelPush(DiscountManager.DiscountEndPushKey, ReminderValue);
+    internal void CancelReminder() => PushManager.TryGetInstance?.CancelPush(DiscountManager.DiscountEndPushKey, ReminderValue);
 
-    private void Remind(PushManager pushes)
+    private void ScheduleReminder(PushManager pushes)
     {
         _isReminderSet = true;
         int delay = GetDuration() - ReminderSeconds;

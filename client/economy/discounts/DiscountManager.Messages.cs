@@ -12,7 +12,7 @@ public sealed partial class DiscountManager
     private readonly List<DiscountContainer> _pendingDiscounts = [];
 
     private PromotionalPackMessage? _message;
-    private bool _isMessageDue, _isPurchaseOngoing;
+    private bool _isMessagePending, _isPurchaseOngoing;
     private Listeners<Action> _onFullscreenMessageClosed;
 
     public event Action OnFullscreenMessageClosed { add => _onFullscreenMessageClosed.Add(value); remove => _onFullscreenMessageClosed.Remove(value); }
@@ -26,12 +26,12 @@ public sealed partial class DiscountManager
     {
         if (_blacklistedGameModes.Contains(GameManager.Instance.CurrentGameModeType)) return;
         RetrieveCurrentDiscounts();
-        WillDisplayDiscount = _isMessageDue = true;
+        WillDisplayDiscount = _isMessagePending = true;
     }
 
     public void ShowDiscount()
     {
-        _isMessageDue = false;
+        _isMessagePending = false;
         if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
         _pendingDiscounts.RemoveAll(discount => !_activeDiscounts.Contains(discount));
         if (_pendingDiscounts is not [.., var latest]) return;
@@ -46,7 +46,7 @@ public sealed partial class DiscountManager
     public void Announce(DiscountContainer discount)
     {
         _pendingDiscounts.Add(discount);
-        _isMessageDue = true;
+        _isMessagePending = true;
         _onNewDiscountAppeared.Alive?.Invoke(discount);
     }
 
@@ -74,10 +74,10 @@ public sealed partial class DiscountManager
     public static void SendDiscountDisplayedAnalytics(DiscountContainer discount)
     {
         if (PurchaseAnalyticsHelper.TryGetShopService() is not { } service) return;
-        service.DiscountDisplayed(IPlayerProfileGameContext.GetAnalyticsPlayerData(), Describe(discount));
+        service.DiscountDisplayed(IPlayerProfileGameContext.GetAnalyticsPlayerData(), CreateAnalyticsParameters(discount));
     }
 
-    internal static AnalyticsDiscountDisplayedParameters Describe(DiscountContainer discount)
+    internal static AnalyticsDiscountDisplayedParameters CreateAnalyticsParameters(DiscountContainer discount)
     {
         var record = new AnalyticsDiscountDisplayedParameters { DiscountDuration = (float)(discount.EndDate - ZorvikTime.UtcNow).TotalSeconds };
         if (discount.Type == DiscountType.InAppPurchase) FillInAppPurchaseParameters(discount, record);

@@ -10,7 +10,7 @@ public sealed partial class DiscountManager
     private const string TicketsImage = "Tickets";
 
     /// <summary>Two offers that end so close to each other are the same one.</summary>
-    private static readonly TimeSpan _sameEnd = TimeSpan.FromHours(1);
+    private static readonly TimeSpan _sameEndTolerance = TimeSpan.FromHours(1);
 
     /// <summary>A discount that is to be offered.</summary>
     public sealed record DiscountEngagement(
@@ -41,7 +41,7 @@ public sealed partial class DiscountManager
         if (known is { Type: DiscountType.Custom }) return;
         DateTime end = ZorvikTime.UtcNow.AddSeconds(offered.DiscountDuration);
         // He has used it.
-        if (known is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEnd) return;
+        if (known is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEndTolerance) return;
         CustomDiscount discount = ReplaceDiscountWithCustomVersion(known ?? new DiscountContainer(
             offered.Type, offered.PackID, offered.ExtraPackID, offered.ImagePath, end, offered.DiscountPercent, offered.LocalizedTitle));
         discount.SetupCustomDiscount(BuyOffer, PurchaseContextFactory.GenerateContextStore(cheaper), PurchaseContextFactory.GenerateContextStore(usual));

@@ -68,7 +68,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     /// <summary>The discount goes with the next frame.</summary>
     public void MarkDiscountToRemove(DiscountContainer container)
     {
-        container.ForgetReminder();
+        container.CancelReminder();
         _discountsToRemove.Add(container);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
             foreach (DiscountContainer discount in _activeDiscounts) discount.CheckTime();
         }
         if (_discountsToRemove.Count > 0) RemoveMarked();
-        if (_isMessageDue) ShowDiscount();
+        if (_isMessagePending) ShowDiscount();
     }
 
     protected override void OnDestroy()
@@ -149,7 +149,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         foreach (DiscountContainer discount in ended)
         {
             if (!_activeDiscounts.Remove(discount)) continue;
-            Utils.TellEach(_onDiscountFinished.Alive, handler => handler(discount));
+            Utils.InvokeEach(_onDiscountFinished.Alive, handler => handler(discount));
             if (!_isPurchaseOngoing) CloseMessage();
             SetActiveDiscountsToStoredPrefs();
         }

@@ -76,7 +76,7 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 
     public void OnPurchaseFinished(PurchaseResult result)
     {
-        if (_discountPanel != null) _discountPanel.TellResult(result);
+        if (_discountPanel != null) _discountPanel.HandleResult(result);
     }
 
     /// <summary>What was bought is no longer offered.</summary>

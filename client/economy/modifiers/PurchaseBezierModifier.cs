@@ -8,7 +8,7 @@ namespace Purchase;
 /// <summary>Prices by bands of the input, each with a curve and a currency of its own; curves for all else as well.</summary>
 public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
 {
-    private const float SmallestBand = 0.01f;
+    private const float MinBandSize = 0.01f;
 
     [DtdSerializeField] internal List<BezierCurrencyModifier> _priceModifiers = [new()];
     [DtdSerializeField] internal BezierModifier _levelModifier = new("Level");
@@ -62,7 +62,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
         foreach (BezierCurrencyModifier band in _priceModifiers)
         {
             band._minThreshold = MathF.Max(band._minThreshold, least);
-            least = band._minThreshold + SmallestBand;
+            least = band._minThreshold + MinBandSize;
         }
     }
 

@@ -24,9 +24,9 @@ public enum PurchaseResult
 // Buying something: the wallet is asked, then the player, then the wallet pays, and the services confirm it.
 public static partial class PurchaseHelper
 {
-    private static readonly List<Sale> _openSales = [];
+    private static readonly List<PendingPurchase> _pendingPurchases = [];
 
-    static PurchaseHelper() => GameLoop.Ended += _openSales.Clear;
+    static PurchaseHelper() => GameLoop.Ended += _pendingPurchases.Clear;
 
     /// <inheritdoc cref="SafePurchase(QuorPurchaseContext[], Action{PurchaseResult}, Action{bool, List{RewardList}}, bool)"/>
     public static void SafePurchase(
@@ -44,7 +44,7 @@ public static partial class PurchaseHelper
         QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null,
         bool noPremiumConfirmation = false)
     {
-        var sale = new Sale(contexts, resultCallback, rewardsCallback);
+        var sale = new PendingPurchase(contexts, resultCallback, rewardsCallback);
         if (GameManager.TryGetInstance is not { PlayerProfile: { } player } game || QuorPurchaseManager.TryGetInstance is null
             || DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is null)
         {
@@ -52,12 +52,12 @@ public static partial class PurchaseHelper
             sale.End(PurchaseResult.Fail);
             return;
         }
-        if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += CancelOpenSales;
-        _openSales.Add(sale);
-        sale.Routine = RoutineManager.Start(Sell(sale, player.WalletProfile, noPremiumConfirmation));
+        if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += CancelPendingPurchases;
+        _pendingPurchases.Add(sale);
+        sale.Routine = RoutineManager.Start(RunPurchase(sale, player.WalletProfile, noPremiumConfirmation));
     }
 
-    private static IEnumerator Sell(Sale sale, WalletProfile wallet, bool noPremiumConfirmation)
+    private static IEnumerator RunPurchase(PendingPurchase sale, WalletProfile wallet, bool noPremiumConfirmation)
     {
         if (Array.Exists(sale.Contexts, static context => context.IsOwned))
         {
@@ -68,19 +68,19 @@ public static partial class PurchaseHelper
         if (sale.Contexts.FirstOrDefault(static context => !IsForSale(context)) is { } unsold)
         {
             Logger.LogError(nameof(PurchaseHelper), $"Nobody sells {unsold.Purchasable?.GetItemId()}");
-            TellRefusal(sale.Contexts);
+            ShowPurchaseError(sale.Contexts);
             sale.End(PurchaseResult.Fail);
             yield break;
         }
         if (!HasEnoughInWallet(wallet, price))
         {
             ConvertMissingSoftToPremium(wallet, price, out bool hasConversion, out ConsumablesDictionary converted);
-            hasConversion &= !Array.Exists(sale.Contexts, static context => context.BringsTickets);
+            hasConversion &= !Array.Exists(sale.Contexts, static context => context.GivesTickets);
             if (hasConversion)
             {
                 var question = new WaitConfirmDialogRoutineResult
                 {
-                    OverallPriceRefreshFunc = () => ConvertMissingSoftToPremium(wallet, price), CurrenciesConverted = converted, Sale = sale, Thing = FindName(sale.Contexts),
+                    OverallPriceRefreshFunc = () => ConvertMissingSoftToPremium(wallet, price), CurrenciesConverted = converted, PendingPurchase = sale, Thing = FindName(sale.Contexts),
                 };
                 yield return WaitConfirmDialog(ConfirmDialogType.ConvertMissingSoftCurrencies, question);
                 if (question.Result == DialogButtonResult.Cancel)
@@ -93,14 +93,14 @@ public static partial class PurchaseHelper
             if (FindMissing(wallet, hasConversion ? ConvertMissingSoftToPremium(wallet, price) : price) is { } missing)
             {
                 Array.ForEach(sale.Contexts, SendNotEnoughMoneyAnalytics);
-                yield return SuggestCashShop(missing, new RoutineResult { Sale = sale });
+                yield return SuggestCashShop(missing, new RoutineResult { PendingPurchase = sale });
                 sale.End(PurchaseResult.Cancel);
                 yield break;
             }
         }
-        else if (!noPremiumConfirmation && price.Values.Any(static amount => PriceSteps.Whole(amount) >= 1f))
+        else if (!noPremiumConfirmation && price.Values.Any(static amount => PriceSteps.RoundPrice(amount) >= 1f))
         {
-            var question = new WaitConfirmDialogRoutineResult { OverallPriceRefreshFunc = () => GetTotalPrice(sale.Contexts), Sale = sale, Thing = FindName(sale.Contexts) };
+            var question = new WaitConfirmDialogRoutineResult { OverallPriceRefreshFunc = () => GetTotalPrice(sale.Contexts), PendingPurchase = sale, Thing = FindName(sale.Contexts) };
             yield return WaitConfirmDialog(ConfirmDialogType.SpendPremium, question);
             if (question.Result == DialogButtonResult.Cancel)
             {
@@ -108,56 +108,56 @@ public static partial class PurchaseHelper
                 yield break;
             }
         }
-        _openSales.Remove(sale);
-        PurchaseWait? wait = IsSilent(sale.Contexts) ? null : PurchaseWait.Begin();
+        _pendingPurchases.Remove(sale);
+        PurchaseProgressDialog? wait = SkipsErrorDialog(sale.Contexts) ? null : PurchaseProgressDialog.Begin();
         QuorPurchaseManager.Instance.Purchase(sale.Contexts, result =>
         {
             wait?.End();
-            sale.TellResult(result);
+            sale.InvokeCallback(result);
         }, sale.Rewards);
     }
 
     /// <summary>It isn't on sale, or the services have said no: it may be his already.</summary>
-    internal static void TellRefusal(QuorPurchaseContext[] contexts)
+    internal static void ShowPurchaseError(QuorPurchaseContext[] contexts)
     {
-        if (!IsSilent(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
+        if (!SkipsErrorDialog(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
     }
 
     /// <summary>In a race nothing may wait for a dialog, and whoever skips a mission has just pressed a button in one.</summary>
-    private static bool IsSilent(QuorPurchaseContext[] contexts) => contexts is [{ IsUnasked: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
+    private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
     /// <summary>What costs less than nothing, or no number, is for nobody.</summary>
     private static bool IsForSale(QuorPurchaseContext context) =>
         context.Purchasable is not null && context.Count > 0 && context.GetPrices(disregardPurchaseHistory: false).Values.All(PriceSteps.IsPrice);
 
     /// <summary>The backend is gone. What was sent already ends by itself.</summary>
-    private static void CancelOpenSales()
+    private static void CancelPendingPurchases()
     {
-        foreach (Sale sale in _openSales.ToArray())
+        foreach (PendingPurchase sale in _pendingPurchases.ToArray())
         {
             RoutineManager.Stop(sale.Routine);
-            sale.Discard?.Invoke();
+            sale.CloseDialog?.Invoke();
             sale.End(PurchaseResult.Cancel);
         }
     }
 
     /// <summary>A purchase that the player thinks about.</summary>
-    internal sealed class Sale(QuorPurchaseContext[] contexts, Action<PurchaseResult>? result, Action<bool, List<RewardList>?>? rewards)
+    internal sealed class PendingPurchase(QuorPurchaseContext[] contexts, Action<PurchaseResult>? result, Action<bool, List<RewardList>?>? rewards)
     {
         public QuorPurchaseContext[] Contexts => contexts;
         public Action<bool, List<RewardList>?>? Rewards => rewards;
         public RoutineEx? Routine { get; set; }
 
         /// <summary>Takes the question away that the player is asked.</summary>
-        public Action? Discard { get; set; }
+        public Action? CloseDialog { get; set; }
 
-        public void TellResult(PurchaseResult how) => result.Alive?.Invoke(how);
+        public void InvokeCallback(PurchaseResult how) => result.Alive?.Invoke(how);
 
         /// <summary>Before anything was paid.</summary>
         public void End(PurchaseResult how)
         {
-            _openSales.Remove(this);
-            TellResult(how);
+            _pendingPurchases.Remove(this);
+            InvokeCallback(how);
             rewards.Alive?.Invoke(false, null);
         }
     }

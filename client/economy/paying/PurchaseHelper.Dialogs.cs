@@ -27,7 +27,7 @@ public class RoutineResult
     public DialogButtonResult Result { get; set; } = DialogButtonResult.Cancel;
 
     /// <summary>For whose end the question goes.</summary>
-    internal PurchaseHelper.Sale? Sale { get; init; }
+    internal PurchaseHelper.PendingPurchase? PendingPurchase { get; init; }
 }
 
 /// <summary>With what a question is about.</summary>
@@ -86,7 +86,7 @@ public static partial class PurchaseHelper
 
     public static IEnumerator SuggestCashShop(Consumable currency, RoutineResult result)
     {
-        var question = new WaitConfirmDialogRoutineResult { Sale = result.Sale };
+        var question = new WaitConfirmDialogRoutineResult { PendingPurchase = result.PendingPurchase };
         yield return WaitConfirmDialog(currency == Consumable.ResourcePoint ? ConfirmDialogType.OutOfResourcePoints : ConfirmDialogType.OutOfPremium, question);
         result.Result = question.Result;
         if (result.Result != DialogButtonResult.Cancel) PurchaseFromCashShop(currency);
@@ -106,7 +106,7 @@ public static partial class PurchaseHelper
             isAnswered = true;
         }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
         if (dialog is null) yield break;
-        if (holder.Sale is { } sale) sale.Discard = Discard;
+        if (holder.PendingPurchase is { } sale) sale.CloseDialog = Discard;
         Fill(dialog, type, holder);
 
         bool endsByItself = holder.JobsToEnd?.TrueForAll(static job => job.Action != JobActionWhenEngineerRequired.Cancel) == true;
@@ -126,7 +126,7 @@ public static partial class PurchaseHelper
             }
             yield return null;
         }
-        if (holder.Sale is { } told) told.Discard = null;
+        if (holder.PendingPurchase is { } told) told.CloseDialog = null;
 
         void Discard() => ConfirmDialogManager.TryGetInstance?.DiscardDialog(dialog.Dialog);
     }

@@ -16,7 +16,7 @@ public static partial class PurchaseHelper
         IQuorStoreItem? item = FindOffer(context);
         if (item is null && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, wanted)) is { } unit)
             item = new QuorInGameStoreItem(unit, unit.ImagePaths, Color.Black);
-        if (item is not null) ShopAnalytics.Lack(item, context.GetPrices(disregardPurchaseHistory: false));
+        if (item is not null) ShopAnalytics.ReportMissingCurrency(item, context.GetPrices(disregardPurchaseHistory: false));
     }
 
     private static IQuorStoreItem? FindOffer(QuorPurchaseContext context) =>

@@ -16,7 +16,7 @@ public static partial class PurchaseHelper
     {
         if (unit is null) return 0;
         ConsumablesDictionary price = new QuorPurchaseContext(unit).GetPrices(disregardPurchaseHistory: true);
-        return price.Count == 0 ? int.MaxValue : price.Min(part => (int)(wallet.GetCurrency(part.Key) / Math.Max(1f, PriceSteps.Whole(part.Value))));
+        return price.Count == 0 ? int.MaxValue : price.Min(part => (int)(wallet.GetCurrency(part.Key) / Math.Max(1f, PriceSteps.RoundPrice(part.Value))));
     }
 
     public static ConsumablesDictionary GetTotalPrice(QuorPurchaseContext[] contexts) =>
@@ -64,7 +64,7 @@ public static partial class PurchaseHelper
     private static Consumable? FindMissing(WalletProfile wallet, ConsumablesDictionary price)
     {
         foreach ((Consumable currency, float amount) in price)
-            if (wallet.GetCurrency(currency) < PriceSteps.Whole(amount)) return currency;
+            if (wallet.GetCurrency(currency) < PriceSteps.RoundPrice(amount)) return currency;
         return null;
     }
 }

@@ -58,7 +58,7 @@ public static partial class PurchaseHelper
     }
 
     /// <summary>The player wears a new helmet at once, and others see him in it.</summary>
-    public static void PutOn(int helmet)
+    public static void WearHelmet(int helmet)
     {
         if (KivoPlayerProfile.Current is { } player) player.Helmet = helmet;
         UpdatePlayerDetails();

@@ -19,7 +19,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     private int _waitingForCheck;
 
     /// <summary>What the services have said last, while there are open purchases.</summary>
-    private ConsumablesDictionary? _toldWallet;
+    private ConsumablesDictionary? _lastServerWallet;
 
     /// <summary>Told what the game has to do because of what was bought.</summary>
     public event Action<List<IPurchaseAction>> PurchaseActionsOccured
@@ -40,17 +40,17 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     public void Purchase(QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback)
     {
         WalletProfile wallet = Player.WalletProfile;
-        Bill[] bills = MakeBills(contexts, wallet);
+        Bill[] bills = CreateBills(contexts, wallet);
         List<RewardList> rewards = [];
         List<QuorPurchaseContext> bought = [];
         int left = contexts.Length;
         bool isRefused = false;
         foreach (Bill bill in bills) Pay(wallet, bill.Price, -1f);
         if (left == 0) End();
-        foreach (Bill bill in bills) Ask(bill.Context, (isBought, told, given) =>
+        foreach (Bill bill in bills) RequestPurchase(bill.Context, (isBought, told, given) =>
         {
             if (isBought) bought.Add(bill.Context);
-            else if (wallet.ServerWords == bill.ServerWords) Pay(wallet, bill.Price, 1f);
+            else if (wallet.ServerUpdateCount == bill.ServerUpdateCount) Pay(wallet, bill.Price, 1f);
             isRefused |= !isBought && told is not null;
             rewards.AddRange(given ?? []);
             left--;
@@ -60,11 +60,11 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         void End()
         {
             bool isSuccess = contexts.Length == 0 || bought.Count > 0;
-            if (isRefused) PurchaseHelper.TellRefusal(contexts);
+            if (isRefused) PurchaseHelper.ShowPurchaseError(contexts);
             else if (!isSuccess) RaiseError();
-            Utils.TellEach(resultCallback.Alive, handler => handler(isSuccess ? PurchaseResult.Success : PurchaseResult.Fail));
+            Utils.InvokeEach(resultCallback.Alive, handler => handler(isSuccess ? PurchaseResult.Success : PurchaseResult.Fail));
             if (rewardsCallback.Alive is { } listener) listener(isSuccess, isSuccess ? rewards : null);
-            else rewards.ForEach(TakeReward);
+            else rewards.ForEach(ApplyReward);
             TryCheckWalletConsistency(wallet);
             if (bought.Count > 0) PurchaseAnalyticsHelper.SendPurchaseAnalytics([.. bought], SumOf(bills.Where(bill => bought.Contains(bill.Context))));
             List<IPurchaseAction> actions = [.. bought.SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? [])];
@@ -73,7 +73,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     }
 
     /// <summary>Nobody waits for it, so a window tells of it where that is worth one.</summary>
-    private static void TakeReward(RewardList list)
+    private static void ApplyReward(RewardList list)
     {
         list.ApplyRewardsToProfile(Player, silent: false);
         list.AlreadyConsumed = true;
@@ -97,7 +97,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         WalletProfile wallet = Player.WalletProfile;
         ConsumablesDictionary refund = FindRefund(contexts);
         Pay(wallet, refund, 1f);
-        int words = wallet.ServerWords;
+        int words = wallet.ServerUpdateCount;
         RequestHelper.Instance.PerformCancelPurchase(contexts, Player, (isDone, _) =>
         {
             if (isDone)
@@ -105,7 +105,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
                 PurchaseAnalyticsHelper.SendCancelPurchaseAnalytics(contexts, refund);
                 return;
             }
-            if (wallet.ServerWords == words) Pay(wallet, refund, -1f);
+            if (wallet.ServerUpdateCount == words) Pay(wallet, refund, -1f);
             RaiseError();
         });
     }
@@ -117,7 +117,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     }
 
     /// <summary>Each thing is asked for by itself, so each is paid from what the others leave.</summary>
-    private static Bill[] MakeBills(QuorPurchaseContext[] contexts, WalletProfile wallet)
+    private static Bill[] CreateBills(QuorPurchaseContext[] contexts, WalletProfile wallet)
     {
         ConsumablesDictionary left = wallet.ToConsumablesDictionary();
         return Array.ConvertAll(contexts, context =>
@@ -126,9 +126,9 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
                 currency => left.GetValueOrDefault(currency), context.GetPrices(disregardPurchaseHistory: false), out bool hasConversion, out _);
             if (hasConversion) context.AddCustomData(new ContextDataAuthorizeConversion());
             var whole = new ConsumablesDictionary();
-            foreach ((Consumable currency, float amount) in price) whole.BankConsumables(currency, PriceSteps.Whole(amount));
+            foreach ((Consumable currency, float amount) in price) whole.BankConsumables(currency, PriceSteps.RoundPrice(amount));
             left -= whole;
-            return new Bill(context, whole, wallet.ServerWords);
+            return new Bill(context, whole, wallet.ServerUpdateCount);
         });
     }
 
@@ -165,13 +165,13 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         return refund;
     }
 
-    private void Ask(QuorPurchaseContext context, Action<bool, ConsumablesDictionary?, List<RewardList>?> answer)
+    private void RequestPurchase(QuorPurchaseContext context, Action<bool, ConsumablesDictionary?, List<RewardList>?> answer)
     {
         _waitingForCheck++;
         RequestHelper.Instance.PerformPurchase([context], Player, (isBought, told, rewards) =>
         {
             _waitingForCheck--;
-            if (isBought && told is { Count: > 0 }) _toldWallet = told;
+            if (isBought && told is { Count: > 0 }) _lastServerWallet = told;
             answer(isBought, told, rewards);
         });
     }
@@ -179,16 +179,16 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     /// <summary>What a screen holds back stays held.</summary>
     private void TryCheckWalletConsistency(WalletProfile wallet)
     {
-        if (_waitingForCheck > 0 || _toldWallet is not { } told) return;
-        _toldWallet = null;
+        if (_waitingForCheck > 0 || _lastServerWallet is not { } told) return;
+        _lastServerWallet = null;
         string differences = string.Concat(from held in wallet.ToConsumablesDictionary()
                                            let real = told.GetValueOrDefault(held.Key)
-                                           where PriceSteps.Whole(held.Value) != PriceSteps.Whole(real)
-                                           select $"\n- {held.Key} : Local={PriceSteps.Whole(held.Value)}¤ / Distant ={real}¤");
+                                           where PriceSteps.RoundPrice(held.Value) != PriceSteps.RoundPrice(real)
+                                           select $"\n- {held.Key} : Local={PriceSteps.RoundPrice(held.Value)}¤ / Distant ={real}¤");
         if (differences.Length > 0 && INetworkManager.HasInstance && !INetworkManager.Instance.AllowOfflineMode)
             Logger.LogWarning(nameof(QuorPurchaseManager), $"Inconsistent values between local and distant wallets :{differences}");
-        wallet.TakeServerWord(told);
+        wallet.ApplyServerBalances(told);
     }
 
-    private sealed record Bill(QuorPurchaseContext Context, ConsumablesDictionary Price, int ServerWords);
+    private sealed record Bill(QuorPurchaseContext Context, ConsumablesDictionary Price, int ServerUpdateCount);
 }

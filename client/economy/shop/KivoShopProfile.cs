@@ -36,7 +36,7 @@ public sealed class KivoShopProfile
 {
     private const int DAILY_SLOTS_COUNT = 2;
 
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
     [
         Keys.DailyPack.NextUpdate.Value, Keys.Purchase.LatestDailyGiftVIPDate.Value, Keys.League.LeaguePromoEndDate.Value,
         Keys.DailyPack.DailyPartSlots.Value, Keys.DailyPack.FreeDailySlot.Value,
@@ -97,7 +97,7 @@ public sealed class KivoShopProfile
     {
         if (playerJSON?[Keys.Player.ShopProfile.Value] is not { } shop) return false;
         Clear();
-        if (!Array.TrueForAll(_needed, shop.HasKey)) return false;
+        if (!Array.TrueForAll(_requiredKeys, shop.HasKey)) return false;
         ReadDailyParts(shop[Keys.DailyPack.DailyPartSlots.Value]);
         _freeDailyPackSlot = new ShopDailySlot();
         if (_freeDailyPackSlot.SetFromJSON(shop[Keys.DailyPack.FreeDailySlot.Value])) FreePackUID = _freeDailyPackSlot.ItemId;

@@ -66,7 +66,7 @@ public static class SeasonPassHelper
 
     private static void Buy(IQuorStoreItem pass, GPEventSeasonDescription season)
     {
-        ShopAnalytics.ChooseSeasonPass(pass, $"{season.UniqueID}");
+        ShopAnalytics.ReportSeasonPassChosen(pass, $"{season.UniqueID}");
         CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(pass), OnSeasonPassPurchaseFinished, OnRewardsReceived, season);
     }
 }

@@ -8,17 +8,17 @@ namespace Zorvik.Kivo.Shop;
 public static partial class ShopHelpers
 {
     /// <summary>Offers with a car that the shop shows; one for each bundle with a car in it.</summary>
-    public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(HoldsCar, isShown: true);
+    public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(ContainsCar, isShown: true);
 
     /// <summary>All offers with a car, also those that the shop doesn't show.</summary>
-    public static List<IQuorStoreItem> GetAllCarStoreItems() => FindOffers(HoldsCar, isShown: false);
+    public static List<IQuorStoreItem> GetAllCarStoreItems() => FindOffers(ContainsCar, isShown: false);
 
     public static IQuorStoreItem? GetCarStoreItem(string carUID) =>
-        GetCarStoreItems().Find(item => BundlesOf(item).Any(bundle => Holds(bundle, PurchaseType.Vehicle, carUID)));
+        GetCarStoreItems().Find(item => BundlesOf(item).Any(bundle => Contains(bundle, PurchaseType.Vehicle, carUID)));
 
     /// <summary>Each once.</summary>
     public static List<BundleDescription> GetCarBundles() =>
-        [.. GetCarStoreItems().SelectMany(BundlesOf).Where(static bundle => Holds(bundle, PurchaseType.Vehicle)).Distinct()];
+        [.. GetCarStoreItems().SelectMany(BundlesOf).Where(static bundle => Contains(bundle, PurchaseType.Vehicle)).Distinct()];
 
     /// <summary>Offers of a helmet and nothing else.</summary>
     public static List<IQuorStoreItem> GetHelmetsStoreItem(bool includeNotInCashShop) => FindOffers(static bundle => IsHelmet(bundle), isShown: !includeNotInCashShop);
@@ -41,7 +41,7 @@ public static partial class ShopHelpers
     public static BundleDescription? RetrieveHelmetBundleFromStoreDesc(StoreDescription desc) => desc.Items is [var first, ..] ? PurchaseDesc?.GetBundle(first) : null;
 
     public static List<BundleDescription> RetrieveHelmetBundlesFromStoreDesc(StoreDescription desc) =>
-        [.. BundlesOf(desc).Where(static bundle => Holds(bundle, PurchaseType.OfficialHelmet))];
+        [.. BundlesOf(desc).Where(static bundle => Contains(bundle, PurchaseType.OfficialHelmet))];
 
     /// <summary>The part that comes with the offer's car.</summary>
     public static ItemDescription? GetPerformancePartFromStoreDesc(StoreDescription desc) => RetrieveVehicleBundleFromStoreDesc(desc) is not { } car ? null
@@ -55,11 +55,11 @@ public static partial class ShopHelpers
     private static IEnumerable<BundleDescription> BundlesOf(IQuorStoreItem item) => item.Purchasable is StoreDescription offer ? BundlesOf(offer) : [];
 
     /// <param name="uid">Null for any.</param>
-    private static bool Holds(BundleDescription bundle, PurchaseType type, string? uid = null) =>
+    private static bool Contains(BundleDescription bundle, PurchaseType type, string? uid = null) =>
         bundle.Items.Exists(id => (uid is null || id == uid) && PurchaseDesc?.GetItem(id)?.Type == type);
 
-    private static bool HoldsCar(BundleDescription bundle) => Holds(bundle, PurchaseType.Vehicle);
-    private static bool IsHelmet(BundleDescription bundle, string? uid = null) => bundle.Items.Count == 1 && Holds(bundle, PurchaseType.OfficialHelmet, uid);
+    private static bool ContainsCar(BundleDescription bundle) => Contains(bundle, PurchaseType.Vehicle);
+    private static bool IsHelmet(BundleDescription bundle, string? uid = null) => bundle.Items.Count == 1 && Contains(bundle, PurchaseType.OfficialHelmet, uid);
 
     private static List<IQuorStoreItem> FindOffers(Predicate<BundleDescription> isMeant, bool isShown) => QuorStoreManager.TryGetInstance is not { } store ? []
         : [.. from item in store.GetStoreItems()

@@ -27,7 +27,7 @@ public static partial class ShopHelpers
     private static List<KivoDateBasedPromoDescription> ByDate => Promotions?.DateBasedPromoDescription ?? [];
 
     /// <summary>For questions to which no answer means that something is wrong.</summary>
-    private static List<KivoDateBasedPromoDescription> KnownByDate
+    private static List<KivoDateBasedPromoDescription> RequiredByDate
     {
         get
         {
@@ -39,7 +39,7 @@ public static partial class ShopHelpers
     public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) => startTime <= targetDate && targetDate < endDate;
 
     /// <summary>Whoever has all cars needn't hear that they are cheaper.</summary>
-    public static bool IsOfUse(ShopContentType type) => type is not (ShopContentType.CarPack or ShopContentType.TeamPack) || !PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
+    public static bool IsUseful(ShopContentType type) => type is not (ShopContentType.CarPack or ShopContentType.TeamPack) || !PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
 
     public static List<KivoDateBasedPromoDescription> GetContentInPromo()
     {
@@ -71,12 +71,12 @@ public static partial class ShopHelpers
 
     /// <summary>The promotion on a single thing, for whole days.</summary>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
-        KnownByDate.Find(promotion => IsFor(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
+        RequiredByDate.Find(promotion => IsFor(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
     /// <summary>The promotion on an offer, for whole days.</summary>
     /// <param name="includeContentTypeGrouped">A promotion of all things of this kind counts too. For none: Count.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
-        KnownByDate.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
+        RequiredByDate.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
                 : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
 
@@ -117,7 +117,7 @@ public static partial class ShopHelpers
         && DateTime.TryParseExact(stored, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out DateTime end) ? end : null;
 
     /// <summary>It is stored as the device's clock has it.</summary>
-    public static void TellOfNewSeasonOffer()
+    public static void StoreNewSeasonOfferState()
     {
         if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true) return;
         StoredPrefsHelper.SetBool(KivoConstants.SEASON_2020_OFFER_IS_DEFAULT_OFFER, !IsNewSeasonNonCarOwnerPackWaitingForHelmet());
@@ -133,7 +133,7 @@ public static partial class ShopHelpers
     }
 
     /// <summary>What an offer costs without the promotion that its price already knows of; empty when that can't be told.</summary>
-    public static string FormatFormerPrice(IQuorStoreItem item, KivoPromoDescription promotion)
+    public static string FormatOriginalPrice(IQuorStoreItem item, KivoPromoDescription promotion)
     {
         if (promotion.Percentage is not (> 0 and < 100) || item.GetPrices() is not { Count: > 0 } prices) return "";
         (Consumable currency, float price) = prices.First();

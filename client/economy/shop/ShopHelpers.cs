@@ -38,7 +38,7 @@ public static partial class ShopHelpers
     }
 
     /// <summary>What is had once can't be bought again. Anything else should have been sold.</summary>
-    internal static void TellOfDuplicate(IQuorStoreItem? item, PurchaseResult result)
+    internal static void ShowDuplicateError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result != PurchaseResult.Duplicate) return;
         bool isOnce = item?.Purchasable?.GetConsumableState() != ConsumableState.Consumable;
@@ -47,7 +47,7 @@ public static partial class ShopHelpers
     }
 
     /// <summary>For stores outside of the game. Whoever takes the game's own currencies has told the player already, and knows whether he was refused.</summary>
-    internal static void TellOfFailure(IQuorStoreItem? item, PurchaseResult result)
+    internal static void ShowStoreError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result == PurchaseResult.Fail && item?.StoreType != QuorStoreType.InGame)
             GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);

@@ -18,7 +18,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private const string CURRENT_OFFERS_KEY = "currentOffers", OFFER_KEY = "offer", PROMO_KIVO_CREDITS = "kivoCreditsPromo";
 
     /// <summary>Until services that didn't answer are asked again what the new day has.</summary>
-    private static readonly TimeSpan _timeBetweenTries = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _retryInterval = TimeSpan.FromMinutes(1);
 
     /// <summary>Between two looks at the day, while the shop is open.</summary>
     [Authored] internal float _refreshCheckIntervalInSec = 2f;
@@ -26,7 +26,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private readonly List<IShopOffer> _currentOffers = [];
     private DateTime _nextRefreshDate;
     private float _untilCheck;
-    private bool _isAsking, _hasFailed, _isRestored;
+    private bool _isRequesting, _hasFailed, _isRestored;
     private int _offeredLeague;
 
     /// <summary>The league's pack was for sale when the offers were made.</summary>
@@ -123,15 +123,15 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (_nextRefreshDate > now.AddDays(1)) SetNextRefreshDate();
-        if (_isAsking || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop || now < _nextRefreshDate
+        if (_isRequesting || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop || now < _nextRefreshDate
             || KivoPlayerProfile.Current is not { } player) return;
-        _isAsking = true;
+        _isRequesting = true;
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, success =>
         {
-            _isAsking = false;
+            _isRequesting = false;
             if (this == null) return;
             if (success) SetNextRefreshDate();
-            else _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _timeBetweenTries;
+            else _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _retryInterval;
             // What the game knows by itself about the new day is there after the first try. Further failures change nothing.
             if (success || !_hasFailed) InitOffers();
             _hasFailed = !success;

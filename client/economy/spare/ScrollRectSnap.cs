@@ -82,7 +82,7 @@ public sealed class ScrollRectSnap : ScrollView
     private IEnumerator ScrollToPosition(float targetHorizontalPosition)
     {
         // Nothing else moves the sections meanwhile.
-        (_defaultDecelerationRate, SpeedKept) = (SpeedKept, 0f);
+        (_defaultDecelerationRate, DecelerationRate) = (DecelerationRate, 0f);
         StopMovement();
         UiRect content = Content!;
         do
@@ -92,7 +92,7 @@ public sealed class ScrollRectSnap : ScrollView
             yield return _lerpDeltaTime > 0f ? new WaitSeconds(_lerpDeltaTime) : null;
         }
         while (MathF.Abs(content.AnchoredPosition.X - targetHorizontalPosition) > _snapDistance);
-        SpeedKept = _defaultDecelerationRate;
+        DecelerationRate = _defaultDecelerationRate;
         _routineScrollToSection = null;
     }
 
@@ -101,7 +101,7 @@ public sealed class ScrollRectSnap : ScrollView
         if (_routineScrollToSection is null) return;
         StopRoutine(_routineScrollToSection);
         _routineScrollToSection = null;
-        SpeedKept = _defaultDecelerationRate;
+        DecelerationRate = _defaultDecelerationRate;
     }
 
     private void StopComputing()

@@ -31,9 +31,9 @@ public sealed class SpecialOfferAdvertiser : Component
 
     private readonly List<SceneObject> _instantiated = [];
 
-    private static bool IsLearning => TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+    private static bool IsInTutorial => TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
 
-    public void Show(bool visible) => _root.SetActive(visible && !IsLearning);
+    public void Show(bool visible) => _root.SetActive(visible && !IsInTutorial);
 
     /// <summary>Offers without a button of their own aren't told here.</summary>
     public void UpdateOffers(List<IShopOffer>? newOffers)
@@ -55,7 +55,7 @@ public sealed class SpecialOfferAdvertiser : Component
     // Bound to each of the buttons.
     public void GoToOffersTab()
     {
-        if (!IsLearning) ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
+        if (!IsInTutorial) ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
     }
 
     protected override void OnFirstFrame()

@@ -10,17 +10,17 @@ public static class VIPHelper
     /// <summary>The game has such players at all.</summary>
     public static bool IsVIPEnabled()
     {
-        if (DatabaseManager.TryGetInstance is not { IsDatabaseLoaded: true } database) return Miss("Database is either null or not loaded");
-        return database.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoVIPSettings is { } settings ? settings.IsVIPEnabled : Miss("Failed to retrieve VIP toggle from catalog");
+        if (DatabaseManager.TryGetInstance is not { IsDatabaseLoaded: true } database) return LogMissing("Database is either null or not loaded");
+        return database.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoVIPSettings is { } settings ? settings.IsVIPEnabled : LogMissing("Failed to retrieve VIP toggle from catalog");
     }
 
-    public static bool IsPlayerVIP() => GameManager.TryGetInstance is { } game ? game.PlayerProfile?.IsVIP == true : Miss("GameManager has no instance");
+    public static bool IsPlayerVIP() => GameManager.TryGetInstance is { } game ? game.PlayerProfile?.IsVIP == true : LogMissing("GameManager has no instance");
 
     /// <summary>The parts of the day.</summary>
     public static void SendDailyPremiumPackCollect(KivoPlayerProfile player, Action<bool, int[]?>? callback)
     {
         if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSGetDailyGiftVIPRequest(player, callback));
-        else Miss("GSManager has no instance ! Did you launch this outside runtime ?");
+        else LogMissing("GSManager has no instance ! Did you launch this outside runtime ?");
     }
 
     /// <param name="index">Of the choice.</param>
@@ -28,7 +28,7 @@ public static class VIPHelper
     public static void PerformPartChoice(KivoPlayerProfile player, int index, int uid, Action<bool, int>? callback) =>
         GSManager.Instance.AddRequest(new GSChoosePartRequest(player, index, uid, callback));
 
-    private static bool Miss(string what)
+    private static bool LogMissing(string what)
     {
         Logger.LogError(nameof(VIPHelper), what);
         return false;

@@ -37,7 +37,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     protected abstract SeasonalContentPhase Phase { get; }
 
     /// <summary>The car that the event lends.</summary>
-    protected abstract VehicleProfileGeneratorSettings LentCar { get; }
+    protected abstract VehicleProfileGeneratorSettings LoanCar { get; }
 
     /// <summary>Finds how far the player is, or lets him begin. False as long as he hasn't opened the map.</summary>
     public bool Join()
@@ -75,7 +75,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
 
     /// <summary>The player has come into this phase, or is there again: nothing may happen twice.</summary>
     /// <param name="former">Where he was before.</param>
-    protected virtual void Joined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
+    protected virtual void OnJoined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
     }
 
@@ -87,7 +87,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         SeasonalContentPhase former = progress.Phase;
         progress.Phase = Phase;
         LendCar(career, progress);
-        Joined(progress, former, ref uploadFlagsOnSeasonal, ref requestPool);
+        OnJoined(progress, former, ref uploadFlagsOnSeasonal, ref requestPool);
         if (!progress.IsDirty()) return true;
         uploadFlagsOnPlayer |= ProfileUploadFlags.SeasonalContent;
         QuorPlayerProgressionHelper.SaveProfile();
@@ -98,7 +98,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {
         bool isBought = progress.AlreadyPurchasedVehicles.Count > 0;
-        if (progress.Vehicles.Count > 0 || isBought && Phase == SeasonalContentPhase.Results || LentCar.GenerateRandomProfile() is not { } car) return;
+        if (progress.Vehicles.Count > 0 || isBought && Phase == SeasonalContentPhase.Results || LoanCar.GenerateRandomProfile() is not { } car) return;
         car.UniqueID = isBought ? progress.AlreadyPurchasedVehicles[0] : career.AllocateNextVehicleUID();
         progress.Vehicles.Add(car);
     }

@@ -26,7 +26,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
     public VehicleProfileGeneratorSettings VehicleSettings => _vehicleSettings;
 
     protected override SeasonalContentPhase Phase => SeasonalContentPhase.Ongoing;
-    protected override VehicleProfileGeneratorSettings LentCar => _vehicleSettings;
+    protected override VehicleProfileGeneratorSettings LoanCar => _vehicleSettings;
 
     /// <summary>The player's way through the event opens over the map.</summary>
     public override void Trigger()
@@ -68,7 +68,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
 
     public void ChangeOverrides(OverrideBehaviour overrideBhv) => ChangePlayerExtraVehicles(overrideBhv);
 
-    protected override void Joined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool) =>
+    protected override void OnJoined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool) =>
         ChangePlayerExtraVehicles(OverrideBehaviour.Add);
 
     protected override void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)

@@ -16,7 +16,7 @@ public sealed class CarEventAgentPreview : CarEventAgent
     public VehicleProfileGeneratorSettings VehicleSettings => _vehicleSettings;
 
     protected override SeasonalContentPhase Phase => SeasonalContentPhase.Preview;
-    protected override VehicleProfileGeneratorSettings LentCar => _vehicleSettings;
+    protected override VehicleProfileGeneratorSettings LoanCar => _vehicleSettings;
 
     public override void Trigger()
     {

@@ -50,20 +50,20 @@ public sealed partial class CarEventAgentResults
     public void OnDiscountPurchased(QuorVehicleProfile goalVehicleProfile, DiscountContainer container, Action<PurchaseResult> purchaseFinishedCallback)
     {
         _purchaseFinishedCallback = purchaseFinishedCallback;
-        if (!TryPurchaseVehicle(goalVehicleProfile.UniqueID)) TellResult(PurchaseResult.Fail);
+        if (!TryPurchaseVehicle(goalVehicleProfile.UniqueID)) InvokeCallback(PurchaseResult.Fail);
     }
 
     protected override void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool)
     {
         RemoveDiscount(purchasedVehicleProfile);
-        TellResult(PurchaseResult.Success);
+        InvokeCallback(PurchaseResult.Success);
         if (IsInMap) TryTransferPurchasedVehicles(requestPool);
         else if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStartedTransferPurchasedVehicles;
     }
 
-    protected override void GoalVehiclePurchaseFailed(QuorVehicleProfile vehicleProfile) => TellResult(PurchaseResult.Fail);
+    protected override void GoalVehiclePurchaseFailed(QuorVehicleProfile vehicleProfile) => InvokeCallback(PurchaseResult.Fail);
 
-    private void TellResult(PurchaseResult result)
+    private void InvokeCallback(PurchaseResult result)
     {
         Action<PurchaseResult>? callback = _purchaseFinishedCallback;
         _purchaseFinishedCallback = null;

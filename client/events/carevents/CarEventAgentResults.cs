@@ -19,7 +19,7 @@ public sealed partial class CarEventAgentResults : CarEventAgent
     public override bool HasMapIcon => false;
 
     protected override SeasonalContentPhase Phase => SeasonalContentPhase.Results;
-    protected override VehicleProfileGeneratorSettings LentCar => _vehicleSettings;
+    protected override VehicleProfileGeneratorSettings LoanCar => _vehicleSettings;
 
     public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
 
@@ -36,7 +36,7 @@ public sealed partial class CarEventAgentResults : CarEventAgent
         DeleteDiscounts();
     }
 
-    protected override void Joined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
+    protected override void OnJoined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
         if (former == SeasonalContentPhase.Ongoing)
             foreach (QuorVehicleProfile car in progress.Vehicles) JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: true)?.PromotionalFastTrack();
@@ -81,7 +81,7 @@ public sealed partial class CarEventAgentResults : CarEventAgent
         if (CarEventProfile is not { } progress || !progress.Vehicles.Exists(car => ReferenceEquals(car, purchasedVehicleProfile)) || KivoPlayerProfile.Current is not { } player) return;
         int former = purchasedVehicleProfile.UniqueID;
         progress.Vehicles.RemoveAll(car => ReferenceEquals(car, purchasedVehicleProfile));
-        player.TakeCar(purchasedVehicleProfile);
+        player.AddPurchasedCar(purchasedVehicleProfile);
         // The map goes on with the car that he has chosen last.
         if (progress.RootPlayerProfile is { } career && career.LastSelectedVehicleId == former) career.LastSelectedVehicleId = purchasedVehicleProfile.UniqueID;
         QuorPlayerProgressionHelper.SaveProfile();

@@ -26,13 +26,13 @@ public static class CarEventHelpers
     public static List<QuorCarEventProfile> GetResultCarEventProfiles() => GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
 
     /// <summary>Who has finished a tier on the last evening of an event gets its prize all the same, however late he comes back.</summary>
-    public static void PayFinishedTiers()
+    public static void GrantFinishedTiers()
     {
         foreach (QuorCarEventProfile progress in GetPlayerCarEventProfiles())
         {
             if (FindDescription(progress) is not { } description || SeasonalManager.GetSeasonalUTCNow() < description.AgentOngoing.UtcEnd) continue;
             foreach (CarEventTierDescription tier in description.RacingTiers.Take(description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)))
-                if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) { IsUnasked = true } is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
+                if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) { IsAutomatic = true } is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
         }
     }
 

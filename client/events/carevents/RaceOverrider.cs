@@ -9,7 +9,7 @@ namespace SeasonalContent;
 public sealed class RaceOverrider : StoredRecord
 {
     /// <summary>What the race itself has there.</summary>
-    private static readonly Dictionary<MapRace.OverrideTarget, Func<MapRace, object?>> _ownValues = new()
+    private static readonly Dictionary<MapRace.OverrideTarget, Func<MapRace, object?>> _originalValues = new()
     {
         [MapRace.OverrideTarget.IPRequirement] = static race => race.IPRequirement,
         [MapRace.OverrideTarget.LapCount] = static race => race.LapCount,
@@ -43,14 +43,14 @@ public sealed class RaceOverrider : StoredRecord
     /// <param name="overrideTarget">One that has a value here.</param>
     public T? GetOverriddenValue<T>(MapRace race, MapRace.OverrideTarget overrideTarget)
     {
-        if (!_ownValues.TryGetValue(overrideTarget, out Func<MapRace, object?>? own)) throw new NotImplementedException($"{overrideTarget}");
+        if (!_originalValues.TryGetValue(overrideTarget, out Func<MapRace, object?>? own)) throw new NotImplementedException($"{overrideTarget}");
         return (T?)(OverridesTarget(overrideTarget) ? Find(overrideTarget) : own(race));
     }
 
     public void ApplyOverrides(MapRace? race)
     {
         if (race is null) return;
-        foreach (MapRace.OverrideTarget target in _ownValues.Keys)
+        foreach (MapRace.OverrideTarget target in _originalValues.Keys)
             if (OverridesTarget(target)) race.SetOverride(target, Find(target));
     }
 

@@ -19,7 +19,7 @@ public static partial class GPEventHelper
         GPEventSerieType.Practice => "GPEVENTS_SERIES_TYPE_PRACTICE",
         GPEventSerieType.Qualification => "GPEVENTS_SERIES_TYPE_QUALIF",
         GPEventSerieType.Race => "GPEVENTS_SERIES_TYPE_RACE",
-        _ => RefuseSerie(serieType),
+        _ => LogInvalidSerie(serieType),
     });
 
     public static string GetSerieImprovementTitleLocalized(GPEventSerie serie) => Translate(serie.SerieType switch
@@ -27,7 +27,7 @@ public static partial class GPEventHelper
         GPEventSerieType.Practice => "GPEVENTS_SCORE_IMPOVEMENT_TITLE_PRACTICE",
         GPEventSerieType.Qualification => "GPEVENTS_SCORE_IMPOVEMENT_TITLE_QUALIFYING",
         GPEventSerieType.Race => "GPEVENTS_SCORE_IMPOVEMENT_TITLE_RACE",
-        _ => RefuseSerie(serie.SerieType),
+        _ => LogInvalidSerie(serie.SerieType),
     });
 
     /// <summary>How many points one second is worth.</summary>
@@ -38,7 +38,7 @@ public static partial class GPEventHelper
             GPEventSerieType.Practice => "GPEVENTS_SCORE_IMPOVEMENT_EXPLANATION_PRACTICE",
             GPEventSerieType.Qualification => "GPEVENTS_SCORE_IMPOVEMENT_EXPLANATION_QUALIFYING",
             GPEventSerieType.Race => "GPEVENTS_SCORE_IMPOVEMENT_EXPLANATION_RACE",
-            _ => RefuseSerie(serie.SerieType),
+            _ => LogInvalidSerie(serie.SerieType),
         };
         if (LocalizationTools.Catalog?.HasString(key) != true)
         {
@@ -58,7 +58,7 @@ public static partial class GPEventHelper
     {
         GPEventSerieType.Qualification => finished ? "GPEVENTS_QUALIFYING_COMPLETED" : "GPEVENTS_QUALIFYING_PART",
         GPEventSerieType.Race => finished ? "GPEVENTS_RACE_COMPLETED" : "GPEVENTS_RACE_PART",
-        _ => RefuseSerie(serieType),
+        _ => LogInvalidSerie(serieType),
     };
 
     public static string GetRewardQualityNameLocalized(RewardQuality quality)
@@ -88,7 +88,7 @@ public static partial class GPEventHelper
 
     private static string Translate(string key) => key.Length == 0 ? "" : LocalizationTools.GetText(key);
 
-    private static string RefuseSerie(GPEventSerieType serieType)
+    private static string LogInvalidSerie(GPEventSerieType serieType)
     {
         Logger.LogError(nameof(GPEventHelper), $"Unmanaged serie type : {serieType}");
         return "";

@@ -18,12 +18,12 @@ public sealed partial class GPEventManager
         if (season.Restriction is not { } rules || !(rules.ApplyForcedCarUID || rules.ApplyCarsUIDs)) return true;
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.Instance.GetCatalog<KivoDataCatalog>() is not { } series)
             return Abort("data couldn't be loaded");
-        if (rules.ApplyForcedCarUID) return LendForcedCar(player.Car, series, rules);
+        if (rules.ApplyForcedCarUID) return ApplyForcedCar(player.Car, series, rules);
         if (GetCurrentEventSeasonProfile() is not { } entered) return Abort("season profile is null");
-        return entered.TryGetSavedModelDescription(out int model) && Lend(player.Car, series, model, KivoPlayerInfoManager.GetSeasonYear());
+        return entered.TryGetSavedModelDescription(out int model) && TryApplyLoanCar(player.Car, series, model, KivoPlayerInfoManager.GetSeasonYear());
     }
 
-    private static bool LendForcedCar(KivoPlayerCar car, KivoDataCatalog series, GPEventSeasonRestriction rules)
+    private static bool ApplyForcedCar(KivoPlayerCar car, KivoDataCatalog series, GPEventSeasonRestriction rules)
     {
         if (DatabaseManager.Instance.GetCatalog<Catalog>() is not { } cars)
         {
@@ -31,7 +31,7 @@ public sealed partial class GPEventManager
             return false;
         }
         int year = rules.ForcedSeasonYear > 0 ? rules.ForcedSeasonYear : KivoPlayerInfoManager.GetSeasonYear();
-        if (!GPEventSeasonProfile.TryGetModel(cars, rules.ForcedCarUID, nameof(GPEventManager), out int model) || !Lend(car, series, model, year)) return false;
+        if (!GPEventSeasonProfile.TryGetModel(cars, rules.ForcedCarUID, nameof(GPEventManager), out int model) || !TryApplyLoanCar(car, series, model, year)) return false;
         KivoPlayerInfoManager.TryGetInstance?.OverrideSeasonYear(rules.ForcedSeasonYear);
         if (series.GetKivoSeasonData(year) is { UseCustomPerformanceStatsBindings: true } season)
             RnDHelpers.CustomPerformanceStatsBindingID = season.CustomPerformanceStatsBindingsId;
@@ -39,7 +39,7 @@ public sealed partial class GPEventManager
     }
 
     /// <param name="year">Of the season of the series in which the car was driven.</param>
-    private static bool Lend(KivoPlayerCar car, KivoDataCatalog series, int model, int year)
+    private static bool TryApplyLoanCar(KivoPlayerCar car, KivoDataCatalog series, int model, int year)
     {
         bool isKnown = series.GetTeamByModelDescUID(model, year) is not null;
         if (isKnown) car.OverrideCarModelDescriptionUID(model);

@@ -41,7 +41,7 @@ public sealed partial class GPEventManager
         }
     }
 
-    public override void UpdatePushBeginQualification(GPEventDescription description) => Remind(GPEVENTS_BEGIN_QUALIFICATION_UID, description,
+    public override void UpdatePushBeginQualification(GPEventDescription description) => ScheduleReminder(GPEVENTS_BEGIN_QUALIFICATION_UID, description,
         Begin(description), GPEVENT_BEGIN_QUALIFICATION_HASHKEY, isPointless: false);
 
     public override void UpdatePushBeginRace(int eventUID)
@@ -53,7 +53,7 @@ public sealed partial class GPEventManager
     public override void UpdatePushBeginRace(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
-        Remind(GPEVENTS_BEGIN_RACE_UID, description, Begin(description), GPEVENT_BEGIN_RACE_HASHKEY,
+        ScheduleReminder(GPEVENTS_BEGIN_RACE_UID, description, Begin(description), GPEVENT_BEGIN_RACE_HASHKEY,
             isPointless: GetCurrentGPEventProfile(description.UniqueID) is null);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class GPEventManager
     public override void UpdatePushLastChance(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
-        Remind(GPEVENTS_LAST_CHANCE_UID, description, DayBeforeEnd(description), GPEVENT_LAST_CHANCE_HASHKEY,
+        ScheduleReminder(GPEVENTS_LAST_CHANCE_UID, description, DayBeforeEnd(description), GPEVENT_LAST_CHANCE_HASHKEY,
             isPointless: GetCurrentGPEventProfile(description.UniqueID) is not null);
     }
 
@@ -70,21 +70,21 @@ public sealed partial class GPEventManager
         if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is { } grandPrix) UpdatePushGetRewards(grandPrix);
     }
 
-    public override void UpdatePushGetRewards(GPEventDescription description) => Remind(GPEVENTS_GET_REWARDS_UID, description,
+    public override void UpdatePushGetRewards(GPEventDescription description) => ScheduleReminder(GPEVENTS_GET_REWARDS_UID, description,
         description.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start), GPEVENT_GET_REWARDS_HASHKEY,
         isPointless: GetCurrentGPEventProfile(description.UniqueID)?.CanBeRanked() != true);
 
     public override void UpdatePushSeasonBegins(GPEventSeasonDescription season)
     {
         TimeSpan duration = End(season) - Begin(season);
-        Remind(GP_EVENTS_SEASON_BEGINS_UID, season, Begin(season), GPEVENT_SEASON_BEGINS_HASHKEY,
+        ScheduleReminder(GP_EVENTS_SEASON_BEGINS_UID, season, Begin(season), GPEVENT_SEASON_BEGINS_HASHKEY,
             ("%%duration%%", StringFormattingTools.FormatToLocalizedDayCountdown(duration, forceFull: true)));
     }
 
     public override void UpdatePushSeasonEnds(GPEventSeasonDescription season) =>
-        Remind(GP_EVENTS_SEASON_ENDS_UID, season, DayBeforeEnd(season), GPEVENT_SEASON_ENDS_HASHKEY);
+        ScheduleReminder(GP_EVENTS_SEASON_ENDS_UID, season, DayBeforeEnd(season), GPEVENT_SEASON_ENDS_HASHKEY);
 
-    public override void UpdatePushSeasonGetRewards(GPEventSeasonDescription season) => Remind(GP_EVENTS_GET_REWARDS_UID, season,
+    public override void UpdatePushSeasonGetRewards(GPEventSeasonDescription season) => ScheduleReminder(GP_EVENTS_GET_REWARDS_UID, season,
         season.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start), GPEVENT_SEASON_GET_REWARDS_HASHKEY);
 
     private static DateTime Begin(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
@@ -94,10 +94,10 @@ public sealed partial class GPEventManager
     private static DateTime DayBeforeEnd(IKivoEventDescription description) => End(description) is var end && end == DateTime.MaxValue ? end : end - _day;
 
     /// <param name="isPointless">A reminder that was scheduled before is taken back.</param>
-    private static void Remind(string what, GPEventDescription grandPrix, DateTime when, string key, bool isPointless) => PushNotification(what, grandPrix, when, key,
+    private static void ScheduleReminder(string what, GPEventDescription grandPrix, DateTime when, string key, bool isPointless) => PushNotification(what, grandPrix, when, key,
         new PushReplacementStringContainer(["%%eventName%%", "<sup>TM</sup>", "<sup>th</sup>"], [grandPrix.LocalizedName, "™", "ᵗʰ"]), isPointless);
 
-    private static void Remind(string what, GPEventSeasonDescription season, DateTime when, string key, params (string Reserved, string Text)[] more) =>
+    private static void ScheduleReminder(string what, GPEventSeasonDescription season, DateTime when, string key, params (string Reserved, string Text)[] more) =>
         PushNotification(what, season, when, key, new PushReplacementStringContainer(
             ["%%championshipName%%", .. more.Select(static each => each.Reserved), "<sup>th</sup>"],
             [season.LocalizedName, .. more.Select(static each => each.Text), "ᵗʰ"]), forceCancel: false);

@@ -101,9 +101,9 @@ public sealed partial class GPEventManager
     public override int ComputeSeasonTierFromRank(int rank) => FindTier(SeasonTiers, rank);
     public int ComputeGPEventTierFromRank(int gpEventUID, int rank) => FindTier(GetGPEventTiers(gpEventUID), rank);
 
-    protected override void ForgetPlayer()
+    protected override void ClearPlayer()
     {
-        base.ForgetPlayer();
+        base.ClearPlayer();
         _seasonOverviewProfilesList.Clear();
         _dictionnaryEventUIDTierDesc.Clear();
         (AreSeasonOverviewProfilesRetrieved, SeasonTiers) = (false, new GPEventTiers());

@@ -17,13 +17,13 @@ public class GPEventObjectiveValue : StoredRecord
         {
             KivoEventObjectiveType.Time => ToTicks(_value),
             KivoEventObjectiveType.Speed or KivoEventObjectiveType.Rank => (long)_value,
-            _ => RefuseType(type),
+            _ => LogInvalidType(type),
         },
     };
 
     private protected static long ToTicks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
 
-    private protected long RefuseType(KivoEventObjectiveType type)
+    private protected long LogInvalidType(KivoEventObjectiveType type)
     {
         Logger.LogError(GetType().Name, $"Invalid objective type :{type}");
         return 0;
@@ -40,7 +40,7 @@ public sealed class GPEventObjectiveValueSubValue : GPEventObjectiveValue
     public override JSONNode ToJSON(KivoEventObjectiveType type)
     {
         JSONNode json = base.ToJSON(type);
-        json["subValue"] = type == KivoEventObjectiveType.Rank ? ToTicks(_subValue) : RefuseType(type);
+        json["subValue"] = type == KivoEventObjectiveType.Rank ? ToTicks(_subValue) : LogInvalidType(type);
         return json;
     }
 }

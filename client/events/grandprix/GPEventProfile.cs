@@ -51,7 +51,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     public void SetPreviousPointToPoint() => _previousPoints = Points;
 
     /// <summary>The services have told it anew, and it hasn't been shown yet.</summary>
-    public void KeepNews(GPEventProfile former) => (_previousPoints, _bestPoints) = (former.PreviousPoints, former.BestPoints);
+    public void KeepUnshownPoints(GPEventProfile former) => (_previousPoints, _bestPoints) = (former.PreviousPoints, former.BestPoints);
 
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
 

@@ -35,7 +35,7 @@ public sealed class GPEventReward : StoredRecord, IDeletable
     public List<string> GamertagBadgeRewardIDs => _gamertagBadgeRewardIDs;
 
     public bool HasSomethingToReward() => _resourcePoints >= 1 || _kivoCredits >= 1 || !string.IsNullOrEmpty(_cardPackID)
-        || Things.Exists(static list => list.Ids is { Count: > 0 });
+        || ItemLists.Exists(static list => list.Ids is { Count: > 0 });
 
     public JSONNode ToJSONString()
     {
@@ -46,7 +46,7 @@ public sealed class GPEventReward : StoredRecord, IDeletable
             [Keys.Wallet.KivoTickets.Value] = _kivoCredits,
             [Keys.GPEvents.CardPackID.Value] = _cardPackID,
         };
-        foreach ((string key, List<string> ids) in Things) json[key] = new JSONArray(ids.Select(static id => (JSONNode)id));
+        foreach ((string key, List<string> ids) in ItemLists) json[key] = new JSONArray(ids.Select(static id => (JSONNode)id));
         return json;
     }
 
@@ -54,7 +54,7 @@ public sealed class GPEventReward : StoredRecord, IDeletable
     {
     }
 
-    private List<(string Key, List<string> Ids)> Things =>
+    private List<(string Key, List<string> Ids)> ItemLists =>
     [
         (Keys.Customization.Liveries.Value, _liveryIDs), (Keys.Customization.Stickers.Value, _stickersIDs),
         (Keys.Player.Helmets.Value, _helmetIDs), (Keys.Player.Cars.Value, _carIDs), (Keys.Purchase.PhysicalItem.Value, _physicalRewardIDs),

@@ -40,7 +40,7 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
             }
             // What the player hasn't seen yet is still news.
             foreach (GPEventProfile told in SeasonalContentProfiles.OfType<GPEventProfile>())
-                if (former.FindLast(known => known.DescriptionUID == told.DescriptionUID) is { HasNewPoints: true } known) told.KeepNews(known);
+                if (former.FindLast(known => known.DescriptionUID == told.DescriptionUID) is { HasNewPoints: true } known) told.KeepUnshownPoints(known);
         }
         SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
     }

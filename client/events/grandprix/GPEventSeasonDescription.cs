@@ -67,17 +67,17 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 
     /// <summary>Among the grands prix whose phase runs the first that began.</summary>
     public GPEventDescription? GetNextEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
-        FindEvents(catalog, date, phase).Reverse().MinBy(grandPrix => Begins(grandPrix, phase));
+        FindEvents(catalog, date, phase).Reverse().MinBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
     /// <summary>The last that began.</summary>
     /// <inheritdoc cref="GetNextEventDescription"/>
     public GPEventDescription? GetLastEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
-        FindEvents(catalog, date, phase).MaxBy(grandPrix => Begins(grandPrix, phase));
+        FindEvents(catalog, date, phase).MaxBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
     /// <summary>The last that began and in which players still meet.</summary>
     public GPEventDescription? GetLastLiveEventDescription(SeasonalContentCatalog catalog, DateTime date) =>
         FindEvents(catalog, date, SeasonalContentPhase.Ongoing).Where(grandPrix => date < grandPrix.UTCLiveEnd)
-            .MaxBy(static grandPrix => Begins(grandPrix, SeasonalContentPhase.Ongoing));
+            .MaxBy(static grandPrix => GetPhaseStart(grandPrix, SeasonalContentPhase.Ongoing));
 
     /// <summary>Leagues that aren't listed share pool 0.</summary>
     public int GetLeaguePoolIdFromLeague(int leagueId) => _gpEventLeagueIdToLeaguePoolID.GetLeaguePoolId(leagueId);
@@ -113,9 +113,9 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
         static JSONArray ToJSON(List<int> uids) => new(uids.Select(static uid => (JSONNode)uid));
     }
 
-    private static DateTime Begins(GPEventDescription grandPrix, SeasonalContentPhase phase) => grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.Start);
+    private static DateTime GetPhaseStart(GPEventDescription grandPrix, SeasonalContentPhase phase) => grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.Start);
 
     private IEnumerable<GPEventDescription> FindEvents(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         _gpEventDescriptionUIDs.Select(catalog.FindSeasonalContent).OfType<GPEventDescription>()
-            .Where(grandPrix => Begins(grandPrix, phase) <= date && date <= grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.End));
+            .Where(grandPrix => GetPhaseStart(grandPrix, phase) <= date && date <= grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.End));
 }

@@ -26,7 +26,7 @@ public sealed class GPSeasonUIResourcesManager : Component
     private readonly List<string> _loadedSpritesPaths = [];
 
     /// <summary>What each image was last asked to show: that of another season may come later.</summary>
-    private readonly Dictionary<Image, string> _wanted = [];
+    private readonly Dictionary<Image, string> _requestedPaths = [];
     private Dictionary<int, GPSeasonUIResourcesData>? _asyncRefsBySeasonUID;
 
     public void SetSeasonBackgroundSprite(GPEventSeasonDescription? season, Image image) =>
@@ -47,7 +47,7 @@ public sealed class GPSeasonUIResourcesManager : Component
     {
         image.Color = Color.White.WithAlpha(image.Sprite == null ? 0f : 1f);
         if (IsHeld) return;
-        _wanted[image] = path;
+        _requestedPaths[image] = path;
         _asyncRefsBySeasonUID ??= [];
         if (!_asyncRefsBySeasonUID.TryGetValue(seasonUniqueID, out GPSeasonUIResourcesData? data))
             _asyncRefsBySeasonUID[seasonUniqueID] = data = new GPSeasonUIResourcesData();
@@ -74,7 +74,7 @@ public sealed class GPSeasonUIResourcesManager : Component
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
         {
             data.seasonUIResources[(int)slot] = sprite;
-            if (image != null && _wanted.GetValueOrDefault(image) == path) (image.Sprite, image.Color) = (sprite, Color.White);
+            if (image != null && _requestedPaths.GetValueOrDefault(image) == path) (image.Sprite, image.Color) = (sprite, Color.White);
             if (_asyncRefsBySeasonUID is { } seasons) seasons[seasonUniqueID] = data;
             else Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Try to persist Resources Data but dictionary is null");
         }, PriorityLoad.Instant);
@@ -83,7 +83,7 @@ public sealed class GPSeasonUIResourcesManager : Component
     public void ClearData()
     {
         _asyncRefsBySeasonUID = null;
-        _wanted.Clear();
+        _requestedPaths.Clear();
         foreach (string path in _loadedSpritesPaths) SpriteLoaderHelper.ReleaseSprite(path, forceUnload: true);
         _loadedSpritesPaths.Clear();
     }

@@ -22,7 +22,7 @@ public abstract partial class KivoEventManager<T>
     {
         _sessionNotStarted = notStarted;
         if (description.GetSerieById(serieID) is not { } serie || serie.GetGPEventSessionDescriptionByIndex(sessionIndex) is not { } session
-            || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race) TellNotStarted();
+            || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race) RaiseSessionNotStarted();
         else
         {
             DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, "", null!,
@@ -50,7 +50,7 @@ public abstract partial class KivoEventManager<T>
     public virtual void DownloadDataFinishedGPEvent(bool cancelDownload, GPEventDescription description, GPEventSerie serie, GPEventSessionDescription session)
     {
         if (!cancelDownload) KivoEventContainer.SetGPEventInfos(description, serie, session);
-        if (cancelDownload || !IsAllSetForLaunchRace()) TellNotStarted();
+        if (cancelDownload || !IsAllSetForLaunchRace()) RaiseSessionNotStarted();
         else MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(session.RaceUID, ComputeSegmentType(serie, session), lapCount: 1, OnRaceLeft);
 
         void OnRaceLeft(bool isRacing)
@@ -58,14 +58,14 @@ public abstract partial class KivoEventManager<T>
             // What the race brings is shown after it.
             if (isRacing)
             {
-                HoldBalances(true);
+                SetBalancesHeld(true);
                 // The page that waited is gone.
                 _sessionNotStarted = null;
             }
             else
             {
                 IKivoRaceMode.ReturnLentCar();
-                TellNotStarted();
+                RaiseSessionNotStarted();
             }
         }
     }
@@ -95,28 +95,28 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>A screen of the menu is about to show what a race has brought. It calls <see cref="ShowBalances"/> then.</summary>
-    public static void KeepBalances()
+    public static void DelayBalanceUpdates()
     {
         _isGainShownLater = true;
-        HoldBalances(true);
+        SetBalancesHeld(true);
     }
 
     /// <summary>The menu shows what the player has now.</summary>
     public static void ShowBalances()
     {
         _isGainShownLater = false;
-        HoldBalances(false);
+        SetBalancesHeld(false);
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
     }
 
-    private void TellNotStarted()
+    private void RaiseSessionNotStarted()
     {
         Action? told = _sessionNotStarted;
         _sessionNotStarted = null;
         told.Alive?.Invoke();
     }
 
-    private static void HoldBalances(bool hold)
+    private static void SetBalancesHeld(bool hold)
     {
         WalletProfile.EnableSetResourcePointsFromServer(!hold);
         WalletProfile.EnableSetKivoTicketsFromServer(!hold);

@@ -42,11 +42,11 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
     public void OnGPEventJoined() => _seriesEventJoined.Alive?.Invoke();
     public void OnGPEventSendScore() => _seriesEventSendScore.Alive?.Invoke();
 
-    public virtual void UpdateSeasonActiveAgents() => RefuseCall();
+    public virtual void UpdateSeasonActiveAgents() => LogUnsupportedCall();
 
     public virtual int ComputeSeasonTierFromRank(int rank)
     {
-        RefuseCall();
+        LogUnsupportedCall();
         return None;
     }
 
@@ -98,7 +98,7 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
         base.OnDestroy();
     }
 
-    protected virtual void ForgetPlayer() => KivoEventContainer.Clear();
+    protected virtual void ClearPlayer() => KivoEventContainer.Clear();
 
     protected static void Log(string message) => Logger.Log(typeof(T).Name, message);
     protected static void LogWarning(string message) => Logger.LogWarning(typeof(T).Name, message);
@@ -120,7 +120,7 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
     {
         ShowBalances();
         // Another player may sign in.
-        ForgetPlayer();
+        ClearPlayer();
         OnGameStarted();
     }
 
@@ -136,5 +136,5 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
         else LogWarning("Push token could not be generated, event notifications won't work");
     }
 
-    private static void RefuseCall() => LogError("This method should not be called because it has not correct implementation.");
+    private static void LogUnsupportedCall() => LogError("This method should not be called because it has not correct implementation.");
 }

@@ -23,16 +23,16 @@ public class KivoEventObjective : StoredRecord
     {
         KivoEventObjectiveType.Speed => value >= objectiveValue,
         KivoEventObjectiveType.Time or KivoEventObjectiveType.Rank => value <= objectiveValue,
-        _ => RefuseType(),
+        _ => LogInvalidType(),
     };
 
     /// <summary>Equal ranks are told apart by their times.</summary>
     public bool IsSubScoreBetter(float objectiveValue, float value) =>
-        _objectiveType == KivoEventObjectiveType.Rank ? value <= objectiveValue : RefuseType();
+        _objectiveType == KivoEventObjectiveType.Rank ? value <= objectiveValue : LogInvalidType();
 
     public virtual JSONNode ToJSON() => new JSONClass { ["type"] = _objectiveType.ToString() };
 
-    private bool RefuseType()
+    private bool LogInvalidType()
     {
         Logger.LogError(GetType().Name, $"unknown type : {_objectiveType}");
         return false;

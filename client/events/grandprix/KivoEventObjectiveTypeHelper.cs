@@ -7,31 +7,31 @@ public static class KivoEventObjectiveTypeHelper
     {
         KivoEventObjectiveType.Time => value / (float)TimeSpan.TicksPerSecond,
         KivoEventObjectiveType.Rank => value,
-        _ => Refuse(type),
+        _ => LogInvalidType(type),
     };
 
     public static float ConvertSubScoreFromServer(KivoEventObjectiveType type, long value) => type switch
     {
         KivoEventObjectiveType.Time => value,
         KivoEventObjectiveType.Rank => value / (float)TimeSpan.TicksPerSecond,
-        _ => Refuse(type),
+        _ => LogInvalidType(type),
     };
 
     public static long ConvertScoreToServer(KivoEventObjectiveType type, float value) => type switch
     {
         KivoEventObjectiveType.Time => (long)(value * TimeSpan.TicksPerSecond),
         KivoEventObjectiveType.Rank => (long)value,
-        _ => Refuse(type),
+        _ => LogInvalidType(type),
     };
 
     public static long ConvertSubScoreToServer(KivoEventObjectiveType type, float value) => type switch
     {
         KivoEventObjectiveType.Time => (long)value,
         KivoEventObjectiveType.Rank => (long)(value * TimeSpan.TicksPerSecond),
-        _ => Refuse(type),
+        _ => LogInvalidType(type),
     };
 
-    private static int Refuse(KivoEventObjectiveType type)
+    private static int LogInvalidType(KivoEventObjectiveType type)
     {
         Logger.LogError("GPEventSessionProfile", $"Unknown objective type{type}");
         return 0;

@@ -9,9 +9,9 @@ namespace Zorvik.Kivo.Event;
 /// <param name="Id">The same each time that it is sent, so that it counts once.</param>
 /// <param name="Score">Ticks or a place, whatever the session measures.</param>
 /// <param name="SubScore">With a place, the ticks that it took.</param>
-/// <param name="Driven">When, in ticks since the start of 1970: the season may be over when the services hear of it.</param>
+/// <param name="DrivenAt">When, in ticks since the start of 1970: the season may be over when the services hear of it.</param>
 public sealed record GrandPrixScore(
-    string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore, long Driven = 0)
+    string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore, long DrivenAt = 0)
 {
     private const string IdKey = "id";
 
@@ -19,7 +19,7 @@ public sealed record GrandPrixScore(
     {
         [IdKey] = Id, [Keys.UID.Value] = PlayerId, [Prix.SeasonUID.Value] = SeasonUID, [Prix.EventUID.Value] = EventUID,
         [Prix.SerieId.Value] = SerieId, [Prix.SessionUID.Value] = SessionUID, [Prix.Score.Value] = Score, [Prix.SubScore.Value] = SubScore,
-        [Keys.Date.Value] = Driven,
+        [Keys.Date.Value] = DrivenAt,
     };
 
     public static GrandPrixScore? Read(JSONNode? json) => json?[IdKey].AsText is { Length: > 0 } id
@@ -34,22 +34,22 @@ public static class UnconfirmedScores
     private const string StoredName = "UnconfirmedScores";
 
     /// <param name="former">Is beaten, and doesn't count any more.</param>
-    public static void Add(GrandPrixScore score, GrandPrixScore? former = null) => Store([.. Without(former), score]);
+    public static void Add(GrandPrixScore score, GrandPrixScore? former = null) => Store([.. GetAllExcept(former), score]);
 
-    public static void Remove(GrandPrixScore score) => Store(Without(score));
+    public static void Remove(GrandPrixScore score) => Store(GetAllExcept(score));
 
     /// <param name="callback">Hears of the one end.</param>
     public static void Send(GrandPrixScore score, Action<bool, GPEventProfile?>? callback)
     {
         GSSessionScoreRequest? request = null;
         request = new GSSessionScoreRequest(score.SeasonUID, score.EventUID, OnAnswer, score.SerieId, score.SessionUID, score.Score, score.SubScore, score.Id,
-            score.Driven);
+            score.DrivenAt);
         GSManager.Instance.AddRequest(request);
 
         void OnAnswer(bool success, GPEventProfile? profile)
         {
             // What the backend turns down it would turn down each time.
-            if (success || request is { IsTurnedDown: true }) Remove(score);
+            if (success || request is { IsScoreRejected: true }) Remove(score);
             callback.Alive?.Invoke(success, profile);
         }
     }
@@ -62,7 +62,7 @@ public static class UnconfirmedScores
             if (score.PlayerId == player.ServerUID) Send(score, null);
     }
 
-    private static List<GrandPrixScore> Without(GrandPrixScore? score) => Read().FindAll(waiting => waiting.Id != score?.Id);
+    private static List<GrandPrixScore> GetAllExcept(GrandPrixScore? score) => Read().FindAll(waiting => waiting.Id != score?.Id);
 
     private static List<GrandPrixScore> Read() => StoredPrefsHelper.TryGetString(StoredName, out string stored)
         ? [.. JSONNode.Parse(stored).AsArray.Select(GrandPrixScore.Read).OfType<GrandPrixScore>()] : [];

@@ -25,11 +25,11 @@ public static class SeasonalContentFactory
     {
         for (Type? type = contentDesc.GetType(); type is not null; type = type.BaseType)
             if (ProfileTypesByDescription.TryGetValue(type, out Func<ISeasonalContentProfile>? create)) return create();
-        return Refuse(contentDesc.Name);
+        return Fail(contentDesc.Name);
     }
 
     public static ISeasonalContentProfile? InstantiateProfile(string typeName) =>
-        ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Refuse(typeName);
+        ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Fail(typeName);
 
     /// <summary>By the kind that it names, else by what it belongs to. False when it says neither.</summary>
     /// <param name="newProfile">None for a kind without a record, also when the answer is true.</param>
@@ -51,7 +51,7 @@ public static class SeasonalContentFactory
         return true;
     }
 
-    private static ISeasonalContentProfile? Refuse(string name)
+    private static ISeasonalContentProfile? Fail(string name)
     {
         Warn($"We were not able to instantiate a good profile for desc {name}. That shouldn't happen no matter what, check the code.");
         return null;

@@ -37,7 +37,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     public RetryConnectionState RetryConnectionStateProp { get; set; }
 
     /// <summary>An error is shown, or the game comes back from one.</summary>
-    public bool IsAtWork => NetworkError.Type != NetworkErrorType.None || RetryConnectionStateProp != RetryConnectionState.Closed;
+    public bool IsHandlingError => NetworkError.Type != NetworkErrorType.None || RetryConnectionStateProp != RetryConnectionState.Closed;
 
     /// <summary>The message that the framework's error handlers show.</summary>
     public MessageBoardDialog? ErrorDialog { get; set; }
@@ -83,6 +83,6 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
             else Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
         }
         (NetworkErrorWeight weight, NetworkErrorType type) = (CurrentErrorWeight, NetworkError.Type);
-        Utils.TellEach(_errorEvent.Alive, handler => handler(weight, type));
+        Utils.InvokeEach(_errorEvent.Alive, handler => handler(weight, type));
     }
 }

@@ -97,17 +97,17 @@ public abstract class IInitializerGameContext : IGameContext
 
     protected void RaisePreConnection()
     {
-        Utils.TellEach(_preconnectionHandler.Alive, static handler => handler());
+        Utils.InvokeEach(_preconnectionHandler.Alive, static handler => handler());
     }
 
     protected void RaiseConnection(IPlayerProfile? player, bool isSigned)
     {
-        Utils.TellEach(_connectionHandler.Alive, handler => handler(player, isSigned));
+        Utils.InvokeEach(_connectionHandler.Alive, handler => handler(player, isSigned));
     }
 
     protected internal void OnDisconnection()
     {
-        Utils.TellEach(_disconnectionHandler.Alive, static handler => handler());
+        Utils.InvokeEach(_disconnectionHandler.Alive, static handler => handler());
     }
 
     protected static IEnumerator WaitAsyncResourceManagerLoaded()

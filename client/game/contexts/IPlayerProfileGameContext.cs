@@ -17,7 +17,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     private const string DefaultCountry = "FR";
 
     /// <summary>Real seconds after which a sign-in without an answer has failed.</summary>
-    private const double LongestLogin = 90.0;
+    private const double LoginTimeout = 90.0;
 
     private Listeners<Action<IPlayerProfile>> _onPlayerLoginEvent;
 
@@ -33,7 +33,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
 
     public bool LoginOperationRunning { get; private set; }
 
-    private static bool WantsNewIdentity => INetworkManager.HasInstance && INetworkManager.Instance.NewIdentity;
+    private static bool IsNewIdentityRequested => INetworkManager.HasInstance && INetworkManager.Instance.NewIdentity;
 
     public override void OnCreate()
     {
@@ -41,8 +41,8 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         _PlayerLoginHandler += static player =>
         {
             if (player is not KivoPlayerProfile driver) return;
-            driver.TellFlag();
-            PersonalSettings.NoteName(driver);
+            driver.SendFlag();
+            PersonalSettings.StoreName(driver);
             driver.CustomizationProfile.SendUnsent(driver);
         };
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
@@ -66,7 +66,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
             return;
         }
         SendAnalyticsSessionOpened();
-        if (!WantsNewIdentity || !PlayerProfile.IsSigned()) return;
+        if (!IsNewIdentityRequested || !PlayerProfile.IsSigned()) return;
         Logger.Log(nameof(IPlayerProfileGameContext), "Reset player account after inactivity.");
         MigratePlayerAccount("");
     }
@@ -75,7 +75,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     public IEnumerator _PerformLoginOnServerOperation()
     {
         LoginOperationRunning = true;
-        if (WantsNewIdentity)
+        if (IsNewIdentityRequested)
         {
             StoredPrefsHelper.ResetAll();
             PlayerProfile._SaveLoginToPrefs(GenerateNewLogin());
@@ -83,7 +83,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         PlayerProfile.CreateDefaultProfile();
         if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) PlayerProfile._State = SigninState.Signed;
         else yield return SignIn();
-        Utils.TellEach(_onPlayerLoginEvent.Alive, handler => handler(PlayerProfile));
+        Utils.InvokeEach(_onPlayerLoginEvent.Alive, handler => handler(PlayerProfile));
         LoginOperationRunning = false;
     }
 
@@ -95,7 +95,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         if (PlayerProfile is QuorPlayerProfile career && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service)
             service.PerformMultiplayerLogin(career, GameManager.ServerSettings, authToken);
         else RequestHelper.Instance.PerformMultiplayerConnection(null);
-        double end = Clock.RealTimeExact + LongestLogin;
+        double end = Clock.RealTimeExact + LoginTimeout;
         while (PlayerProfile._MultiplayerState == IPlayerProfile.MultiplayerSigningState.NotSigned && Clock.RealTimeExact < end) yield return null;
         if (PlayerProfile._MultiplayerState == IPlayerProfile.MultiplayerSigningState.NotSigned)
             PlayerProfile._MultiplayerState = IPlayerProfile.MultiplayerSigningState.FailSigned;
@@ -109,7 +109,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         yield return new WaitSeconds(1f, real: true);
         bool? isSaved = null;
         QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.DeduzazovudIrad, ignoreDirty: true, isSuccess => isSaved = isSuccess);
-        double end = Clock.RealTimeExact + LongestLogin;
+        double end = Clock.RealTimeExact + LoginTimeout;
         while (isSaved is null && Clock.RealTimeExact < end) yield return null;
         if (isSaved == true) StoredPrefsHelper.SetBool(FIRST_SAVE_PLAYER_PREFS_KEY, true);
     }
@@ -144,7 +144,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     private IEnumerator SignIn()
     {
         RequestHelper.Instance.PerformPlayerLogin(PlayerProfile, "", Crypto.GetSHA512Hash(Device.UniqueId));
-        double end = Clock.RealTimeExact + LongestLogin;
+        double end = Clock.RealTimeExact + LoginTimeout;
         yield return RoutineTools.CustomWhile(
             () => PlayerProfile._State == SigninState.NotSigned && Clock.RealTimeExact < end, nameof(IPlayerProfileGameContext),
             "Waiting for player profile state not to be NotSigned...", SecondsBetweenWarnings);

@@ -17,7 +17,7 @@ public sealed partial class KivoErrorGameContext
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
 
     /// <summary>Real seconds. Most reconnections take less, and then nobody needs to read anything.</summary>
-    private const float UsualReconnection = 3f;
+    private const float WaitingMessageDelay = 3f;
 
     private Routine? _heavyReconnection;
     private ConfirmDialogData? _waiting;
@@ -30,7 +30,7 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleLightError()
     {
         if (!NetworkError.AutoReconnection)
-            return ShowDialog(NetworkError.DialogUID, Offer(ReconnectLightly), removeDefaultButton: false, closesAfterClick: true);
+            return ShowDialog(NetworkError.DialogUID, ReconnectOrQuit(ReconnectLightly), removeDefaultButton: false, closesAfterClick: true);
         ReconnectLightly();
         return null;
     }
@@ -38,13 +38,13 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleHeavyError()
     {
         if (!NetworkError.AutoReconnection)
-            return ShowDialog(NetworkError.DialogUID, Offer(ReconnectHeavily), removeDefaultButton: false, closesAfterClick: false);
+            return ShowDialog(NetworkError.DialogUID, ReconnectOrQuit(ReconnectHeavily), removeDefaultButton: false, closesAfterClick: false);
         ReconnectHeavily();
         return null;
     }
 
     /// <summary>Some errors let the player quit as well.</summary>
-    private static Action<MessageBoardButton> Offer(Action reconnect) => button =>
+    private static Action<MessageBoardButton> ReconnectOrQuit(Action reconnect) => button =>
     {
         if (button.Result == DialogButtonResult.Other) NetworkErrorHelper.QuitGame();
         else reconnect();
@@ -52,9 +52,9 @@ public sealed partial class KivoErrorGameContext
 
     /// <summary>Nobody knows how long it takes, so the player may quit. He is asked once more: his press may have been meant for "Reconnect".</summary>
     private void ShowWaiting(string dialogUID) =>
-        _waiting = ShowDialog(dialogUID, _ => AskToQuit(dialogUID), removeDefaultButton: true, closesAfterClick: false);
+        _waiting = ShowDialog(dialogUID, _ => ConfirmQuit(dialogUID), removeDefaultButton: true, closesAfterClick: false);
 
-    private void AskToQuit(string waitingUID) => _waiting = ShowDialog(QuitDialog, answer =>
+    private void ConfirmQuit(string waitingUID) => _waiting = ShowDialog(QuitDialog, answer =>
     {
         if (answer.Result == DialogButtonResult.Confirm) NetworkErrorHelper.QuitGame();
         else ShowWaiting(waitingUID);
@@ -72,13 +72,13 @@ public sealed partial class KivoErrorGameContext
         if (_hasPaused) GameManager.PauseGame();
         GSManager.Instance.ConnectionEndedHandler += LightConnectionCallback;
         GSManager.Instance.Reboot(clearRequestPool: false);
-        INetworkManager.Instance.StartRoutine(LetQuit());
+        INetworkManager.Instance.StartRoutine(ShowWaitingAfterDelay());
     }
 
     /// <summary>Menus take no presses while the game waits.</summary>
-    private IEnumerator LetQuit()
+    private IEnumerator ShowWaitingAfterDelay()
     {
-        yield return new WaitSeconds(UsualReconnection, real: true);
+        yield return new WaitSeconds(WaitingMessageDelay, real: true);
         if (RetryConnectionStateProp == RetryConnectionState.Waiting && !NetworkError.IsHeavy() && !Dialogs.HaveCurrentMessage)
             ShowWaiting(RECONNECTING_DIALOG_UID);
     }
@@ -113,11 +113,11 @@ public sealed partial class KivoErrorGameContext
         var network = (KivoNetworkManager)INetworkManager.Instance;
         for (bool isReachable = false; !isReachable;)
         {
-            ShowWaiting(global::Social.Club.IsElsewhere ? WaitingForHostDialog : WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
+            ShowWaiting(global::Social.Club.IsGuest ? WaitingForHostDialog : WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
             yield return network.TestInternetRoutine(result => isReachable = result);
             if (!isReachable && FindReason() is not null)
             {
-                AskForNextTry();
+                RequestManualRetry();
                 yield break;
             }
             if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
@@ -143,7 +143,7 @@ public sealed partial class KivoErrorGameContext
         if (RetryConnectionStateProp == RetryConnectionState.Opened)
         {
             Report("Failed to reconnect");
-            AskForNextTry();
+            RequestManualRetry();
             yield break;
         }
         Log("Successfully reconnected");
@@ -151,7 +151,7 @@ public sealed partial class KivoErrorGameContext
     }
 
     /// <summary>Whatever was wrong may stay wrong: from now on the player says when to try again.</summary>
-    private void AskForNextTry()
+    private void RequestManualRetry()
     {
         if (NetworkError.AutoReconnection) (NetworkError.AutoReconnection, NetworkError.DialogUID) = (false, HeavyErrorDialog);
         if (FindReason() is { } reason) NetworkError.DialogUID = reason;

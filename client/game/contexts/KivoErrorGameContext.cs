@@ -37,7 +37,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         if (INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode) return null;
         Report($"Trying to raise {errorType} error...");
-        if (!MayRaise(errorType, replaceIfAny))
+        if (!CanRaise(errorType, replaceIfAny))
         {
             Logger.LogWarning(nameof(KivoErrorGameContext), $"... error {errorType} has not been raised !");
             return null;
@@ -83,15 +83,15 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     /// The message for what waiting doesn't mend: a line that leads to somebody else, or no room for what services in the same game change. Null
     /// where nobody knows what is wrong.
     /// </summary>
-    private static string? FindReason() => WebTransfer.DefaultHandler is JoinedServer { IsStranger: true } ? OtherHostDialog
-        : !global::Social.Club.IsElsewhere && Device.FreeDiskMegabytes == 0 ? NoRoomDialog : null;
+    private static string? FindReason() => WebTransfer.DefaultHandler is JoinedServer { HasWrongCertificate: true } ? OtherHostDialog
+        : !global::Social.Club.IsGuest && Device.FreeDiskMegabytes == 0 ? NoRoomDialog : null;
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 
     /// <summary>
     /// A fatal error stays, and takes the place of any other: a player who waits for a reconnection must hear that the server is closed.
     /// </summary>
-    private bool MayRaise(NetworkErrorType errorType, bool replaceIfAny)
+    private bool CanRaise(NetworkErrorType errorType, bool replaceIfAny)
     {
         NetworkErrorType current = NetworkError.Type;
         if (IsFatal(current))

@@ -14,7 +14,7 @@ namespace Zorvik.Kivo.GameManagement;
 public sealed class KivoInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {
     /// <summary>Real seconds in which the servers must have told what they are.</summary>
-    private const double LongestWaitForServer = 30.0;
+    private const double ServerTimeout = 30.0;
 
     private readonly PerfTimer _timer = new();
 
@@ -53,11 +53,11 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
                 yield break;
             }
         }
-        if (ForceOfflineMode) TakeGuest(player);
+        if (ForceOfflineMode) SetUpGuest(player);
         else if (!_connectionAborted)
         {
             yield return profiles._PerformLoginOnServerOperation();
-            yield return TakeChangedFiles();
+            yield return UpdateChangedFiles();
         }
 
         bool isOutDated = FileManager.TryGetInstance is { State: FileManagerState.ReadyAndOutDated };
@@ -88,7 +88,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         RaiseError(NetworkErrorType.MultiplayerConnectionError);
 
     /// <summary>The answer to the login names game data that has changed on the server.</summary>
-    private static IEnumerator TakeChangedFiles()
+    private static IEnumerator UpdateChangedFiles()
     {
         if (FileManager.TryGetInstance is not { } files)
         {
@@ -146,14 +146,14 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
     {
         IServerInfoGameContext servers = GameManager.GetGameContext<IServerInfoGameContext>()!;
         servers.PerformGetServerSettings();
-        double end = Clock.RealTimeExact + LongestWaitForServer;
+        double end = Clock.RealTimeExact + ServerTimeout;
         while (servers.ClientVersionStatus == ClientVersionStatus.UnChecked && Clock.RealTimeExact < end) yield return null;
         if (servers.ClientVersionStatus == ClientVersionStatus.UnChecked) servers.ClientVersionStatus = ClientVersionStatus.CheckFail;
         bool isRefused = servers.ClientVersionStatus is ClientVersionStatus.CheckFail or ClientVersionStatus.NewVersionOnServer;
         _connectionAborted = isRefused && !AllowOfflineMode;
     }
 
-    private static void TakeGuest(IPlayerProfile player)
+    private static void SetUpGuest(IPlayerProfile player)
     {
         player.Nickname = "PLA";
         if (player is not KivoPlayerProfile driver) return;

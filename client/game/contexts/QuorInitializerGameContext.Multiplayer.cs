@@ -33,7 +33,7 @@ public sealed partial class QuorInitializerGameContext
         if (!_connectionAborted)
         {
             UserAccount.Instance.GetAuthToken(token);
-            yield return Await(() => token.IsFinished);
+            yield return WaitUntil(() => token.IsFinished);
             _connectionAborted = isTokenMissing = !token.IsSuccess;
         }
         if (!_connectionAborted && ZorvikTime.TryGetInstance is { } clock)
@@ -96,7 +96,7 @@ public sealed partial class QuorInitializerGameContext
     {
         _serverUrlReceived = false;
         RequestHelper.Instance.PerformGetServerUrl(Servers.ServerSettings?.ClientVersion ?? "", Servers.ServerRootState, OnMultiplayerServerUrlReceived);
-        yield return Await(() => _serverUrlReceived);
+        yield return WaitUntil(() => _serverUrlReceived);
         if (!_serverUrlReceived) OnMultiplayerServerUrlReceived(isSuccess: false, null);
         _connectionAborted = _serverUrl.Length == 0;
     }
@@ -115,7 +115,7 @@ public sealed partial class QuorInitializerGameContext
         yield return new WaitSeconds(1f, real: true);
         _playerProfileUploaded = NetworkResult.None;
         QuorPlayerHelper.UploadProfilesPooledMultiplayer(flags, ignoreDirty: true, OnPlayerProfileUploaded);
-        yield return Await(() => _playerProfileUploaded != NetworkResult.None);
+        yield return WaitUntil(() => _playerProfileUploaded != NetworkResult.None);
     }
 
     private void OnPlayerProfileUploaded(bool isSuccess) => _playerProfileUploaded = isSuccess ? NetworkResult.Success : NetworkResult.Failed;

@@ -15,7 +15,7 @@ namespace Zorvik.GameManagement;
 public sealed partial class QuorInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {
     /// <summary>Real seconds after which whoever was asked won't answer any more.</summary>
-    private const double LongestWait = 30.0;
+    private const double RequestTimeout = 30.0;
 
     private string _serverUrl = "";
 
@@ -39,7 +39,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         {
             _serverUrlReceived = false;
             Servers.PerformGetServerRootState(updateServerUrl: true, OnServerUrlReceived);
-            yield return Await(() => _serverUrlReceived);
+            yield return WaitUntil(() => _serverUrlReceived);
             if (!_serverUrlReceived) OnServerUrlReceived(isSuccess: false, null);
         }
         if (!_connectionAborted && !ForceOfflineMode) yield return CheckClientVersion();
@@ -109,9 +109,9 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         _ => NetworkErrorType.None,
     };
 
-    private static IEnumerator Await(Func<bool> isOver)
+    private static IEnumerator WaitUntil(Func<bool> isOver)
     {
-        double end = Clock.RealTimeExact + LongestWait;
+        double end = Clock.RealTimeExact + RequestTimeout;
         while (!isOver() && Clock.RealTimeExact < end) yield return null;
     }
 
@@ -137,7 +137,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
     {
         IServerInfoGameContext servers = Servers;
         servers.PerformGetServerSettings();
-        yield return Await(() => servers.ClientVersionStatus != ClientVersionStatus.UnChecked);
+        yield return WaitUntil(() => servers.ClientVersionStatus != ClientVersionStatus.UnChecked);
         if (servers.ClientVersionStatus == ClientVersionStatus.UnChecked) servers.ClientVersionStatus = ClientVersionStatus.CheckFail;
         _connectionAborted |= !AllowOfflineMode && servers.ClientVersionStatus is ClientVersionStatus.CheckFail or ClientVersionStatus.NewVersionOnServer;
     }

@@ -6,11 +6,11 @@ namespace Zorvik.GameManagement;
 /// <summary>Also leads the framework's network manager to its servers, and can show developers which versions meet.</summary>
 public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {
-    private const int TopMost = 30000;
+    private const int TopSortingOrder = 30000;
     private const float FontSize = 16f * 0.8f;
 
     // Where the text for developers stands, from the left, and from the bottom of the screen to its top.
-    private static readonly Vector2 _place = new(10f, 95f), _size = new(400f, 40f);
+    private static readonly Vector2 _position = new(10f, 95f), _size = new(400f, 40f);
 
     private Label? _versions;
 
@@ -33,12 +33,12 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
     private static Label CreateLabel()
     {
         var root = new SceneObject(nameof(QuorServerInfoGameContext)) { Layer = Layers.Ui };
-        root.AddComponent<Canvas>().SortingOrder = TopMost;
+        root.AddComponent<Canvas>().SortingOrder = TopSortingOrder;
         var label = new SceneObject("Versions").AddComponent<Label>();
         label.Transform.SetParent(root.Transform, keepWorldPlace: false);
         UiRect rect = label.UiRect;
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (default, default, new Vector2(0f, 1f));
-        (rect.AnchoredPosition, rect.SizeDelta) = (_place, _size);
+        (rect.AnchoredPosition, rect.SizeDelta) = (_position, _size);
         (label.FontSize, label.Alignment) = (MathF.Truncate(FontSize), UiAnchor.TopLeft);
         return label;
     }

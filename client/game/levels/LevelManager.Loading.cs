@@ -5,7 +5,7 @@ public sealed partial class LevelManager
 {
     internal IEnumerator LoadRoutine(LoadLevelOperation operation)
     {
-        LoadingPace.Begin(operation);
+        LoadingFrameRate.Begin(operation);
         Level? level = null;
         try
         {
@@ -24,7 +24,7 @@ public sealed partial class LevelManager
         }
         finally
         {
-            LoadingPace.End(operation);
+            LoadingFrameRate.End(operation);
             if (level is not null && ReferenceEquals(_loadingLevel, level))
             {
                 // Stopped or broken off: others must be able to load, and this level to be tried again.
@@ -58,7 +58,7 @@ public sealed partial class LevelManager
         level.AsyncRef?.Unref();
         level.AsyncRef = null;
         if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
-        Zorvik.Core.GarbageUtility.GiveBack();
+        Zorvik.Core.GarbageUtility.ReleaseMemory();
         level._SetStatus(LevelStatus.NotLoaded);
         _levels.Remove(name);
         if (_enableLog) Log.Info($"Unloaded level {name}");
@@ -118,7 +118,7 @@ public sealed partial class LevelManager
             if (level.AsyncRef.InstantiateAsset<SceneObject>() is not { } root) yield break;
             root.Name = level.Name;
             level._SetRootSceneObject(root);
-            Scenes.Create(level.Name).Take(root);
+            Scenes.Create(level.Name).MoveHere(root);
         }
     }
 

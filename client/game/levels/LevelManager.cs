@@ -78,7 +78,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
 
     public void _LevelStatusChanged(Level level)
     {
-        Utils.TellEach(_levelStatusChangedEvent.Alive, handler => handler(level));
+        Utils.InvokeEach(_levelStatusChangedEvent.Alive, handler => handler(level));
     }
 
     /// <summary>The one root that a level may have; objects of tools don't count. Any other number is an error.</summary>

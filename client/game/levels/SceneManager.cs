@@ -93,16 +93,16 @@ public sealed class SceneManager : Singleton<SceneManager>
             }
             _currentLevels.RemoveAll(unloadLevels.Contains);
             while (operations.HasQueuedOperations || operations.HasAllowSceneActivationOperations) yield return null;
-            foreach (string level in loadLevels) Awaken(level);
+            foreach (string level in loadLevels) AddAndActivate(level);
         }
         finally
         {
             _loadCounter--;
         }
-        Utils.TellEach(_levelsLoadedEvent.Alive, static handler => handler());
+        Utils.InvokeEach(_levelsLoadedEvent.Alive, static handler => handler());
     }
 
-    private void Awaken(string levelName)
+    private void AddAndActivate(string levelName)
     {
         if (LevelManager.Instance.GetLevel(levelName) is { Status: LevelStatus.Loaded, RootSceneObject: { } root } && root != null)
         {

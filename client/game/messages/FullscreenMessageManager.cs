@@ -22,7 +22,7 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     private BundledMenuContainer<UIFullscreenMessage>? _fullscreenMenuContainer;
     private IFullscreenMessage? _currentMessage;
     private Action? _onMessageClosed;
-    private bool _hasTurn;
+    private bool _isProcessingMessage;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
     /// <summary>A message was closed. Others may come before the next one.</summary>
@@ -39,8 +39,8 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
 
     public void Enqueue()
     {
-        if (_hasTurn || _waiting.Count == 0) return;
-        _hasTurn = true;
+        if (_isProcessingMessage || _waiting.Count == 0) return;
+        _isProcessingMessage = true;
         ModalWindowQueue.Instance.Enqueue(this, 0);
     }
 
@@ -58,13 +58,13 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     {
         if (_currentMessage is null) return;
         Action? onClosed = _onMessageClosed;
-        Utils.TellEach(onClosed.Alive, static handler => handler());
+        Utils.InvokeEach(onClosed.Alive, static handler => handler());
         (_currentMessage, _onMessageClosed) = (null, null);
         _fullscreenMenuContainer?.Delete();
         _fullscreenMenuContainer = null;
         GarbageManager.GCCollect();
-        _hasTurn = false;
-        Utils.TellEach(_windowClosedEvent.Alive, handler => handler(this));
+        _isProcessingMessage = false;
+        Utils.InvokeEach(_windowClosedEvent.Alive, handler => handler(this));
         Enqueue();
     }
 

@@ -11,7 +11,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     public const string ZV_USER_ID = "[ZV_USER_ID]", ZV_DEVICE = "[ZV_DEVICE]", ZV_PAYER = "[ZV_PAYER]";
 
     private const GamePriority Priority = GamePriority.Generic_UserMessage;
-    private const GamePriorityContext Moment = GamePriorityContext.MapBegin;
+    private const GamePriorityContext DisplayContext = GamePriorityContext.MapBegin;
 
     private UserMessageContainer? _currentUserMessage;
     private RoutineEx? _handleMessagesRoutine, _displayMessageRoutine;
@@ -31,7 +31,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         {
             if (_willDisplayUserMessage == value) return;
             _willDisplayUserMessage = value;
-            if (_permissionReceived && !value) GamePriorityManager.Instance.GiveBackPermission(Priority, Moment);
+            if (_permissionReceived && !value) GamePriorityManager.Instance.GiveBackPermission(Priority, DisplayContext);
         }
     }
 
@@ -72,7 +72,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     internal void OnPermissionReceived()
     {
         _permissionReceived = true;
-        if (!_willDisplayUserMessage) GamePriorityManager.Instance.GiveBackPermission(Priority, Moment);
+        if (!_willDisplayUserMessage) GamePriorityManager.Instance.GiveBackPermission(Priority, DisplayContext);
     }
 
     private IEnumerator HandleUserMessagesRoutine(List<UserMessageContainer> messages)
@@ -87,7 +87,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         foreach (UserMessageContainer message in messages)
         {
             _currentUserMessage = message;
-            Utils.TellEach(_newUserMessageAppeared.Alive, handler => handler(message));
+            Utils.InvokeEach(_newUserMessageAppeared.Alive, handler => handler(message));
             yield return _displayMessageRoutine = RoutineManager.Start(DisplayUserMessage(message));
         }
         _currentUserMessage = null;
@@ -135,7 +135,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         _willDisplayUserMessage = true;
         try
         {
-            GamePriorityManager.Instance.WaitPermission(Priority, Moment, OnPermissionReceived, null, null);
+            GamePriorityManager.Instance.WaitPermission(Priority, DisplayContext, OnPermissionReceived, null, null);
         }
         catch (NotSupportedException refusal)
         {

@@ -3,19 +3,19 @@ using System.Diagnostics.CodeAnalysis;
 /// <summary>Once decided which popup came first. It is withdrawn: whoever still asks is refused, and has to do without.</summary>
 public sealed class GamePriorityManager : Singleton<GamePriorityManager>
 {
-    private const string Refusal = "Game Priority Manager is deprecated, you should not use it.";
+    private const string DeprecationMessage = "Game Priority Manager is deprecated, you should not use it.";
 
     /// <summary>Throws; none of the callbacks is ever called.</summary>
     [SuppressMessage("Performance", "CA1822", Justification = "Callers go through the instance")]
     public void WaitPermission(
         GamePriority gamePriority, GamePriorityContext context, Action? action, Action? dropAction, Action? queuedAction) =>
-        throw new NotSupportedException(Refusal);
+        throw new NotSupportedException(DeprecationMessage);
 
     [SuppressMessage("Performance", "CA1822", Justification = "Callers go through the instance")]
-    public void GiveBackPermission(GamePriority gamePriority, GamePriorityContext context) => throw new NotSupportedException(Refusal);
+    public void GiveBackPermission(GamePriority gamePriority, GamePriorityContext context) => throw new NotSupportedException(DeprecationMessage);
 
     public static GamePriorityContext GetPriorityStartLevelContext(GameManager.DunvikGameModes currentGameMode) =>
-        throw new NotSupportedException(Refusal);
+        throw new NotSupportedException(DeprecationMessage);
 }
 
 /// <summary>A permission that was asked for.</summary>

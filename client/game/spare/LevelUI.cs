@@ -2,7 +2,7 @@
 public sealed class LevelUI : Component
 {
     private const float Gap = 10f, Height = 30f, FontSize = 16f;
-    private const int TopMost = 30000;
+    private const int TopSortingOrder = 30000;
 
     private static readonly Vector2 _corner = new(1f, 0f);
 
@@ -14,14 +14,14 @@ public sealed class LevelUI : Component
     {
         var root = new SceneObject(nameof(LevelUI)) { Layer = Layers.Ui };
         root.Transform.SetParent(Transform, keepWorldPlace: false);
-        root.AddComponent<Canvas>().SortingOrder = TopMost;
+        root.AddComponent<Canvas>().SortingOrder = TopSortingOrder;
         root.AddComponent<GraphicRaycaster>();
         float right = 0f;
         foreach (string level in _loadableLevels)
         {
             var face = new SceneObject(level).AddComponent<Image>();
             face.Transform.SetParent(root.Transform, keepWorldPlace: false);
-            (face.Color, face.CatchesPointers) = (new Color(0.15f, 0.15f, 0.15f, 0.8f), true);
+            (face.Color, face.BlocksPointers) = (new Color(0.15f, 0.15f, 0.15f, 0.8f), true);
             var text = new SceneObject("Text").AddComponent<Label>();
             text.Transform.SetParent(face.Transform, keepWorldPlace: false);
             (text.Text, text.FontSize, text.Alignment) = (level, FontSize, UiAnchor.MiddleCenter);

@@ -17,7 +17,7 @@ public sealed class QuorServerChecker
             Logger.LogError(nameof(QuorServerChecker), "Cannot run server test on empty url.");
             yield break;
         }
-        WebTransfer transfer = WebTransfer.Get(url, mostBytes: ReplySizes.Answer);
+        WebTransfer transfer = WebTransfer.Get(url, mostBytes: MaxResponseSizes.Default);
         yield return transfer;
         IsSuccess = !transfer.IsNetworkError;
         if (!INetworkManager.HasInstance || !INetworkManager.Instance.NetworkDebugMode) yield break;

@@ -44,7 +44,7 @@ public sealed partial class PreStartLevel : Component
         StartRoutine(LoadStartLevel(_startLevel));
     }
 
-    internal static void TellPrefetchFinished() => _prefetchFinishedEvent.Alive?.Invoke();
+    internal static void RaisePrefetchFinished() => _prefetchFinishedEvent.Alive?.Invoke();
 
     protected override void OnWake()
     {
@@ -68,7 +68,7 @@ public sealed partial class PreStartLevel : Component
 
     protected override void OnDestroy()
     {
-        LoadingPace.End(this);
+        LoadingFrameRate.End(this);
         if (GameManager.HasInstance) GameManager.Instance.GameModeLoadingStartedEvent -= AnyGameModeLoadingStarted;
         if (FileManager.TryGetInstance is not { } files) return;
         files.StartUpdatingFilesFromServer -= OnStartUpdatingFilesFromServer;
@@ -99,19 +99,19 @@ public sealed partial class PreStartLevel : Component
     private IEnumerator LoadStartLevel(string startLevel)
     {
         while (!_customSplashDone) yield return null;
-        LoadingPace.Begin(this);
+        LoadingFrameRate.Begin(this);
         StaticConstructorAttribute.Initialize();
         // Elsewhere nobody should look for its settings before the first picture is there.
         if (Device.Platform == Engine.Platform.Android && ObbManager.Instance.IsActive)
         {
             RoutineEx prefetch = RoutineManager.Start(ObbManager.Instance.PrefetchRoutine());
             while (!prefetch.IsDone) yield return null;
-            TellPrefetchFinished();
+            RaisePrefetchFinished();
         }
         ILevelAsyncOperation loading = LevelManager.Instance.LoadLevelAsync(startLevel, LevelLoaded);
         while (!loading.IsDone) yield return null;
         if (loading.IsSuccessFull && GameManager.HasInstance) yield break;
-        LoadingPace.End(this);
+        LoadingFrameRate.End(this);
         _failurePopup.SetActive(true);
     }
 
@@ -124,7 +124,7 @@ public sealed partial class PreStartLevel : Component
         }
         GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
         // The player has a picture before him already, which turns into the first mode's.
-        TransitionManager.TryGetInstance?.LeadWithoutBlack();
+        TransitionManager.TryGetInstance?.SkipNextFadeToBlack();
         if (FileManager.TryGetInstance is not { } files)
         {
             Logger.LogError(nameof(PreStartLevel), "FileManager should now have an instance. A severe problem occurred !");

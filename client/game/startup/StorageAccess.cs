@@ -23,8 +23,8 @@ public static class StorageAccess
             Directory.CreateDirectory(Device.PersistentFolder);
             File.WriteAllBytes(probe, RandomNumberGenerator.GetBytes(ProbeSize));
             SafeFile.Delete(probe);
-            KeyStore.Check();
-            Preferences.Check();
+            KeyStore.ThrowIfUnreadable();
+            Preferences.ThrowIfUnreadable();
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

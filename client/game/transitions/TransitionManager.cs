@@ -11,7 +11,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private const float BlackSeconds = 1f;
 
     /// <summary>Seconds of fading after a cover that others have begun.</summary>
-    private const float OthersSeconds = 0.5f;
+    private const float ExternalFadeSeconds = 0.5f;
 
     [Authored] internal string _transitionMenuBundlePath = BundlePaths.Transitions;
     [Authored] internal TransitionParameters?[] _parameters = [];
@@ -25,7 +25,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private TransitionParameters _currentParameters = null!;
     private RoutineEx? _currentTransition, _currentEnd;
     private GameModeRuntimeData? _runtimeData;
-    private bool _duringTransition, _waitingForFadeManager, _isCoveredByOthers, _canBeCut;
+    private bool _duringTransition, _waitingForFadeManager, _isCoveredExternally, _canBeCut;
 
     // A fade that began for one transition may end during the next.
     private int _transitionNumber;
@@ -80,7 +80,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     }
 
     /// <summary>The screens of the next transition change at once. Where little has to be loaded one would see black and nothing else.</summary>
-    public void LeadWithoutBlack()
+    public void SkipNextFadeToBlack()
     {
         ShouldCrossfade = false;
         TransitionFinishedEvent += FadeFromNowOn;
@@ -124,21 +124,21 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         container.LoadMenu();
         if (_oldGameMode != GameManager.DunvikGameModes.None || IAsyncResourceManager.Instance.FullAssetBundlesActivated)
             yield return CrossFadeRoutine(null, destroyMenuOnHalfFade: false);
-        Utils.TellEach(_transitionStartedEvent.Alive, static handler => handler());
+        Utils.InvokeEach(_transitionStartedEvent.Alive, static handler => handler());
         _oldGameMode = _currentParameters.GameMode == GameManager.DunvikGameModes.None
             ? GameManager.DunvikGameModes.Map : _currentParameters.GameMode;
 
         // A screen that can't be loaded must not hold the game back.
         while (container.ContainedMenuEnabled && container.ContainedMenu?.IsEnabled() != true) yield return null;
         container.ContainedMenu?.InitializeTransition(_currentParameters);
-        if (_isCoveredByOthers) RoutineManager.Start(Uncover());
+        if (_isCoveredExternally) RoutineManager.Start(EndExternalFade());
     }
 
     /// <summary>Somebody was darkening the screen when the transition began, and won't lighten it: the player sees the loading screen.</summary>
-    private static IEnumerator Uncover()
+    private static IEnumerator EndExternalFade()
     {
         while (FadeManager.TryGetInstance is { IsFading: true }) yield return null;
-        FadeManager.TryFadeIn(Color.Black, OthersSeconds, null);
+        FadeManager.TryFadeIn(Color.Black, ExternalFadeSeconds, null);
     }
 
     private void OnMenuInstantiated(UITransitionMenu menu) => MenuContextContainer.Instance.MenuContextManager.PushContext(
@@ -159,7 +159,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private void OnCrossfadeFinished()
     {
         _duringTransition = false;
-        Utils.TellEach(_transitionFinishedEvent.Alive, static handler => handler());
+        Utils.InvokeEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
     /// <summary>Fades to full black, and ends there.</summary>
@@ -179,7 +179,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         void OnHalfFade(FadeManager.Result result)
         {
             if (number != _transitionNumber) return;
-            (_waitingForFadeManager, _isCoveredByOthers) = (false, result == FadeManager.Result.Cut);
+            (_waitingForFadeManager, _isCoveredExternally) = (false, result == FadeManager.Result.Cut);
             if (destroyMenuOnHalfFade) DestroyMenu();
         }
 

@@ -9,7 +9,7 @@ public sealed class TransitionTip
         PlayerNickname = 0,
     }
 
-    private const float LightestWeight = 1f;
+    private const float MinWeight = 1f;
 
     [Authored] internal bool _active = true;
     [Authored] internal string _tipUniqueId = "";
@@ -36,7 +36,7 @@ public sealed class TransitionTip
     public float CurrentRandomWeight
     {
         get => _currentRandomWeight;
-        set => _currentRandomWeight = MathF.Max(LightestWeight, value);
+        set => _currentRandomWeight = MathF.Max(MinWeight, value);
     }
 
     /// <summary>The tip is offered only while they hold.</summary>

@@ -11,12 +11,12 @@ public partial class UITransitionMenu
     private RoutineEx? _nfiUpdateRoutine;
     private bool _isCountingFiles;
 
-    private void FollowFiles()
+    private void SubscribeToFiles()
     {
         if (FileManager.TryGetInstance is { } files) files.StartUpdatingFilesFromServer += OnFilesUpdateStart;
     }
 
-    private void ForgetFiles()
+    private void UnsubscribeFromFiles()
     {
         if (FileManager.TryGetInstance is { } files) files.StartUpdatingFilesFromServer -= OnFilesUpdateStart;
         RoutineManager.Stop(_nfiUpdateRoutine);

@@ -26,7 +26,7 @@ public partial class UITransitionMenu
             _currentTip = parameters.AllTips.Find(tip => tip.TipUniqueId == parameters.FirstLaunchTip);
             return;
         }
-        List<TransitionTip> offered = Candidates(parameters).FindAll(static tip => tip.ConditionValidator.EvaluateConditions());
+        List<TransitionTip> offered = FindCandidates(parameters).FindAll(static tip => tip.ConditionValidator.EvaluateConditions());
         float place = SharedRandom.Range(0f, offered.Sum(static tip => tip.CurrentRandomWeight));
         foreach (TransitionTip tip in offered)
         {
@@ -38,7 +38,7 @@ public partial class UITransitionMenu
     }
 
     /// <summary>The hints that may come now. Hints of the launch are shown there only; all others may come on any way.</summary>
-    private static List<TransitionTip> Candidates(TransitionParameters parameters)
+    private static List<TransitionTip> FindCandidates(TransitionParameters parameters)
     {
         TransitionManager manager = TransitionManager.Instance;
         if (ReferenceEquals(parameters, manager.LaunchParameters)) return parameters.GetTips();
@@ -57,7 +57,7 @@ public partial class UITransitionMenu
 
     private void ShowTip()
     {
-        ForgetLanguage();
+        UnsubscribeFromLanguage();
         if (_currentTip is not { } tip || _localizedTipText == null) return;
         if (_tipIcon != null) _tipIcon.Sprite = _tipIcons.GetSpriteByKey(tip.IconId);
         _localizedTipText.SetUniqueId(tip.LocalizedTextId);
@@ -69,7 +69,7 @@ public partial class UITransitionMenu
         if (_displayedBottomInformation == BottomInformation.None) DisplayBottomInformation(BottomInformation.Tips);
     }
 
-    private void ForgetLanguage()
+    private void UnsubscribeFromLanguage()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageDetectedEvent -= ShowTip;
     }

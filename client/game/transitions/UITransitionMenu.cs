@@ -51,7 +51,7 @@ public partial class UITransitionMenu : IMenu
         RetrieveAdequateTip();
         LoadTransitionContent();
         ShowTipWhenReadable();
-        FollowFiles();
+        SubscribeToFiles();
         StartProgress();
     }
 
@@ -85,8 +85,8 @@ public partial class UITransitionMenu : IMenu
 
     protected override void OnDestroy()
     {
-        ForgetLanguage();
-        ForgetFiles();
+        UnsubscribeFromLanguage();
+        UnsubscribeFromFiles();
         DisplayBottomInformation(BottomInformation.None);
         StopProgress();
         _currentParameters = null;

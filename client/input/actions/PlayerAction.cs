@@ -115,7 +115,7 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     /// <summary>Reads a binding. All devices of a lone player count at once.</summary>
     private float Read(BindingSource binding, InputDevice? device)
     {
-        if (!InputManager.HasOnePlayer && !Owner.HearsAll) return binding.GetValue(device);
+        if (!InputManager.HasOnePlayer && !Owner.AcceptsAllDevices) return binding.GetValue(device);
         float value = device is { IsAttached: true } ? 0f : binding.GetValue(device);
         foreach (InputDevice other in InputManager.ReadableDevices)
         {

@@ -8,7 +8,7 @@ public class PlayerActionSet
     private readonly List<PlayerAction> _actions = [];
     private readonly List<PlayerOneAxisAction> _oneAxisActions = [];
     private readonly List<PlayerTwoAxisAction> _twoAxisActions = [];
-    private int _choice = -1;
+    private int _bindingsVersion = -1;
 
     public PlayerActionSet(InputDevice? device)
     {
@@ -22,7 +22,7 @@ public class PlayerActionSet
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 
     /// <summary>A menu for all: of several players, too, everybody's device counts.</summary>
-    public bool HearsAll { get; init; }
+    public bool AcceptsAllDevices { get; init; }
 
     /// <summary>The last tick in which an action changed, and what changed it.</summary>
     public ulong UpdateTick { get; private set; }
@@ -58,7 +58,7 @@ public class PlayerActionSet
 
     public void Update(ulong updateTick, float deltaTime)
     {
-        FollowChoice();
+        ApplyChosenBindings();
         InputDevice? device = Device;
         foreach (PlayerAction action in _actions)
         {
@@ -102,10 +102,10 @@ public class PlayerActionSet
     }
 
     /// <summary>Puts what the player has chosen in the place of what the game has bound.</summary>
-    private void FollowChoice()
+    private void ApplyChosenBindings()
     {
-        if (_choice == ControlBindings.Version) return;
-        _choice = ControlBindings.Version;
+        if (_bindingsVersion == ControlBindings.Version) return;
+        _bindingsVersion = ControlBindings.Version;
         foreach (PlayerAction action in _actions)
             if (ControlBindings.Has(action.ActionType)) ControlBindings.Bind(action);
     }

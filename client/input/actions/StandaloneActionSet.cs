@@ -4,7 +4,7 @@ namespace Zorvik.Inputs;
 public sealed class StandaloneActionSet : PlayerActionSet
 {
     /// <summary>Seconds. Whoever steers holds a direction longer.</summary>
-    private const float LongestTap = 0.25f;
+    private const float MaxTapSeconds = 0.25f;
 
     public readonly PlayerAction left, right, up, down;
     public readonly PlayerTwoAxisAction move;
@@ -28,7 +28,7 @@ public sealed class StandaloneActionSet : PlayerActionSet
         right = Create(InputActionType.Right, "right");
         up = Create(InputActionType.Up, "up");
         down = Create(InputActionType.Down, "down");
-        foreach (PlayerAction way in (PlayerAction[])[left, right, up, down]) (way.ClickDelay, way.StateThreshold) = (LongestTap, InputDevice.PressPoint);
+        foreach (PlayerAction way in (PlayerAction[])[left, right, up, down]) (way.ClickDelay, way.StateThreshold) = (MaxTapSeconds, InputDevice.PressPoint);
         move = CreateTwoAxisPlayerAction((int)InputActionType.Move, "move", left, right, down, up);
         secondaryLeft = Create(InputActionType.SecondaryLeft, "secondaryLeft");
         secondaryRight = Create(InputActionType.SecondaryRight, "secondaryRight");
@@ -80,7 +80,7 @@ public sealed class StandaloneActionSet : PlayerActionSet
     public static StandaloneActionSet CreateActionSet(
         StandaloneActionSetBindings bindings, float holdDuration, float longHoldDuration, InputDevice? inputDevice, bool hearsAll = false)
     {
-        var set = new StandaloneActionSet(holdDuration, longHoldDuration, inputDevice) { HearsAll = hearsAll };
+        var set = new StandaloneActionSet(holdDuration, longHoldDuration, inputDevice) { AcceptsAllDevices = hearsAll };
         set.left.AddDefaultBinding(bindings._primaryLeft);
         set.right.AddDefaultBinding(bindings._primaryRight);
         set.up.AddDefaultBinding(bindings._primaryUp);
@@ -124,8 +124,8 @@ public sealed class StandaloneActionSet : PlayerActionSet
         remote.OnTap += Interact;
         remote.OnDoubleTap += ChangeZoom;
         remote.OnMove += move.TriggerWithValue;
-        remote.OnTouch += TellTouch;
-        remote.OnSwipeNavigation += TellSwipe;
+        remote.OnTouch += RaiseTouch;
+        remote.OnSwipeNavigation += RaiseSwipe;
     }
 
     public void UnregisterToSiriRemoteHandler()
@@ -134,14 +134,14 @@ public sealed class StandaloneActionSet : PlayerActionSet
         remote.OnTap -= Interact;
         remote.OnDoubleTap -= ChangeZoom;
         remote.OnMove -= move.TriggerWithValue;
-        remote.OnTouch -= TellTouch;
-        remote.OnSwipeNavigation -= TellSwipe;
+        remote.OnTouch -= RaiseTouch;
+        remote.OnSwipeNavigation -= RaiseSwipe;
     }
 
     private void Interact() => interact.TriggerWithValue(1f);
     private void ChangeZoom() => changeZoom.TriggerWithValue(1f);
-    private void TellTouch(Vector2 position, Vector2 motion, TouchPhase phase) => _touch.Alive?.Invoke(position, motion, phase);
-    private void TellSwipe(Vector2 start, Vector2 movement, float duration) => _swipeNavigation.Alive?.Invoke(start, movement, duration);
+    private void RaiseTouch(Vector2 position, Vector2 motion, TouchPhase phase) => _touch.Alive?.Invoke(position, motion, phase);
+    private void RaiseSwipe(Vector2 start, Vector2 movement, float duration) => _swipeNavigation.Alive?.Invoke(start, movement, duration);
 
     private PlayerAction Create(InputActionType action, string name) => CreatePlayerAction((int)action, name);
 }

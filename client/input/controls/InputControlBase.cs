@@ -65,7 +65,7 @@ public abstract class InputControlBase
     /// <summary>Reported for this tick, but not committed yet.</summary>
     public float NextRawValue => Enabled ? _nextState.RawValue : 0f;
 
-    public bool HasChanged => Enabled && InputControlState.Differ(_thisState, _lastState);
+    public bool HasChanged => Enabled && InputControlState.AreDifferent(_thisState, _lastState);
     public bool IsPressed => State;
     public bool WasPressed => State && !_lastState.State;
     public bool WasReleased => Enabled && !_thisState.State && _lastState.State;
@@ -81,7 +81,7 @@ public abstract class InputControlBase
     {
         Open(updateTick);
         if (MathF.Abs(value) <= MathF.Abs(_nextState.RawValue)) return false;
-        Take(value, Raw ? value : Utility.ApplyDeadZone(value, _lowerDeadZone, _upperDeadZone));
+        SetNextState(value, Raw ? value : Utility.ApplyDeadZone(value, _lowerDeadZone, _upperDeadZone));
         return true;
     }
 
@@ -98,7 +98,7 @@ public abstract class InputControlBase
     public void SetValue(float value, ulong updateTick)
     {
         if (updateTick > _pendingTick) Begin(updateTick);
-        Take(value, value);
+        SetNextState(value, value);
     }
 
     public void CommitWithValue(float value, ulong updateTick, float deltaTime)
@@ -126,7 +126,7 @@ public abstract class InputControlBase
         }
         if (_thisState.State && !_lastState.State) PressTick = _pendingTick;
         FindClicks();
-        if (InputControlState.Differ(_thisState, _lastState)) UpdateTick = _pendingTick;
+        if (InputControlState.AreDifferent(_thisState, _lastState)) UpdateTick = _pendingTick;
     }
 
     /// <summary>Forgets everything. What is still held afterwards was never pressed.</summary>
@@ -153,7 +153,7 @@ public abstract class InputControlBase
         _pendingCommit = true;
     }
 
-    private void Take(float rawValue, float value)
+    private void SetNextState(float rawValue, float value)
     {
         _nextState.RawValue = rawValue;
         _nextState.Value = value;

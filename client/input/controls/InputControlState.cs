@@ -7,6 +7,6 @@ public struct InputControlState
     public float Value, RawValue;
 
     /// <summary>Whether a player could tell the two apart.</summary>
-    public static bool Differ(in InputControlState a, in InputControlState b) =>
+    public static bool AreDifferent(in InputControlState a, in InputControlState b) =>
         a.State != b.State || !Utility.Approximately(a.Value, b.Value);
 }

@@ -6,7 +6,7 @@ public static class Utility
     public const float Epsilon = 1e-7f;
 
     /// <summary>Steps of smoothing in a second, at a sensitivity of 1.</summary>
-    private const float SmoothingPace = 100f;
+    private const float SmoothingRate = 100f;
 
     public static float Abs(float value) => MathF.Abs(value);
     public static bool IsZero(float value) => value is >= -Epsilon and <= Epsilon;
@@ -47,7 +47,7 @@ public static class Utility
     {
         if (Approximately(sensitivity, 1f)) return thisValue;
         float start = Maths.Sign(lastValue) == Maths.Sign(thisValue) ? lastValue : 0f;
-        return Maths.MoveTowards(start, thisValue, deltaTime * sensitivity * SmoothingPace);
+        return Maths.MoveTowards(start, thisValue, deltaTime * sensitivity * SmoothingRate);
     }
 
     public static float ApplySnapping(float value, float threshold) => value < -threshold ? -1f : value > threshold ? 1f : 0f;

@@ -34,7 +34,7 @@ public sealed partial class CursorNavigator
         Vector2 before = _sightPosition;
         _sightPosition = _moveCameraPreventer.IsEmpty() ? ClampTo(_ellipseBorderBegin, before) : ClampPositionToBaseScreen(_sightPosition);
         _sightRoot.LocalPosition = _sightPosition;
-        camera.AimAt(camera.GetCurrentlyAimedPoint() + WayInWorld(before - (Vector2)_sightPosition), travelDuration: 0f);
+        camera.AimAt(camera.GetCurrentlyAimedPoint() + ToWorldOffset(before - (Vector2)_sightPosition), travelDuration: 0f);
     }
 
     private void UpdateCursorAndCamera()
@@ -90,6 +90,6 @@ public sealed partial class CursorNavigator
         if (_currentCameraFreeRoam is not { } camera) return;
         if (MathF.Abs(_cameraVelocity.X) < _cameraMinVelocityForMove && MathF.Abs(_cameraVelocity.Y) < _cameraMinVelocityForMove) return;
         ComputeCameraSpeed();
-        camera.AimAt(camera.GetCurrentlyAimedPoint() + WayInWorld(_cameraVelocity * Clock.FrameTime), travelDuration: 0f);
+        camera.AimAt(camera.GetCurrentlyAimedPoint() + ToWorldOffset(_cameraVelocity * Clock.FrameTime), travelDuration: 0f);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class CursorNavigator
     public Vector3 GetCameraPosition() => _currentCameraFreeRoam?.Transform.Position ?? Vector3.Zero;
 
     public Vector3 GetCursorAimedDirection() => _currentCameraFreeRoam is { } camera
-        ? (camera.GetCurrentlyAimedPoint() + WayInWorld(_sightPosition) - camera.Transform.Position).Normalized : Vector3.Zero;
+        ? (camera.GetCurrentlyAimedPoint() + ToWorldOffset(_sightPosition) - camera.Transform.Position).Normalized : Vector3.Zero;
 
     public Vector3 GetCursorAimedPoint() => TryHitGround(out RayHit hit) ? hit.Point : Vector3.Zero;
 
@@ -136,7 +136,7 @@ public sealed partial class CursorNavigator
     }
 
     /// <summary>What a way on the canvas is in the world, as the camera sees it.</summary>
-    private Vector3 WayInWorld(Vector2 way)
+    private Vector3 ToWorldOffset(Vector2 way)
     {
         Transform eye = _currentCameraFreeRoam!.Transform;
         Vector2 metres = way * _cameraMoveSpeedCoef * _angleAdjustCoef;

@@ -130,7 +130,7 @@ public sealed partial class CursorNavigator : Component
         }
         if (SightParent is { } parent) _sightRoot.SetParent(parent, keepWorldPlace: false);
         else Logger.LogError(nameof(CursorNavigator), "no sigth parent", this);
-        PutSightBack();
+        ResetSight();
         _currentCameraFreeRoam = CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam();
         if (_currentCameraFreeRoam is { } roaming) roaming.AllowRemoteMoveControl = false;
         ComputeClampValues();
@@ -163,12 +163,12 @@ public sealed partial class CursorNavigator : Component
         if (_sightRoot != null)
         {
             if (_cursorBaseRoot != null) _sightRoot.SetParent(_cursorBaseRoot, keepWorldPlace: false);
-            PutSightBack();
+            ResetSight();
         }
         _activationChange.Alive?.Invoke(false);
     }
 
-    private void PutSightBack()
+    private void ResetSight()
     {
         (_sightRoot.LocalPosition, _sightRoot.LocalScale, _sightPosition) = (Vector3.Zero, Vector3.One, Vector3.Zero);
         if (_sightFader != null) _sightFader.ForceFadeOut();

@@ -6,26 +6,26 @@ namespace Zorvik.Inputs;
 /// </summary>
 internal static class ControlKeys
 {
-    private static readonly bool[] _isLetter = new bool[(int)Key.Menu + 1];
-    private static bool _hasLetters;
+    private static readonly bool[] _isTyped = new bool[(int)Key.Menu + 1];
+    private static bool _hasTypedKeys;
 
     static ControlKeys() => GameLoop.Ended += static () =>
     {
-        Array.Clear(_isLetter);
-        _hasLetters = false;
+        Array.Clear(_isTyped);
+        _hasTypedKeys = false;
     };
 
-    public static bool IsHeld(Key key) => Keyboard.IsHeld(key) && !_isLetter[(int)key];
+    public static bool IsHeld(Key key) => Keyboard.IsHeld(key) && !_isTyped[(int)key];
 
     /// <summary>Called once a tick, before anybody reads keys.</summary>
     public static void Update()
     {
-        if (!Keyboard.IsTyping && !_hasLetters) return;
-        _hasLetters = false;
-        for (int key = 0; key < _isLetter.Length; key++)
+        if (!Keyboard.IsTyping && !_hasTypedKeys) return;
+        _hasTypedKeys = false;
+        for (int key = 0; key < _isTyped.Length; key++)
         {
-            _isLetter[key] = Keyboard.IsHeld((Key)key) && (Keyboard.IsTyping || _isLetter[key]) && key != (int)Key.Escape;
-            _hasLetters |= _isLetter[key];
+            _isTyped[key] = Keyboard.IsHeld((Key)key) && (Keyboard.IsTyping || _isTyped[key]) && key != (int)Key.Escape;
+            _hasTypedKeys |= _isTyped[key];
         }
     }
 }

@@ -63,7 +63,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     }
 
     /// <summary>Whoever held the keys has lost them, as if they had been unplugged.</summary>
-    internal void RenewKeyboard()
+    internal void ReattachKeyboards()
     {
         foreach (InputDevice keys in _devices.FindAll(static device => device is KeyboardInputDevice)) Detach(keys);
         AttachKeyboardDevices();
@@ -94,7 +94,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     /// <summary>The device to attach for a gamepad, if it is a new one and can be used.</summary>
     public InputDevice? DetectNewJoystickDevice(int joystickId, string joystickName)
     {
-        if (HasAttachedDeviceWithJoystickId(joystickId) || IsNoGamepad(joystickName)) return null;
+        if (HasAttachedDeviceWithJoystickId(joystickId) || IsOtherDevice(joystickName)) return null;
         if (FindProfile(joystickName) is not { } profile)
         {
             Logger.LogWarning(Tag, $"Device {joystickId} with name \"{joystickName}\" does not match any "
@@ -122,7 +122,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     }
 
     /// <summary>Some phones list their fingerprint reader, some machines their camera.</summary>
-    private static bool IsNoGamepad(string name)
+    private static bool IsOtherDevice(string name)
     {
         if (name.Contains("uinput-fpc", StringComparison.Ordinal)) return true;
         if (name.Contains("webcam", StringComparison.OrdinalIgnoreCase)) return true;

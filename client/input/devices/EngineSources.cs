@@ -61,9 +61,9 @@ public sealed class EngineKeyCodeSource(params Key[] keyCodes) : InputControlSou
 /// <summary>How far the device is turned from where it was when the source was made. 0 is to the side, 1 is up and down.</summary>
 public sealed class EngineGyroAxisSource(int axis) : InputControlSource
 {
-    private readonly float _rest = Read(axis);
+    private readonly float _neutralValue = Read(axis);
 
-    public float GetValue(InputDevice inputDevice) => Maths.Clamp(Read(axis) - _rest, -1f, 1f);
+    public float GetValue(InputDevice inputDevice) => Maths.Clamp(Read(axis) - _neutralValue, -1f, 1f);
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 
     private static float Read(int axis) => axis == 0 ? Motion.Gravity.X : Motion.Gravity.Y;

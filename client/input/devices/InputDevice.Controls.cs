@@ -5,7 +5,7 @@ namespace Zorvik.Inputs;
 // Sticks are put together from their sides once all sources have reported.
 public partial class InputDevice
 {
-    private readonly OneAxisInputControl[] _axes = [Rawly(), Rawly(), Rawly(), Rawly(), Rawly(), Rawly()];
+    private readonly OneAxisInputControl[] _axes = [CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl()];
     private readonly TwoAxisInputControl[] _sticks = [new() { Raw = true }, new() { Raw = true }, new() { Raw = true }];
 
     /// <summary>Sticks keep the noise around their middle.</summary>
@@ -54,11 +54,11 @@ public partial class InputDevice
     /// <summary>Makes what was reported in this tick the state that everybody reads.</summary>
     public void Commit(ulong updateTick, float deltaTime)
     {
-        JoinSides(0, InputControlType.LeftStickLeft, InputControlType.LeftStickRight, InputControlType.LeftStickDown,
+        CombineSides(0, InputControlType.LeftStickLeft, InputControlType.LeftStickRight, InputControlType.LeftStickDown,
             InputControlType.LeftStickUp, RawSticks, updateTick, deltaTime);
-        JoinSides(1, InputControlType.RightStickLeft, InputControlType.RightStickRight, InputControlType.RightStickDown,
+        CombineSides(1, InputControlType.RightStickLeft, InputControlType.RightStickRight, InputControlType.RightStickDown,
             InputControlType.RightStickUp, RawSticks, updateTick, deltaTime);
-        JoinSides(2, InputControlType.DPadLeft, InputControlType.DPadRight, InputControlType.DPadDown, InputControlType.DPadUp,
+        CombineSides(2, InputControlType.DPadLeft, InputControlType.DPadRight, InputControlType.DPadDown, InputControlType.DPadUp,
             isRaw: false, updateTick, deltaTime);
         foreach (InputControl? control in Controls)
         {
@@ -79,7 +79,7 @@ public partial class InputDevice
         return false;
     }
 
-    private void JoinSides(int stick, InputControlType left, InputControlType right, InputControlType down, InputControlType up, bool isRaw,
+    private void CombineSides(int stick, InputControlType left, InputControlType right, InputControlType down, InputControlType up, bool isRaw,
         ulong tick, float seconds)
     {
         InputControl less = GetControl(left), more = GetControl(right), below = GetControl(down), above = GetControl(up);
@@ -103,5 +103,5 @@ public partial class InputDevice
         Controls[(int)up]?.SetValue(joined.Up.Value, tick);
     }
 
-    private static OneAxisInputControl Rawly() => new() { Raw = true };
+    private static OneAxisInputControl CreateRawControl() => new() { Raw = true };
 }

@@ -12,7 +12,7 @@ public partial class InputDevice
     internal const float Play = 0.1f, Jitter = 0.05f;
 
     /// <summary>Real seconds after which a device on which nothing moves isn't held: pedals may not rest at zero, and gamepads lie on their triggers.</summary>
-    private const float LongestHold = 10f;
+    private const float MaxIdleSeconds = 10f;
 
     private float _lastMove = float.MinValue;
 
@@ -48,7 +48,7 @@ public partial class InputDevice
         Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
 
     /// <summary>Somebody holds a key or a button, or pushes anything that far.</summary>
-    internal bool IsInHand(float least) => Clock.RealTime - _lastMove < LongestHold
+    internal bool IsAnyControlHeld(float least) => Clock.RealTime - _lastMove < MaxIdleSeconds
         && (IsPressed || Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least));
 
     public ulong ConnectTick { get; } = InputManager.CurrentTick;

@@ -7,7 +7,7 @@ public sealed class KeyboardInputDevice : EngineInputDevice
     public override float SortOrder => Slot;
 
     /// <summary>They have the number of a gamepad that was lost.</summary>
-    internal bool IsStandIn => JoystickId != Slot;
+    internal bool IsReplacement => JoystickId != Slot;
 
     internal override bool IsPressed => base.IsPressed || InputManager.AnyKeyIsPressed;
 
@@ -15,7 +15,7 @@ public sealed class KeyboardInputDevice : EngineInputDevice
     {
         ControlKeys.Update();
         base.Update(updateTick, deltaTime);
-        if (Keyboard.AnyWentDown || Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)) RequestActivation();
+        if (Keyboard.WasAnyPressed || Mouse.WasPressed(Mouse.Left) || Mouse.WasPressed(Mouse.Right)) RequestActivation();
     }
 
     protected override VibrationControl? CreateVibrationControl() => null;

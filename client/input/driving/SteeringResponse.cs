@@ -12,11 +12,11 @@ public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAn
 /// </summary>
 public sealed class SteeringResponse
 {
-    private const float Arrived = 0.001f, MemoryStep = 1f / 60f;
+    private const float TargetTolerance = 0.001f, HistoryStep = 1f / 60f;
 
     private float[] _filteredGamepadInput = [];
-    private int _inputCount, _inputPlace;
-    private float _unremembered;
+    private int _inputCount, _inputIndex;
+    private float _unrecordedTime;
     private TouchController.HorizontalZone _previousSteerZone = TouchController.HorizontalZone.Center;
 
     /// <summary>Where the wheel stands, from -1 to 1, before the speed limits it.</summary>
@@ -29,11 +29,11 @@ public sealed class SteeringResponse
     public float Turn(float raw, ControllerSteeringSetup setup, in SteeringConditions car, float seconds)
     {
         float wanted = MathF.CopySign(Read(setup.StickResponseCurve, MathF.Abs(raw), MathF.Abs(raw)), raw);
-        Remember(wanted, setup.InputDeltaBufferSize, seconds);
+        RecordInput(wanted, setup.InputDeltaBufferSize, seconds);
         _previousSteerZone = FindZone(setup);
-        if (MathF.Abs(wanted - _steeringInternal) > Arrived)
+        if (MathF.Abs(wanted - _steeringInternal) > TargetTolerance)
         {
-            (AnimationCurve pace, AnimationCurve sensitivity) = Choose(setup, wanted);
+            (AnimationCurve pace, AnimationCurve sensitivity) = ChooseCurves(setup, wanted);
             float factor = ComputeFactor(setup, wanted, car) * Read(sensitivity, car.Sensitivity, 1f);
             _steeringInternal = pace.Length == 0 ? wanted
                 : Maths.MoveTowards(_steeringInternal, wanted, factor * pace.Evaluate(MathF.Abs(_steeringInternal)) * seconds);
@@ -46,12 +46,12 @@ public sealed class SteeringResponse
     private TouchController.HorizontalZone FindZone(ControllerSteeringSetup setup)
     {
         float size = MathF.Abs(_steeringInternal);
-        TouchController.HorizontalZone side = SideOf(_steeringInternal);
+        TouchController.HorizontalZone side = GetSide(_steeringInternal);
         return size > setup.NeutralZoneSize || (_previousSteerZone == side && size >= setup.ReturnToNeutralValue) ? side
             : TouchController.HorizontalZone.Center;
     }
 
-    private (AnimationCurve Pace, AnimationCurve Sensitivity) Choose(ControllerSteeringSetup setup, float wanted)
+    private (AnimationCurve Pace, AnimationCurve Sensitivity) ChooseCurves(ControllerSteeringSetup setup, float wanted)
     {
         bool isSameSide = IsSameSide(wanted, _steeringInternal), isDescending = !isSameSide || MathF.Abs(wanted) < MathF.Abs(_steeringInternal);
         bool wantsMuch = MathF.Abs(wanted) > setup.NeutralZoneSize;
@@ -86,14 +86,14 @@ public sealed class SteeringResponse
     }
 
     /// <summary>Remembers what the player wanted by time, so that the memory is as long at any number of pictures a second.</summary>
-    private void Remember(float wanted, int size, float seconds)
+    private void RecordInput(float wanted, int size, float seconds)
     {
         if (_filteredGamepadInput.Length == 0) _filteredGamepadInput = new float[Math.Max(size, 1)];
-        _unremembered = MathF.Min(_unremembered + seconds, _filteredGamepadInput.Length * MemoryStep);
-        for (; _unremembered >= MemoryStep * 0.99f; _unremembered -= MemoryStep)
+        _unrecordedTime = MathF.Min(_unrecordedTime + seconds, _filteredGamepadInput.Length * HistoryStep);
+        for (; _unrecordedTime >= HistoryStep * 0.99f; _unrecordedTime -= HistoryStep)
         {
-            _filteredGamepadInput[_inputPlace] = wanted;
-            _inputPlace = (_inputPlace + 1) % _filteredGamepadInput.Length;
+            _filteredGamepadInput[_inputIndex] = wanted;
+            _inputIndex = (_inputIndex + 1) % _filteredGamepadInput.Length;
             _inputCount = Math.Min(_inputCount + 1, _filteredGamepadInput.Length);
         }
     }
@@ -105,7 +105,7 @@ public sealed class SteeringResponse
         return _inputCount == 0 ? 0f : sum / _inputCount;
     }
 
-    private static TouchController.HorizontalZone SideOf(float place) =>
+    private static TouchController.HorizontalZone GetSide(float place) =>
         place < 0f ? TouchController.HorizontalZone.Left : TouchController.HorizontalZone.Right;
 
     /// <summary>The middle belongs to both sides, so that a car answers to the left as it does to the right.</summary>

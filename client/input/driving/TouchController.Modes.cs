@@ -105,7 +105,7 @@ public partial class TouchController
     }
 
     /// <summary>Fingers drive from a touch on, until the player takes up keys, gamepad or mouse. The wheel keeps its place.</summary>
-    public void FollowHands()
+    public void UpdateInputMode()
     {
         // Before anybody knows the devices, the car waits for them.
         bool isPad = IsScreenShared || !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
@@ -122,16 +122,16 @@ public partial class TouchController
     private static ControllerMode FindTouchMode(ControllerMode chosen) => chosen switch
     {
         ControllerMode.GamePadA or ControllerMode.GamePadB => ControllerMode.Buttons,
-        ControllerMode.TiltB or ControllerMode.HorizontalTiltB when !Motion.IsFelt => ControllerMode.VirtualSteeringWheelManualR,
-        ControllerMode.TiltA or ControllerMode.HorizontalTiltA when !Motion.IsFelt => ControllerMode.Buttons,
-        < 0 or >= ControllerMode._count => Motion.IsFelt ? ControllerMode.TiltA : ControllerMode.Buttons,
+        ControllerMode.TiltB or ControllerMode.HorizontalTiltB when !Motion.HasReading => ControllerMode.VirtualSteeringWheelManualR,
+        ControllerMode.TiltA or ControllerMode.HorizontalTiltA when !Motion.HasReading => ControllerMode.Buttons,
+        < 0 or >= ControllerMode._count => Motion.HasReading ? ControllerMode.TiltA : ControllerMode.Buttons,
         _ => chosen,
     };
 
-    private void OnHandsChanged(bool isChanged) => FollowHands();
+    private void OnInputChanged(bool isChanged) => UpdateInputMode();
 
     /// <summary>The last device may have gone, or the first one come.</summary>
-    private void OnMainDeviceChanged(InputDevice old, InputDevice now) => FollowHands();
+    private void OnMainDeviceChanged(InputDevice old, InputDevice now) => UpdateInputMode();
 
     private void ChangeLayout()
     {
@@ -139,29 +139,29 @@ public partial class TouchController
         switch (SteeringType)
         {
             case SteeringControlType.Accelerometer:
-                Lay(HorizontalZone.Left, Control.Brake, Control.Brake);
-                Lay(HorizontalZone.Center, Control.Brake, Control.Brake);
-                Lay(HorizontalZone.Right, pedal, pedal);
+                SetColumn(HorizontalZone.Left, Control.Brake, Control.Brake);
+                SetColumn(HorizontalZone.Center, Control.Brake, Control.Brake);
+                SetColumn(HorizontalZone.Right, pedal, pedal);
                 break;
             case SteeringControlType.VirtualPad:
-                Lay(HorizontalZone.Center, Control.VirtualWheel, Control.VirtualWheel);
-                Lay(_virtualSteeringOnLeft ? HorizontalZone.Left : HorizontalZone.Right, Control.VirtualWheel, Control.VirtualWheel);
-                Lay(_virtualSteeringOnLeft ? HorizontalZone.Right : HorizontalZone.Left, Control.Brake, pedal);
+                SetColumn(HorizontalZone.Center, Control.VirtualWheel, Control.VirtualWheel);
+                SetColumn(_virtualSteeringOnLeft ? HorizontalZone.Left : HorizontalZone.Right, Control.VirtualWheel, Control.VirtualWheel);
+                SetColumn(_virtualSteeringOnLeft ? HorizontalZone.Right : HorizontalZone.Left, Control.Brake, pedal);
                 break;
             case SteeringControlType.Arrows:
-                Lay(HorizontalZone.Left, Control.SteerLeft, Control.SteerLeft);
-                Lay(HorizontalZone.Center, Control.Brake, Control.Brake);
-                Lay(HorizontalZone.Right, Control.SteerRight, Control.SteerRight);
+                SetColumn(HorizontalZone.Left, Control.SteerLeft, Control.SteerLeft);
+                SetColumn(HorizontalZone.Center, Control.Brake, Control.Brake);
+                SetColumn(HorizontalZone.Right, Control.SteerRight, Control.SteerRight);
                 break;
             case SteeringControlType.PhysicalPad:
-                for (HorizontalZone zone = 0; zone < HorizontalZone._count; zone++) Lay(zone, Control.Count, Control.Count);
+                for (HorizontalZone zone = 0; zone < HorizontalZone._count; zone++) SetColumn(zone, Control.Count, Control.Count);
                 break;
             default: throw new NotImplementedException($"There is no steering by {SteeringType}.");
         }
         Array.Fill(_pedalUID, NoFinger);
     }
 
-    private void Lay(HorizontalZone column, Control top, Control bottom) =>
+    private void SetColumn(HorizontalZone column, Control top, Control bottom) =>
         (_controls[(int)column, (int)VerticalZone.Top], _controls[(int)column, (int)VerticalZone.Bottom]) = (top, bottom);
 
     private Control FindControl(Vector2 position)

@@ -6,20 +6,20 @@ using Zorvik.Vehicle;
 // the wheel.
 public partial class TouchController
 {
-    private bool _mouseDrives;
-    private int _lastFollowed = -1;
+    private bool _isMouseDriving;
+    private int _lastMouseFrame = -1;
     private Listeners<Action> _gearBoxModeChanged;
 
     /// <summary>The player has taken the gears into his hands, or given them back.</summary>
     public event Action GearBoxModeChanged { add => _gearBoxModeChanged.Add(value); remove => _gearBoxModeChanged.Remove(value); }
 
-    private void DriveByPad()
+    private void UpdateGamepad()
     {
         FollowMouse();
         if (_carActionSet is null) return;
         ReadPresses(_carActionSet);
-        float accelerates = MathF.Max(_carActionSet.accel.Value, _mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
-        float brakes = MathF.Max(_carActionSet.brake.Value, _mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : 0f);
+        float accelerates = MathF.Max(_carActionSet.accel.Value, _isMouseDriving && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
+        float brakes = MathF.Max(_carActionSet.brake.Value, _isMouseDriving && Mouse.IsHeld(Mouse.Right) ? 1f : 0f);
         if (!HasManualAcceleration) accelerates = brakes > 0f ? 0f : 1f;
         EnginePedalPosition = IsEngineRunning && IsEngineControlEnabled() ? accelerates : 0f;
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
@@ -69,10 +69,10 @@ public partial class TouchController
     {
         // It lies beside the keyboard.
         if (IsScreenShared && InputDevice is not KeyboardInputDevice) return;
-        bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right), hasSlept = Clock.FrameCount != _lastFollowed + 1;
-        _lastFollowed = Clock.FrameCount;
-        if (!_mouseDrives && isHeld && (hasSlept || Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)))
-            _mouseDrives = !TouchDeviceInputManager.IsMenuAt(Mouse.Position);
-        _mouseDrives &= isHeld;
+        bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right), hasSlept = Clock.FrameCount != _lastMouseFrame + 1;
+        _lastMouseFrame = Clock.FrameCount;
+        if (!_isMouseDriving && isHeld && (hasSlept || Mouse.WasPressed(Mouse.Left) || Mouse.WasPressed(Mouse.Right)))
+            _isMouseDriving = !TouchDeviceInputManager.IsMenuAt(Mouse.Position);
+        _isMouseDriving &= isHeld;
     }
 }

@@ -4,7 +4,7 @@ using Zorvik.Inputs;
 public partial class TouchController
 {
     /// <summary>How far from the screen's middle the mouse steers all the way, as a share of its width.</summary>
-    private const float MouseReach = 0.35f;
+    private const float MouseSteeringRange = 0.35f;
 
     /// <summary>Degrees by which a gamepad is turned for the whole way.</summary>
     private const float GamepadTilt = 90f;
@@ -77,14 +77,14 @@ public partial class TouchController
 
     private float ReadPad()
     {
-        if (_mouseDrives)
+        if (_isMouseDriving)
         {
             _steersByKeys = false;
-            return Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseReach, -1f, 1f);
+            return Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseSteeringRange, -1f, 1f);
         }
         if (_carActionSet is null) return 0f;
         float way = _carActionSet.steering.Value;
-        if (way != 0f) _steersByKeys = !IsGradual(way < 0f ? _carActionSet.steerLeft : _carActionSet.steerRight);
+        if (way != 0f) _steersByKeys = !IsAnalog(way < 0f ? _carActionSet.steerLeft : _carActionSet.steerRight);
         return way;
     }
 
@@ -97,7 +97,7 @@ public partial class TouchController
     }
 
     /// <summary>Sticks and triggers know more than all or nothing.</summary>
-    private static bool IsGradual(PlayerAction action) => action.LastInputType == BindingSourceType.DeviceBindingSource
+    private static bool IsAnalog(PlayerAction action) => action.LastInputType == BindingSourceType.DeviceBindingSource
         && ControlBindings.GetControl(action.ActionType) is >= InputControlType.LeftStickUp and <= InputControlType.LeftStickRight
             or >= InputControlType.RightStickUp and <= InputControlType.RightStickRight
             or InputControlType.LeftTrigger or InputControlType.RightTrigger;

@@ -48,7 +48,7 @@ public partial class TouchController
     }
 
     /// <summary>Nothing stays pressed when no finger is on the screen.</summary>
-    private void LetGo()
+    private void ReleaseAll()
     {
         if (HasManualAcceleration && EnginePedalPosition > 0f) Accelerate(false);
         if (HasManualBrake && IsEngineRunning && BrakingControlPedalPosition > 0f) Brake(false);
@@ -60,12 +60,12 @@ public partial class TouchController
     // The car accelerates by itself, and a finger brakes.
     private void HandleBrake(TouchData touch)
     {
-        bool isBraking = Holds(Control.Brake, touch);
+        bool isBraking = IsHeldBy(Control.Brake, touch);
         if (touch.Phase == TouchPhase.Began)
         {
             if (FindControl(touch.Position) != Control.Brake || IsHandbraking || !IsFree(Control.Brake)
                 || !IsBrakingControlEnabled()) return;
-            Take(Control.Brake, touch);
+            AssignTouch(Control.Brake, touch);
             Brake(true);
             Accelerate(false);
         }
@@ -75,7 +75,7 @@ public partial class TouchController
             Brake(false);
             Accelerate(true);
         }
-        else if (isBraking) TellPlace(Control.Brake, touch.Position);
+        else if (isBraking) RaiseControlPosition(Control.Brake, touch.Position);
     }
 
     // The player holds one of two pedals.
@@ -83,41 +83,41 @@ public partial class TouchController
     {
         if (touch.IsOver)
         {
-            if (Holds(Control.Brake, touch)) EndPedal(Control.Brake);
-            else if (Holds(Control.Accelerator, touch)) EndPedal(Control.Accelerator);
+            if (IsHeldBy(Control.Brake, touch)) EndPedal(Control.Brake);
+            else if (IsHeldBy(Control.Accelerator, touch)) EndPedal(Control.Accelerator);
             return;
         }
-        if (touch.Phase == TouchPhase.Began || !_touchPedalsActive) TakePedal(touch);
-        Control held = Holds(Control.Brake, touch) ? Control.Brake : Holds(Control.Accelerator, touch) ? Control.Accelerator
+        if (touch.Phase == TouchPhase.Began || !_touchPedalsActive) PressPedal(touch);
+        Control held = IsHeldBy(Control.Brake, touch) ? Control.Brake : IsHeldBy(Control.Accelerator, touch) ? Control.Accelerator
             : Control.Count;
         if (touch.Phase == TouchPhase.Began || held == Control.Count) return;
-        if (MustLeave(held, touch.Position))
+        if (ShouldReleasePedal(held, touch.Position))
         {
             EndPedal(held);
             return;
         }
         Press(held, true);
-        TellPlace(held, touch.Position);
+        RaiseControlPosition(held, touch.Position);
     }
 
-    private void TakePedal(TouchData touch)
+    private void PressPedal(TouchData touch)
     {
         Control pedal = FindControl(touch.Position);
         if (pedal is not (Control.Brake or Control.Accelerator)) return;
-        if (_relativeManualMode && _lastPedalControl != Control.Count) pedal = ChooseRelatively(touch.Position.Y);
+        if (_relativeManualMode && _lastPedalControl != Control.Count) pedal = FindRelativePedal(touch.Position.Y);
         if (pedal == Control.Brake && (!IsBrakingControlEnabled() || IsHandbraking)) return;
         // A finger holds one pedal: the other would stay pressed after it.
         Control other = pedal == Control.Brake ? Control.Accelerator : Control.Brake;
-        if (Holds(other, touch)) EndPedal(other);
+        if (IsHeldBy(other, touch)) EndPedal(other);
         Press(pedal, true);
-        Take(pedal, touch);
+        AssignTouch(pedal, touch);
         (_lastPedalReferencePoint, _lastPedalControl, _touchPedalsActive) = (touch.Position, pedal, true);
     }
 
     /// <summary>
     /// Around the middle of the screen the last pedal stays, unless the finger lands clearly above or below where it was.
     /// </summary>
-    private Control ChooseRelatively(float height)
+    private Control FindRelativePedal(float height)
     {
         float way = PedalSeparation, middle = Screen.Height * 0.5f, moved = height - _lastPedalReferencePoint.Y;
         if (height >= middle + way) return Control.Brake;
@@ -128,7 +128,7 @@ public partial class TouchController
 
     private float PedalSeparation => (_settings?.ManualPedalSeperation ?? 10f) * Screen.Height / 100f;
 
-    private bool MustLeave(Control held, Vector2 position)
+    private bool ShouldReleasePedal(Control held, Vector2 position)
     {
         Control under = FindControl(position);
         if (!_relativeManualMode) return under != held;
@@ -150,7 +150,7 @@ public partial class TouchController
 
     private void HandleHandbrake(TouchData touch, ControllerSettings settings)
     {
-        if (touch.IsHeld && Holds(Control.Brake, touch) && IsBrakingControlEnabled())
+        if (touch.IsHeld && IsHeldBy(Control.Brake, touch) && IsBrakingControlEnabled())
         {
             float speed = ScreenUtils.PixelsToCms(touch.DeltaPosition).Length / MathF.Max(Clock.FrameTime, 1e-4f);
             if (_distances[touch.FingerId].Length <= settings.HandbrakeDistanceThreshold
@@ -161,13 +161,13 @@ public partial class TouchController
             if (!HasManualAcceleration) Accelerate(true, dontShow: true);
             HandBrakePosition = settings.HandbrakeStrength;
             ShowControl(Control.Handbrake, true);
-            Take(Control.Handbrake, touch);
+            AssignTouch(Control.Handbrake, touch);
         }
-        else if (Holds(Control.Handbrake, touch))
+        else if (IsHeldBy(Control.Handbrake, touch))
         {
             if (!touch.IsOver && !(HasManualAcceleration && FindControl(touch.Position) != Control.Brake))
             {
-                TellPlace(Control.Handbrake, touch.Position);
+                RaiseControlPosition(Control.Handbrake, touch.Position);
                 return;
             }
             Free(Control.Handbrake);
@@ -185,7 +185,7 @@ public partial class TouchController
             if (held is Control.SteerLeft or Control.SteerRight or Control.VirtualWheel) EndSteering(held);
         }
         else if (touch.Phase == TouchPhase.Began || (!_touchSteeringActive && held != Control.Brake)) BeginSteering(touch);
-        else if (held is Control.SteerLeft or Control.SteerRight) TellPlace(held, touch.Position);
+        else if (held is Control.SteerLeft or Control.SteerRight) RaiseControlPosition(held, touch.Position);
         else if (held == Control.VirtualWheel)
         {
             if (FindControl(touch.Position) == Control.VirtualWheel) _lastVirtualSteeringWheelPos = touch.Position;
@@ -200,7 +200,7 @@ public partial class TouchController
         if (control == Control.VirtualWheel) _initialVirtualSteeringWheelPos = _lastVirtualSteeringWheelPos = touch.Position;
         else _steeringQueue.Add(control);
         ShowControl(control, true);
-        Take(control, touch);
+        AssignTouch(control, touch);
         _touchSteeringActive = true;
     }
 
@@ -214,14 +214,14 @@ public partial class TouchController
     }
 
     private bool IsFree(Control control) => _pedalUID[(int)control] == NoFinger;
-    private bool Holds(Control control, TouchData touch) => _pedalUID[(int)control] == touch.FingerId;
+    private bool IsHeldBy(Control control, TouchData touch) => _pedalUID[(int)control] == touch.FingerId;
     private void Free(Control control) => _pedalUID[(int)control] = NoFinger;
 
-    private void Take(Control control, TouchData touch)
+    private void AssignTouch(Control control, TouchData touch)
     {
         _pedalUID[(int)control] = touch.FingerId;
-        TellPlace(control, touch.Position);
+        RaiseControlPosition(control, touch.Position);
     }
 
-    private void TellPlace(Control control, Vector2 position) => _updateControlPositionEvent.Alive?.Invoke(control, position);
+    private void RaiseControlPosition(Control control, Vector2 position) => _updateControlPositionEvent.Alive?.Invoke(control, position);
 }

@@ -46,12 +46,12 @@ public partial class TouchController : ITouchController
     public bool IsClutchDRSButtonPressed() => _carActionSet?.clutch_DRS.IsPressed == true;
 
     /// <summary>The player has chosen to, and uses a device that can.</summary>
-    public bool ShiftsByHand => GearBoxType != GearBoxType.Automatic && SteeringType == SteeringControlType.PhysicalPad;
+    public bool IsShiftedManually => GearBoxType != GearBoxType.Automatic && SteeringType == SteeringControlType.PhysicalPad;
 
     /// <summary>Several play on one screen, each with a device of his own. Nobody drives with his fingers then.</summary>
     private bool IsScreenShared => _race is { IsLocalMultiplayer: true };
 
-    private bool AreGearsChanging => _carActor is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
+    private bool IsShiftingGear => _carActor is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
 
     /// <summary>The player holds the device like a steering wheel.</summary>
     public static bool UseYawForSteering() => InputManager.HasMainDevice()
@@ -69,9 +69,9 @@ public partial class TouchController : ITouchController
         }
         _rollSensitivityRatio = _settings?.ComputeSensitivityScreenRatio() ?? 1f;
         IsEngineRunning = HasManualBrake = true;
-        FollowHands();
-        InputManager.OnTouchIsActive += OnHandsChanged;
-        InputManager.ForceGamepadChanged += OnHandsChanged;
+        UpdateInputMode();
+        InputManager.OnTouchIsActive += OnInputChanged;
+        InputManager.ForceGamepadChanged += OnInputChanged;
         InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         DeviceId = deviceId;
         SetInputDevice(InputManager.GetActiveDeviceById(deviceId) ?? (IsScreenShared ? InputDevice.Null : InputManager.MainDevice), false);
@@ -88,7 +88,7 @@ public partial class TouchController : ITouchController
     /// <summary>The car that these controls are for.</summary>
     public void Drive(Actor car)
     {
-        ForgetCar();
+        ClearCar();
         _carActor = car;
         if (car.HasDynamics) car.Dynamics.FxEventHandler += OnCarEffect;
     }
@@ -99,14 +99,14 @@ public partial class TouchController : ITouchController
         if (ReferenceEquals(InputDevice, inputDevice) && _carActionSet is not null) return;
         InputDevice = inputDevice;
         if (changeInputId) DeviceId = inputDevice.JoystickId;
-        RenewActions();
+        RecreateActions();
     }
 
     public override void SetGearBoxType(GearBoxType type)
     {
         base.SetGearBoxType(type);
         if (_race?.Sequencer?.PeekSequence is { } sequence) PrepareGear(sequence);
-        if (_carActionSet is not null) RenewActions();
+        if (_carActionSet is not null) RecreateActions();
     }
 
     /// <summary>Lets the car roll out, or with false drive again.</summary>
@@ -140,14 +140,14 @@ public partial class TouchController : ITouchController
     {
         _carActionSet?.Destroy();
         _carActionSet = null;
-        ForgetCar();
+        ClearCar();
         if (GameManager.TryGetInstance is { } game)
         {
             game.GamePausedEvent -= OnGamePaused;
             game.GameModeStarted -= OnGameModeStarted;
         }
-        InputManager.OnTouchIsActive -= OnHandsChanged;
-        InputManager.ForceGamepadChanged -= OnHandsChanged;
+        InputManager.OnTouchIsActive -= OnInputChanged;
+        InputManager.ForceGamepadChanged -= OnInputChanged;
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         if (_race is not null)
         {
@@ -161,12 +161,12 @@ public partial class TouchController : ITouchController
     }
 
     /// <summary>How the car shifts. While it drives by itself, it also shifts by itself.</summary>
-    public override GearBoxType GetGearBoxType() => !ShiftsByHand
+    public override GearBoxType GetGearBoxType() => !IsShiftedManually
         || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
     // A press counts for one step, and waits for it: while the gears still change, too, so that two quick ones change two gears.
-    public override bool ShiftDown() => !AreGearsChanging && Take(ref _shiftDown);
-    public override bool ShiftUp() => !AreGearsChanging && (Take(ref _shiftUp) || WantsToDriveOff());
+    public override bool ShiftDown() => !IsShiftingGear && AssignTouch(ref _shiftDown);
+    public override bool ShiftUp() => !IsShiftingGear && (AssignTouch(ref _shiftUp) || WantsToDriveOff());
 
     protected override void OnFrame()
     {
@@ -177,8 +177,8 @@ public partial class TouchController : ITouchController
         Mouse.IsShown = isPaused || InputManager.IsPointing;
         // A duel waits for no menu: whoever looks into one has to get round the next bend.
         if (isPaused && _race is not { SuspendInputsOnPause: false }) return;
-        if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false)) LetGo();
-        if (SteeringType == SteeringControlType.PhysicalPad) DriveByPad();
+        if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false)) ReleaseAll();
+        if (SteeringType == SteeringControlType.PhysicalPad) UpdateGamepad();
         Steer(Clock.FrameTime);
     }
 
@@ -191,7 +191,7 @@ public partial class TouchController : ITouchController
     }
 
     /// <summary>Hands the actions on to another device. What is held then was never pressed anew, and what was just pressed isn't lost.</summary>
-    private void RenewActions()
+    private void RecreateActions()
     {
         if (_carActionSet is not null) ReadPresses(_carActionSet);
         CarControllerActionSet? old = _carActionSet;
@@ -201,7 +201,7 @@ public partial class TouchController : ITouchController
         _carActionSet.Update(InputManager.CurrentTick, 0f);
     }
 
-    private void ForgetCar()
+    private void ClearCar()
     {
         if (_carActor is { HasDynamics: true }) _carActor.Dynamics.FxEventHandler -= OnCarEffect;
         _carActor = null;
@@ -274,7 +274,7 @@ public partial class TouchController : ITouchController
         _touchSteeringActive = false;
     }
 
-    private static bool Take(ref bool press)
+    private static bool AssignTouch(ref bool press)
     {
         bool was = press;
         press = false;

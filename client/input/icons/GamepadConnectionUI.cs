@@ -50,7 +50,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
     /// <summary>The window would hide what others see on a shared screen: they can read it until the lamps come on.</summary>
-    private static bool IsInTheWay => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
+    private static bool WouldCoverRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
         && (race.IsRaceStarted || race.Sequencer?.CurrentSequence is IIntroSequence);
 
     /// <summary>Shows the buttons as the player has chosen them, with the pictures of his gamepad.</summary>
@@ -100,7 +100,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (isPaused) return;
         _bindingsTime -= Clock.UnscaledFrameTime;
         StandaloneActionSet? actions = ZorvikStandaloneInputModule.Module()?.ActionSet;
-        if (_bindingsTime <= 0f || IsInTheWay || (actions is not null && (TryUse(actions.cancel) || TryUse(actions.submit)))) CloseBindings();
+        if (_bindingsTime <= 0f || WouldCoverRace || (actions is not null && (TryConsumePress(actions.cancel) || TryConsumePress(actions.submit)))) CloseBindings();
     }
 
     protected override void OnDestroy()
@@ -114,10 +114,10 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         base.OnDestroy();
     }
 
-    private bool TryUse(PlayerAction action)
+    private bool TryConsumePress(PlayerAction action)
     {
-        if (!action.WasPressed || action.PressTick == _bindingsTick || InputManager.IsPressUsed(action)) return false;
-        InputManager.UsePress(action);
+        if (!action.WasPressed || action.PressTick == _bindingsTick || InputManager.IsPressConsumed(action)) return false;
+        InputManager.ConsumePress(action);
         return true;
     }
 
@@ -129,7 +129,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         InputManager.MainInputStyleChangedEvent += OnMainInputStyleChanged;
         if (!InputManager.UsesMainDevice()) return;
         if (Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) OnActiveDeviceAttached(InputManager.MainDevice);
-        else Welcome(InputManager.MainDevice);
+        else ShowBindingsOnFirstUse(InputManager.MainDevice);
     }
 
     private void OnGameModeStopped(IGameMode gameMode)
@@ -156,12 +156,12 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     }
 
     /// <summary>From now on buttons go by their names on the device that he has taken up.</summary>
-    private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => Welcome(InputManager.MainDevice);
+    private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => ShowBindingsOnFirstUse(InputManager.MainDevice);
 
     /// <summary>Shows the buttons of a gamepad that is used. Others may only lie on a desk.</summary>
-    private void Welcome(InputDevice device)
+    private void ShowBindingsOnFirstUse(InputDevice device)
     {
-        if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || IsInTheWay
+        if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || WouldCoverRace
             || Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) return;
         ShowBindings();
         Preferences.SetInt(KivoConstants.GAMEPAD_BINDINGS_SEEN, 1);

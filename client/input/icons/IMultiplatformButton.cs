@@ -149,11 +149,11 @@ public abstract class IMultiplatformButton : Component
     }
 
     /// <summary>The player has let the control go, and pressed it while this was shown. Nobody else hears of that press any more.</summary>
-    protected bool TryUseRelease()
+    protected bool TryConsumeRelease()
     {
         if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick
-            || InputManager.IsPressUsed(released)) return false;
-        InputManager.UsePress(released);
+            || InputManager.IsPressConsumed(released)) return false;
+        InputManager.ConsumePress(released);
         return true;
     }
 
@@ -161,13 +161,13 @@ public abstract class IMultiplatformButton : Component
     {
         InputDevice device = GetInputDevice();
         if (!InputManager.HasMainDevice() || ReferenceEquals(device, InputDevice.Null)) return null;
-        if (_mode == Mode.ControlType) return Passes(device, _controlType, test);
+        if (_mode == Mode.ControlType) return FindControlIf(device, _controlType, test);
         if (InputManager.GetPlayerAction((int)_actionType, device) is not PlayerAction action) return null;
         for (int i = 0; i < action.Bindings.Count; i++)
-            if (action.Bindings[i] is DeviceBindingSource { Control: var bound } && Passes(device, bound, test) is { } found) return found;
+            if (action.Bindings[i] is DeviceBindingSource { Control: var bound } && FindControlIf(device, bound, test) is { } found) return found;
         return null;
     }
 
-    private static InputControl? Passes(InputDevice device, InputControlType type, Predicate<InputControl> test) =>
+    private static InputControl? FindControlIf(InputDevice device, InputControlType type, Predicate<InputControl> test) =>
         device.GetControl(type) is { Target: not InputControlType.None } control && test(control) ? control : null;
 }

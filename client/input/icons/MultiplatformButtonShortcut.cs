@@ -88,7 +88,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     {
         bool isPressed = IsPressed();
         ShowPressed(isPressed);
-        if (CanTrigger && TryUseRelease()) OnActionTriggered();
+        if (CanTrigger && TryConsumeRelease()) OnActionTriggered();
     }
 
     private void _PressedModeUpdate()

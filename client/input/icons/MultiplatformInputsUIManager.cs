@@ -8,7 +8,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
 {
     public static readonly int INPUT_STYLES_NB = Enum.GetValues<InputStyle>().Length;
 
-    private const string Marked = "<color=#FFC23D>{0}</color>";
+    private const string HighlightFormat = "<color=#FFC23D>{0}</color>";
 
     // The controls that the player can't change.
     private static readonly Dictionary<InputActionType, (Key Key, InputControlType Control)> _fixed = new()
@@ -65,7 +65,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
 
     /// <summary>The player can do it with the device that he uses.</summary>
     public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
-        ? known.Key != Key.None || ControlBindings.PlaceInUse == ControlBindings.PadPlace : ControlBindings.Has(commandType);
+        ? known.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : ControlBindings.Has(commandType);
 
     /// <summary>Whether there is a large picture of an action's control, as buttons on the screen show it, for the device in use.</summary>
     public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
@@ -75,12 +75,12 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     public string GetIconFromCommand(InputActionType commandType, InputDevice? inputDevice)
     {
         bool isPad = InputManager.HasOnePlayer || inputDevice is null
-            ? ControlBindings.PlaceInUse == ControlBindings.PadPlace : inputDevice is not KeyboardInputDevice;
-        if (!isPad && inputDevice is KeyboardInputDevice && _playersKeys.TryGetValue(commandType, out Key own)) return Mark(ControlNames.Of(own));
+            ? ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : inputDevice is not KeyboardInputDevice;
+        if (!isPad && inputDevice is KeyboardInputDevice && _playersKeys.TryGetValue(commandType, out Key own)) return Highlight(ControlNames.GetName(own));
         if (_fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known))
-            return isPad ? Show(known.Control, inputDevice) : Mark(ControlNames.Of(known.Key));
+            return isPad ? Show(known.Control, inputDevice) : Highlight(ControlNames.GetName(known.Key));
         if (ControlBindings.Has(commandType))
-            return isPad ? Show(ControlBindings.GetControl(commandType), inputDevice) : Mark(ControlNames.Of(commandType, 0));
+            return isPad ? Show(ControlBindings.GetControl(commandType), inputDevice) : Highlight(ControlNames.GetName(commandType, 0));
         Logger.LogError(nameof(GetIconFromCommand), $"InputActionType {commandType} not supported");
         return "";
     }
@@ -99,13 +99,13 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         base.OnDestroy();
     }
 
-    private static string Mark(string name) => string.Format(System.Globalization.CultureInfo.InvariantCulture, Marked, name);
+    private static string Highlight(string name) => string.Format(System.Globalization.CultureInfo.InvariantCulture, HighlightFormat, name);
 
     /// <summary>Controls without a picture keep their names.</summary>
     private string Show(InputControlType control, InputDevice? device)
     {
         InputStyle style = device?.InputStyle ?? InputManager.CurrentMainInputStyle;
-        return GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon) ? icon : Mark(ControlNames.Of(control));
+        return GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon) ? icon : Highlight(ControlNames.GetName(control));
     }
 
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now)

@@ -7,7 +7,7 @@ public sealed class Controls(float init_distance = 0f)
     private const float SidewaysTouchInertia = 5f;
 
     /// <summary>In seconds.</summary>
-    private const float VelocityTime = 1f / 60f, LongestReport = 0.025f;
+    private const float VelocityTime = 1f / 60f, MaxReportSeconds = 0.025f;
 
     private float m_pinchRatio = 0.001f, m_minPinchDistance;
     private float m_minVelocityX = -8f, m_maxVelocityX = 8f, m_minVelocityY = -5f, m_maxVelocityY = 5f;
@@ -64,12 +64,12 @@ public sealed class Controls(float init_distance = 0f)
             if (one.Phase != TouchPhase.Moved || other.Phase != TouchPhase.Moved) return;
             float d = Vector2.Distance(one.Position, other.Position),
                 dPrev = Vector2.Distance(one.Position - one.Delta, other.Position - other.Delta);
-            if (MathF.Abs(d - dPrev) > m_minPinchDistance) ComeCloser((d - dPrev) * m_pinchRatio);
+            if (MathF.Abs(d - dPrev) > m_minPinchDistance) ZoomIn((d - dPrev) * m_pinchRatio);
         }
         else if (Touches.Count > 0 && Touches.Get(0) is { Phase: TouchPhase.Moved } finger)
         {
             // Screens tell less often than there are pictures: a move counts for the time since the last one.
-            float time = MathF.Max(MathF.Min(_sinceMove, LongestReport), Clock.FrameTime);
+            float time = MathF.Max(MathF.Min(_sinceMove, MaxReportSeconds), Clock.FrameTime);
             Vector2 way = finger.Delta * (m_speed * VelocityTime * VelocityTime / MathF.Max(time, 1e-4f));
             m_velocityX = Maths.Clamp(way.X, m_minVelocityX, m_maxVelocityX);
             m_velocityY = Maths.Clamp(way.Y, m_minVelocityY, m_maxVelocityY);
@@ -88,10 +88,10 @@ public sealed class Controls(float init_distance = 0f)
             m_velocityY = way.Y;
         }
         else SlowDown(1f);
-        ComeCloser(Mouse.WheelAxis);
+        ZoomIn(Mouse.WheelAxis);
     }
 
-    private void ComeCloser(float share) => m_distance = Maths.Clamp(m_distance - m_distance * share, m_minDistance, m_maxDistance);
+    private void ZoomIn(float share) => m_distance = Maths.Clamp(m_distance - m_distance * share, m_minDistance, m_maxDistance);
 
     private void SlowDown(float sidewaysInertia)
     {

@@ -9,6 +9,6 @@ public sealed class TestProfile : EngineInputDeviceProfile
     {
         (Name, Meta) = ("Test", $"\"{joystickName}\"");
         ButtonMappings = [.. Enumerable.Range(0, Count).Select(i => Press($"Button{i}", InputControlType.None, i))];
-        AnalogMappings = [.. Enumerable.Range(0, Count).Select(i => Pull($"Analog{i}", InputControlType.None, i))];
+        AnalogMappings = [.. Enumerable.Range(0, Count).Select(i => AnalogMapping($"Analog{i}", InputControlType.None, i))];
     }
 }

@@ -6,8 +6,8 @@ public sealed class UnknownIOSProfile : EngineInputDeviceProfile
     public UnknownIOSProfile(string joystickName)
     {
         (Name, Meta) = ("Unknown Controller IOS", $"\"{joystickName}\"");
-        ButtonMappings = AppleButtons();
-        AnalogMappings = Sticks(0, 1, 2, 3);
+        ButtonMappings = AppleButtonMappings();
+        AnalogMappings = StickMappings(0, 1, 2, 3);
     }
 
     public override bool IsJoystick => true;

@@ -60,7 +60,7 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     /// <summary>The player asks for a step in a menu: again and again while he holds a direction.</summary>
     public bool VectorWasPressed => VectorIsPressed && (lastVectorState == Vector2.Zero || Clock.RealTime > nextMoveRepeatTime);
     public bool MouseHasMoved => thisMousePosition != lastMousePosition;
-    public bool MouseButtonIsPressed => Mouse.WentDown(Mouse.Left);
+    public bool MouseButtonIsPressed => Mouse.WasPressed(Mouse.Left);
 
     public override void UpdateModule() => (lastMousePosition, thisMousePosition) = (thisMousePosition, Mouse.Position);
 

@@ -83,7 +83,7 @@ public static partial class TouchDeviceInput
                 SamplerRuntimeValues finger = _samplerValuesByFingerId[touch.FingerId];
                 if (touch.Phase == TouchPhase.Began) PotentialTapStarted(finger, touch.Position);
                 else if (touch.Phase.IsOver()) PotentialTapEnded(finger, touch);
-                else if (finger._holdStarted) LookForHold(finger, touch.Position);
+                else if (finger._holdStarted) DetectHold(finger, touch.Position);
                 _touchData.Set(touch.FingerId, touch.Position, touch.Delta, touch.Phase, pressure: 1f);
                 _onTouchCallback?.Invoke(_touchData);
             }
@@ -96,7 +96,7 @@ public static partial class TouchDeviceInput
             _onPotentialTapStartCallback?.Invoke(position);
         }
 
-        private void LookForHold(SamplerRuntimeValues finger, Vector2 position)
+        private void DetectHold(SamplerRuntimeValues finger, Vector2 position)
         {
             if (!IsNear(position, finger._tapStartPosition, _tapMaxMove)) finger._holdStarted = false;
             else if (Clock.GameTime - finger._tapStartTime >= _holdDuration)

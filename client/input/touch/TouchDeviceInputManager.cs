@@ -32,7 +32,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     private int _hadOneTouch = NoFinger;
     private bool _eventReceivedWithinFrame, _isPinching;
 
-    static TouchDeviceInputManager() => GameLoop.Ended += Forget;
+    static TouchDeviceInputManager() => GameLoop.Ended += ClearListeners;
 
     /// <summary>A lone finger: a second one ends it, and when one of them is lifted the other begins anew.</summary>
     public static event TouchMoveEvent Touch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
@@ -80,13 +80,13 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         ReportIfDisabled();
         base.OnWake();
         _toucher.SetTouchCallback(OnTouch);
-        _toucher.SetTapCallback(position => Tell(_tapEvent, position));
-        _toucher.SetDoubleTapCallback(position => Tell(_doubleTapEvent, position));
-        _toucher.SetHoldCallback(position => Tell(_holdEvent, position));
+        _toucher.SetTapCallback(position => RaiseTouchEvent(_tapEvent, position));
+        _toucher.SetDoubleTapCallback(position => RaiseTouchEvent(_doubleTapEvent, position));
+        _toucher.SetHoldCallback(position => RaiseTouchEvent(_holdEvent, position));
         _swiper.SetSwipeCallback(OnSwipe);
         _pincher.SetPinchCallback(OnPinch);
         LastEventDate = Clock.RealTime;
-        Screen.StaysAwake = true;
+        Screen.PreventsSleep = true;
     }
 
     protected override void OnFrame()
@@ -96,7 +96,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         _swiper.Update();
         _pincher.Update();
         _accelerometer.Sample();
-        LetGoOfLifted();
+        ReleaseLiftedTouches();
         if (_eventReceivedWithinFrame) LastEventDate = Clock.RealTime;
     }
 
@@ -114,27 +114,27 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         if (!_UICatchTouches[touch.FingerId])
         {
             _multiTouchEvent.Alive?.Invoke(touch);
-            if (Touches.Count == 1) TellLoneTouch(touch);
-            else if (_hadOneTouch != NoFinger) EndLoneTouch();
+            if (Touches.Count == 1) RaiseSingleTouch(touch);
+            else if (_hadOneTouch != NoFinger) EndSingleTouch();
         }
         if (touch.IsOver && Touches.Count <= 1) _hadOneTouch = NoFinger;
     }
 
     /// <summary>Forgets fingers that were lifted, last in the frame: a swipe over a button ends with the finger.</summary>
-    private void LetGoOfLifted()
+    private void ReleaseLiftedTouches()
     {
         for (int i = 0; i < Touches.Count; i++)
             if (Touches.Get(i) is { Phase: TouchPhase.Ended or TouchPhase.Canceled } lifted) _UICatchTouches[lifted.FingerId] = false;
     }
 
-    private void TellLoneTouch(TouchData touch)
+    private void RaiseSingleTouch(TouchData touch)
     {
         TouchPhase phase = _hadOneTouch == NoFinger && touch.IsHeld ? TouchPhase.Began : touch.Phase;
         _hadOneTouch = touch.FingerId;
         _touchEvent.Alive?.Invoke(touch.Position, touch.DeltaPosition, phase);
     }
 
-    private void EndLoneTouch()
+    private void EndSingleTouch()
     {
         int finger = _hadOneTouch;
         _hadOneTouch = NoFinger;
@@ -142,16 +142,16 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
             _toucher.GetTouchPositionByFingerId(finger), _toucher.GetTouchDeltaPositionByFingerId(finger), TouchPhase.Canceled);
     }
 
-    private void Tell(Listeners<TouchPositionEvent> listeners, Vector2 position)
+    private void RaiseTouchEvent(Listeners<TouchPositionEvent> listeners, Vector2 position)
     {
         _eventReceivedWithinFrame = true;
-        if (IsLoneAndFree()) listeners.Alive?.Invoke(position);
+        if (IsSingleTouchFree()) listeners.Alive?.Invoke(position);
     }
 
     private void OnSwipe(Vector2 start, Vector2 movement, float duration)
     {
         _eventReceivedWithinFrame = true;
-        if (IsLoneAndFree()) _swipedEvent.Alive?.Invoke(start, movement, duration);
+        if (IsSingleTouchFree()) _swipedEvent.Alive?.Invoke(start, movement, duration);
     }
 
     private void OnPinch(TouchDeviceInput.Pinch pinch)
@@ -164,9 +164,9 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         _pinchedEvent.Alive?.Invoke(pinch);
     }
 
-    private bool IsLoneAndFree() => Touches.Count <= 1 && !_UICatchTouches.ContainsValue(true);
+    private bool IsSingleTouchFree() => Touches.Count <= 1 && !_UICatchTouches.ContainsValue(true);
 
-    private static void Forget()
+    private static void ClearListeners()
     {
         (_touchEvent, _multiTouchEvent, _pinchedEvent, _swipedEvent) = (default, default, default, default);
         _tapEvent = _doubleTapEvent = _holdEvent = default;

@@ -53,12 +53,12 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     {
         base.Update(updateTick, deltaTime);
         // First, or a tap that comes too late for a double one would swallow the tap before it.
-        TellSingleTap();
+        RaiseSingleTap();
         _toucher.Update();
         _swiper.Update();
     }
 
-    private void TellSingleTap()
+    private void RaiseSingleTap()
     {
         if (!_isWaitingForSecondTap || Clock.GameTime - _lastTaptime < _doubleTapDelay) return;
         _isWaitingForSecondTap = false;

@@ -45,8 +45,8 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private bool SendOnce<T>(PlayerAction action, EventFunction<T> function) where T : IEventHandler
     {
-        if (InputManager.IsPressUsed(action) || !Send(GetBaseEvent(), function)) return false;
-        InputManager.UsePress(action);
+        if (InputManager.IsPressConsumed(action) || !Send(GetBaseEvent(), function)) return false;
+        InputManager.ConsumePress(action);
         return true;
     }
 

@@ -11,7 +11,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private Vector2 _lastMoveVector;
 
     /// <summary>Held since before the menu came, so it was meant for the car or for another menu.</summary>
-    private Vector2 _olderMove;
+    private Vector2 _moveHeldBefore;
 
     /// <summary>A direction, as long as there are moves left of a swipe.</summary>
     private Vector2 _accumulatedSwipeInertia;
@@ -31,7 +31,7 @@ public sealed partial class ZorvikStandaloneInputModule
     {
         bool hasInertia = _accumulatedSwipeInertia != Vector2.Zero;
         Vector2 movement = hasInertia ? _accumulatedSwipeInertia.Normalized : IRaceMode.RunsBehindMenu ? FindTap(actions) : actions.move.Vector;
-        if (!MayMove(actions, movement, hasInertia)) return false;
+        if (!ShouldMove(actions, movement, hasInertia)) return false;
         AxisEventData data = GetAxisEvent(movement.X, movement.Y, MoveDeadZone);
         SceneObject? before = EventSystem.Selected;
         MoveDirection direction = data.Direction;
@@ -54,19 +54,19 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>A held direction moves at once, again after a while, and then quickly.</summary>
-    private bool MayMove(StandaloneActionSet actions, Vector2 movement, bool hasInertia)
+    private bool ShouldMove(StandaloneActionSet actions, Vector2 movement, bool hasInertia)
     {
         // A worn stick never quite rests.
         if (DirectionOf(movement.X, movement.Y, MoveDeadZone) == MoveDirection.None)
         {
             _consecutiveMoveCount = 0;
             // Whoever drives on may hold one direction all the time, and let go of the other.
-            if (MathF.Abs(actions.move.X) < MoveDeadZone) _olderMove.X = 0f;
-            if (MathF.Abs(actions.move.Y) < MoveDeadZone) _olderMove.Y = 0f;
+            if (MathF.Abs(actions.move.X) < MoveDeadZone) _moveHeldBefore.X = 0f;
+            if (MathF.Abs(actions.move.Y) < MoveDeadZone) _moveHeldBefore.Y = 0f;
             return false;
         }
         if (!hasInertia && actions.move.WasPressed) return true;
-        if (!hasInertia && Vector2.Dot(movement, _olderMove) > 0f) return false;
+        if (!hasInertia && Vector2.Dot(movement, _moveHeldBefore) > 0f) return false;
         bool isSecond = !hasInertia && _consecutiveMoveCount == 1 && Vector2.Dot(movement, _lastMoveVector) > 0f;
         return Clock.UnscaledTime > _prevActionTime + (isSecond ? _repeatDelay : 1f / _inputActionsPerSecond);
     }
@@ -76,7 +76,7 @@ public sealed partial class ZorvikStandaloneInputModule
     /// </summary>
     private static Vector2 FindTap(StandaloneActionSet actions)
     {
-        if (InputManager.MainDevice.DPad.Vector is var pad && pad != Vector2.Zero && !ControlBindings.IsDirectionalPadTaken) return pad;
+        if (InputManager.MainDevice.DPad.Vector is var pad && pad != Vector2.Zero && !ControlBindings.IsDirectionalPadBound) return pad;
         return new Vector2(Find(actions.right) - Find(actions.left), Find(actions.up) - Find(actions.down));
 
         static float Find(PlayerAction way) => way.WasClick ? 1f : 0f;
@@ -95,8 +95,8 @@ public sealed partial class ZorvikStandaloneInputModule
     private bool SendSubmit(StandaloneActionSet actions)
     {
         PlayerAction submit = actions.submit;
-        if (submit.WasPressed && !IsMeant()) InputManager.UsePress(submit);
-        if (!(submit.IsPressed || submit.WasReleased) || InputManager.IsPressUsed(submit)) return false;
+        if (submit.WasPressed && !IsPressIntended()) InputManager.ConsumePress(submit);
+        if (!(submit.IsPressed || submit.WasReleased) || InputManager.IsPressConsumed(submit)) return false;
         HoldEventData hold = GetHoldEvent();
         EventData data = GetBaseEvent();
         if (submit.WasPressed)
@@ -122,11 +122,11 @@ public sealed partial class ZorvikStandaloneInputModule
         return data.Used || hold.Used;
     }
 
-    private void DropPresses()
+    private void DiscardPresses()
     {
-        if (ActionSet is { submit: { LastState: true } submit } && !InputManager.IsPressUsed(submit) && _holdEventData is { } hold)
+        if (ActionSet is { submit: { LastState: true } submit } && !InputManager.IsPressConsumed(submit) && _holdEventData is { } hold)
             UiEvents.Execute(hold.holdBegin, hold, ExecuteZorvikEvents.endSubmitHoldHandler);
-        InputManager.UsePresses();
+        InputManager.ConsumePresses();
     }
 
     private static void EndSubmit(StandaloneActionSet actions, HoldEventData hold, EventData data)
@@ -140,11 +140,11 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private bool SendCancel(StandaloneActionSet actions)
     {
-        if (actions.cancel.WasPressed && _isInTheDark) InputManager.UsePress(actions.cancel);
-        if (!actions.cancel.WasClick || InputManager.IsPressUsed(actions.cancel)) return false;
+        if (actions.cancel.WasPressed && _isCoveredByFade) InputManager.ConsumePress(actions.cancel);
+        if (!actions.cancel.WasClick || InputManager.IsPressConsumed(actions.cancel)) return false;
         EventData data = GetBaseEvent();
         UiEvents.ExecuteUpwards(EventSystem.Selected, data, UiEvents.Cancel);
-        if (data.Used) InputManager.UsePress(actions.cancel);
+        if (data.Used) InputManager.ConsumePress(actions.cancel);
         return data.Used;
     }
 

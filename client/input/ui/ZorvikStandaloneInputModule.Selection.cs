@@ -16,7 +16,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void FollowSelection()
     {
-        GiveBackToWindow();
+        ReturnSelectionToWindow();
         // What can't be pressed any more may have been let go already.
         Selectable? before = _currentSelectable;
         if (_current == null || !ReferenceEquals(_current, EventSystem.Selected))
@@ -24,7 +24,7 @@ public sealed partial class ZorvikStandaloneInputModule
             _current = EventSystem.Selected;
             _selectChangeEvent.Alive?.Invoke(_current);
             _currentSelectable = _current != null ? _current.GetComponent<Selectable>() : null;
-            BeginToSee();
+            StartVisibility();
             if (_currentSelectable is { } selectable)
             {
                 // Once is enough, or a long walk through a menu would fill the list.
@@ -36,7 +36,7 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>Whatever lies below a window takes no selection away from it, unless the player's finger or mouse is on it.</summary>
-    private void GiveBackToWindow()
+    private void ReturnSelectionToWindow()
     {
         if (Touches.Count > 0 || EventSystem.Selected is not { } selected || selected == null || selected.GetComponent<Selectable>() is null
             || MenuContextContainer.Instance.MenuContextManager.GetLastModalContext()?.Handler is not { } window
@@ -47,7 +47,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void FindNewSelectable(Selectable? gone)
     {
-        if (gone != null && FindNextOfItsKind(gone) is { } next)
+        if (gone != null && FindNearestSimilar(gone) is { } next)
         {
             EventSystem.Select(next.SceneObject, GetBaseEvent());
             return;
@@ -65,20 +65,20 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>The nearest of the same cards, rows or doors: up to what holds both of them all is called the same.</summary>
-    private static Selectable? FindNextOfItsKind(Selectable gone)
+    private static Selectable? FindNearestSimilar(Selectable gone)
     {
         Selectable? next = null;
         float nearest = float.MaxValue;
         foreach (Selectable other in Selectable.All)
         {
             float distance = (other.Transform.Position - gone.Transform.Position).SquareLength;
-            if (distance >= nearest || ReferenceEquals(other, gone) || !UINavigationUtils.CanBeSelected(other) || !IsOneKind(gone.Transform, other.Transform)) continue;
+            if (distance >= nearest || ReferenceEquals(other, gone) || !UINavigationUtils.CanBeSelected(other) || !AreSimilar(gone.Transform, other.Transform)) continue;
             (next, nearest) = (other, distance);
         }
         return next;
     }
 
-    private static bool IsOneKind(Transform one, Transform other)
+    private static bool AreSimilar(Transform one, Transform other)
     {
         // Buttons side by side without a name may be anything.
         if (ReferenceEquals(one.Parent, other.Parent) && one.Name.Length == 0) return false;
@@ -92,7 +92,7 @@ public sealed partial class ZorvikStandaloneInputModule
         static ReadOnlySpan<char> KindOf(Transform part) => part.Name.AsSpan().TrimEnd("(Clone)");
     }
 
-    private void ForgetSelection()
+    private void ClearSelectionState()
     {
         (_current, _currentSelectable, _holdEventData) = (null, null, null);
         _selectableHistory.Clear();

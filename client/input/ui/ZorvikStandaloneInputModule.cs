@@ -42,7 +42,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     public bool CanProcess => _inputPreventers.IsEmpty();
 
-    protected override bool HearsPresses => CanProcess;
+    protected override bool AcceptsPresses => CanProcess;
 
     /// <summary>Who wants the help bar hidden.</summary>
     public Preventer<object> HelpBarPreventer => _helpBarPreventer;
@@ -59,7 +59,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public static bool IsSiriRemoteTouching() => InputManager.MainDevice is SiriRemoteInputDevice remote && remote.IsTouching();
 
     /// <summary>A double tap on it brings a camera nearer, or back.</summary>
-    public static bool IsRemoteZoomAsked() =>
+    public static bool IsRemoteZoomRequested() =>
         IsCurrentDeviceAnAppleTVRemote() && InputManager.HasMainDevice() && Module()?.ActionSet is { changeZoom.Value: > 0f };
 
     /// <summary>The direction of the stick that is pushed further.</summary>
@@ -71,15 +71,15 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     }
 
     /// <summary>The player lets the back key go, and no screen has acted on that press. Who asks first has it.</summary>
-    public static bool TakeBack() => Take(static actions => actions.cancel);
+    public static bool TryConsumeBack() => TryConsumeRelease(static actions => actions.cancel);
 
     /// <summary>The player lets the key go that belongs to no screen, and nobody has acted on that press.</summary>
-    public static bool TakeExtra() => Take(static actions => actions.alternativeMenu3);
+    public static bool TryConsumeExtra() => TryConsumeRelease(static actions => actions.alternativeMenu3);
 
     /// <summary>Acts as if the player had tapped the key of an action, for what stands for keys on the screen.</summary>
     public void Tap(InputActionType action)
     {
-        _seenFrom = Always;
+        _visibleSince = AlwaysVisible;
         (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
     }
 
@@ -88,11 +88,11 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     public void RemoveModulePreventer(object preventer) => _inputPreventers.Remove(preventer);
 
-    private static bool Take(Func<StandaloneActionSet, PlayerAction> find)
+    private static bool TryConsumeRelease(Func<StandaloneActionSet, PlayerAction> find)
     {
         if (Module() is not { CanProcess: true, EventSystem.SendsNavigation: true, ActionSet: { } actions } || find(actions) is not { WasReleased: true } action
-            || InputManager.IsPressUsed(action)) return false;
-        InputManager.UsePress(action);
+            || InputManager.IsPressConsumed(action)) return false;
+        InputManager.ConsumePress(action);
         return true;
     }
 
@@ -106,7 +106,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public override void Process()
     {
         if (CanProcess) ProcessKeys();
-        else DropPresses();
+        else DiscardPresses();
         ProcessPointers();
     }
 
@@ -126,7 +126,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     protected override void OnFrame()
     {
         if (ActionSet is null) CreateActionSet(InputManager.MainDevice);
-        AwaitSight();
+        UpdateVisibility();
         if (!InputManager.HasMainDevice() || EventSystem.Current != EventSystem) return;
         if (InputManager.MainDevice.LastChangeTick >= InputManager.CurrentTick) _lastEventTimeInSeconds = Clock.RealTime;
         FollowSelection();
@@ -147,7 +147,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         }
         DestroyActionSet();
         DestroyHelpBar();
-        ForgetSelection();
+        ClearSelectionState();
         _inputPreventers.Delete();
         _helpBarPreventer.Delete();
         base.OnDestroy();
@@ -158,7 +158,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
         // Escape ends typing as it goes down, and must not close the screen as it comes up.
-        if (update.Used) InputManager.UsePresses();
+        if (update.Used) InputManager.ConsumePresses();
         bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
         if (!update.Used && isHeard && ActionSet is { } actions)
         {
@@ -175,7 +175,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         _accumulatedSwipeInertia = Vector2.Zero;
         _selectableHistory.Clear();
         if (ActionSet is not { } actions) return;
-        _olderMove = actions.move.Vector;
+        _moveHeldBefore = actions.move.Vector;
         CreateActionSet(actions.Device);
     }
 

@@ -53,7 +53,7 @@ public sealed partial class CarVibrationController
         switch (effect)
         {
             case CollisionEventArgs collision:
-                Take(collision);
+                RecordCollision(collision);
                 break;
             case GearBoxEventArgs { HasStateChanged: true } gearBox:
                 _shift = gearBox.State;
@@ -67,7 +67,7 @@ public sealed partial class CarVibrationController
         }
     }
 
-    private void Take(CollisionEventArgs collision)
+    private void RecordCollision(CollisionEventArgs collision)
     {
         PositionType side = collision.LocalPosition.X > 0f ? PositionType.Right : PositionType.Left;
         if (collision.CollisionType == CollisionType.Exit) _scrapeEnded = true;
@@ -82,6 +82,6 @@ public sealed partial class CarVibrationController
     }
 
     /// <summary>A gear that was changed while nothing could be felt is felt later.</summary>
-    private void ForgetEffects() =>
+    private void ClearEffects() =>
         (_impact, _scrape, _scrapeEnded, _hasStepped, _hasRolled, _landing) = (null, null, false, false, false, 0f);
 }

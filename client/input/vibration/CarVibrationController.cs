@@ -29,7 +29,7 @@ public sealed partial class CarVibrationController : VibrationController
 
     public override void KillAllVibrations()
     {
-        ForgetEffects();
+        ClearEffects();
         (_slideHandler, _rollingHandlerLeft, _rollingHandlerRight, _tyresHandler) = (null, null, null, null);
         base.KillAllVibrations();
     }
@@ -45,7 +45,7 @@ public sealed partial class CarVibrationController : VibrationController
             UpdateRolling(table);
             UpdateInternalHandbrake(table);
         }
-        ForgetEffects();
+        ClearEffects();
     }
 
     /// <summary>Whether the player feels his car. Only who races does; who drives alone has no race to ask.</summary>
@@ -67,7 +67,7 @@ public sealed partial class CarVibrationController : VibrationController
             _slideHandler = null;
         }
         if (_scrape is { } slide && table.FindCollisionSlideVibrationParameters(slide.IsOpponent, slide.Speed, slide.Material) is { } scrape)
-            Keep(ref _slideHandler, slide.Side, scrape, slide.Speed);
+            UpdateLoop(ref _slideHandler, slide.Side, scrape, slide.Speed);
     }
 
     private void UpdateInternalGearBox(CarVibrationManager table)
@@ -102,15 +102,15 @@ public sealed partial class CarVibrationController : VibrationController
         }
         UpdateRollingHandler(table, ref _rollingHandlerRight, Right, right, isRightAside);
         UpdateRollingHandler(table, ref _rollingHandlerLeft, Left, left, isLeftAside);
-        float sliding = _hasRolled && _dynamics is CarDynamics car ? TyreSlide.Of(car) * 100f : 0f;
-        if (table.FindTyreSlideVibration() is { } slide && slide.ComputeAmplitude(sliding) > 0f) Keep(ref _tyresHandler, All, slide, sliding);
+        float sliding = _hasRolled && _dynamics is CarDynamics car ? TyreSlide.GetSlide(car) * 100f : 0f;
+        if (table.FindTyreSlideVibration() is { } slide && slide.ComputeAmplitude(sliding) > 0f) UpdateLoop(ref _tyresHandler, All, slide, sliding);
         else End(ref _tyresHandler);
     }
 
     private void UpdateRollingHandler(CarVibrationManager table, ref VibrationHandler? handler, PositionType side, string material, bool isAside)
     {
         if (material.Length > 0 && table.FindRollingVibrationParameters(_rollingSpeed, material, isAside) is { } rolling)
-            Keep(ref handler, side, rolling, _rollingSpeed);
+            UpdateLoop(ref handler, side, rolling, _rollingSpeed);
         else End(ref handler);
     }
 
@@ -133,7 +133,7 @@ public sealed partial class CarVibrationController : VibrationController
     }
 
     /// <summary>Lets a lasting vibration follow the speed, or begins another one.</summary>
-    private void Keep(ref VibrationHandler? handler, PositionType side, CarVibrationParameters parameters, float speed)
+    private void UpdateLoop(ref VibrationHandler? handler, PositionType side, CarVibrationParameters parameters, float speed)
     {
         if (parameters.VibrationData is not { } data) return;
         float amplitude = parameters.ComputeAmplitude(speed), pitch = parameters.ComputePitch(speed);

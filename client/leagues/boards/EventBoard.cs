@@ -56,7 +56,7 @@ public class EventBoard : IBoard
     /// <summary>A race that can't be read is left out, and the board isn't whole then.</summary>
     public override bool SetFromJSON(JSONNode? boardJson)
     {
-        if (!Needs(boardJson, Keys.LeaderBoards) || !Needs(boardJson, Keys.HasLimitDate) || !Needs(boardJson, Keys.ExpirationDate)) return false;
+        if (!HasRequiredKey(boardJson, Keys.LeaderBoards) || !HasRequiredKey(boardJson, Keys.HasLimitDate) || !HasRequiredKey(boardJson, Keys.ExpirationDate)) return false;
         int previousRank = EventLeaderBoard.PlayerRank;
         Clear();
         CreationTimeInSeconds = Clock.RealTimeExact;
@@ -167,7 +167,7 @@ public class EventBoard : IBoard
         return made;
     }
 
-    private protected bool Needs(JSONNode? json, Server.Parameter key)
+    private protected bool HasRequiredKey(JSONNode? json, Server.Parameter key)
     {
         if (json?.HasKey(key.Value) == true) return true;
         Logger.LogError(GetType().Name, " Cannot update leader board as there are missing informations in JSON response.");
@@ -178,7 +178,7 @@ public class EventBoard : IBoard
     private protected bool ReadEventBoard(JSONNode? boardJson, LeaderBoard board, LeaderBoard.Order order)
     {
         EventLeaderBoard = board;
-        if (!Needs(boardJson, Keys.EventBoard) || !board.SetFromJSON(boardJson![Keys.EventBoard.Value]))
+        if (!HasRequiredKey(boardJson, Keys.EventBoard) || !board.SetFromJSON(boardJson![Keys.EventBoard.Value]))
         {
             LoadingState = State.Empty;
             return false;

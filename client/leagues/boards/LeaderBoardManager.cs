@@ -50,7 +50,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     // Boards of events.
 
     public void GetEventBoardAsync(int eventId, string gameMode, IBoardAsyncCallback? callback, IBoard.BoardType type, Friend[]? friends = null) =>
-        Ask(callback, () =>
+        EnqueueRequest(callback, () =>
         {
             EventBoard? board = GetEventBoard(eventId, type) ?? Create(type, eventId, gameMode, friends);
             if (board is EventBoardFriends among && friends is not null) among.Friends = friends;
@@ -86,7 +86,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 
     // Where the player stands in several events.
 
-    public void GetGlobalRankingBoardAsync(int[] events, RankingBoardAsyncCallback? callback) => Ask(callback, () =>
+    public void GetGlobalRankingBoardAsync(int[] events, RankingBoardAsyncCallback? callback) => EnqueueRequest(callback, () =>
     {
         Dictionary<int, IBoard.BoardType> types = GetEventBoardTypeFromEvents(events);
         if (IsGlobalRankingBoardUpToDate(types))
@@ -124,7 +124,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     // Boards of leagues.
 
     public void GetLeagueBoardAsync(LeagueLevel league, bool withinLeague, bool isFriends, bool isSeasonHistory, List<ILeagueBoardRequest> requests,
-        LeagueBoardAsyncCallback? callback) => Ask(callback, () =>
+        LeagueBoardAsyncCallback? callback) => EnqueueRequest(callback, () =>
         {
             LeagueBoard? board = GetLeaderBoardLeague(league, withinLeague, isFriends, isSeasonHistory);
             if (board is null) _leagueBoards.Add(board = new LeagueBoard(GetValidityDurationInSeconds(), withinLeague, league, isFriends, isSeasonHistory));
@@ -196,7 +196,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
         return board;
     }
 
-    private void Ask(object? callback, Action request)
+    private void EnqueueRequest(object? callback, Action request)
     {
         if (callback is null) return;
         _leaderBoardsWaitingRequests.Enqueue(request);

@@ -16,7 +16,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     internal const string _leagueCompetitionEndMenuBundlePath = "GUI/Templates/League/LeagueCompetitionEndMenuBundle";
 
     /// <summary>Nobody waits longer for the services, in seconds.</summary>
-    private const double LongestWait = 20d;
+    private const double ServerTimeout = 20d;
     private const int None = -1;
 
     private BundledMenuContainer<UILeagueMenu>? _leagueMenuUIContainer;
@@ -143,7 +143,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
             game.GameModeStopped -= OnGameModeStopped;
             game.GameModeStarted -= OnGameModeStarted;
         }
-        EndWaits();
+        CancelConnection();
         (_playerPromotedEvent, _playerDemotedEvent, _leagueRewardsFinishedEvent, _leagueMenuLoadedEvent, _leagueConnexion) = (default, default, default, default, default);
         _leagueMenuUIContainer?.Delete();
         _leagueSeasonEndMenuContainer?.Delete();
@@ -169,8 +169,8 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     /// <summary>One question after the other, each only to who is signed in. Any of them may fail, or never be answered.</summary>
     private IEnumerator GetTimeAndRewards()
     {
-        double end = Clock.RealTime + LongestWait;
-        foreach (Action<Action<bool>> ask in (Action<Action<bool>>[])[RequestHelper.Instance.PerformMultiplayerConnection, UpdateTime, AskServerState, AskSeason, AskRewards])
+        double end = Clock.RealTime + ServerTimeout;
+        foreach (Action<Action<bool>> ask in (Action<Action<bool>>[])[RequestHelper.Instance.PerformMultiplayerConnection, UpdateTime, RequestServerState, RequestSeason, RequestRewards])
         {
             bool? answer = null;
             ask(isSuccess => answer = isSuccess);
@@ -195,20 +195,20 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     }
 
     /// <summary>Whatever it is, the next question goes out.</summary>
-    private static void AskServerState(Action<bool> answered)
+    private static void RequestServerState(Action<bool> answered)
     {
         if (GameManager.TryGetInstance?.GetGameContext<QuorServerInfoGameContext>() is { } servers) servers.PerformGetMultiplayerServerRootState((_, _) => answered(true));
         else answered(true);
     }
 
     /// <summary>A season that has just ended brings its reward with it.</summary>
-    private static void AskSeason(Action<bool> answered)
+    private static void RequestSeason(Action<bool> answered)
     {
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service) service.PerformGetAvailableLeagueEvents(player, answered);
         else answered(false);
     }
 
-    private static void AskRewards(Action<bool> answered)
+    private static void RequestRewards(Action<bool> answered)
     {
         if (QuorPlayerProgressionHelper.GetProfile() is { } player) RequestHelper.Instance.PerformGetRewards(player, (isSuccess, _) => answered(isSuccess));
         else answered(false);
@@ -217,7 +217,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private void OnRewardsReceived(bool success)
     {
         StopWaiting(ref _connectionWaiter);
-        if (!success) TellUnavailable();
+        if (!success) ShowUnavailable();
         else if (_showRewardsAtMenuOpening)
         {
             EnqueueLeagueRewardsFromProfile();
@@ -228,7 +228,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         _leagueConnexion.Alive?.Invoke(success);
     }
 
-    private static void TellUnavailable()
+    private static void ShowUnavailable()
     {
         if (!IsErrorOpen)
             ConfirmDialogManager.TryGetInstance?.QueueDialog("LEAGUE_NOTAVAILABLE", callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
@@ -309,11 +309,11 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         UnloadLeagueMenu();
         UnloadCompetitionEndMenu();
         UnloadSeasonEndMenu();
-        EndWaits();
+        CancelConnection();
     }
 
     /// <summary>Nobody gets an answer any more.</summary>
-    private void EndWaits()
+    private void CancelConnection()
     {
         bool isConnecting = _connecting is { IsDone: false };
         RoutineManager.Stop(_connecting);

@@ -7,7 +7,7 @@ namespace Zorvik.Localization;
 /// </summary>
 public static class ArabicText
 {
-    private const char FirstLetter = '\u0621', LastLetter = '\u064A', Lam = '\u0644';
+    private const char FirstCharacter = '\u0621', LastCharacter = '\u064A', Lam = '\u0644';
 
     /// <summary>
     /// The first of the joined forms. They follow one another letter by letter: alone, at the end, at the start, in the middle.
@@ -52,10 +52,10 @@ public static class ArabicText
         int forms = FormsOf(letter);
         if (forms == 0) return letter;
         int form = FirstForm;
-        for (char other = FirstLetter; other < letter; other++) form += FormsOf(other);
+        for (char other = FirstCharacter; other < letter; other++) form += FormsOf(other);
         if (forms == 4 && joinsAfter) return (char)(form + (joinsBefore ? 3 : 2));
         return (char)(form + (joinsBefore && forms > 1 ? 1 : 0));
     }
 
-    private static int FormsOf(char letter) => letter is >= FirstLetter and <= LastLetter ? FormCounts[letter - FirstLetter] - '0' : 0;
+    private static int FormsOf(char letter) => letter is >= FirstCharacter and <= LastCharacter ? FormCounts[letter - FirstCharacter] - '0' : 0;
 }

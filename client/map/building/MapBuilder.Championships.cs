@@ -9,7 +9,7 @@ namespace Map;
 public static partial class MapBuilder
 {
     /// <summary>Metres to where a reward waits.</summary>
-    private static readonly Vector3 _besideChampionship = new(9f, 0f, 4f);
+    private static readonly Vector3 _rewardOffset = new(9f, 0f, 4f);
 
     /// <summary>Adds the championships of zones that aren't open yet. They are seen when a cloud is lifted.</summary>
     public static void AddNotDiscoveredChampionshipSolo(
@@ -169,7 +169,7 @@ public static partial class MapBuilder
             if (won.DeliveryType != RewardDeliveryType.Complete || mapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == won.Event) is not { } championship) continue;
             MapInfo mapInfo = CreateMapInfoSceneObject($"Reward {championship.IconName}", mapInfosParent, map);
             (mapInfo.Type, mapInfo.DaridIconType, mapInfo.CustomData) = (MapInfo.MapInfoType.Reward, UIMapDaridIconMenu.MapDaridIconType.Reward, won);
-            mapInfo.Transform.LocalPosition = championship.Transform.LocalPosition + _besideChampionship;
+            mapInfo.Transform.LocalPosition = championship.Transform.LocalPosition + _rewardOffset;
             championship.RewardIcon = mapInfo;
             mapInfoList.Add(mapInfo);
         }

@@ -28,14 +28,14 @@ public sealed class MapCondition : Condition
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return false;
         bool holds = _validationType == ValidationType.ZoneUnlockedButNotRevealed && _specificZoneValidation switch
         {
-            ZoneSpecificValidation.AnyZone => player.Progression.Exists(zone => Waits(zone, player.Stars)),
-            ZoneSpecificValidation.SpecificZone => player.Progression.Find(zone => zone.UID == _zoneId) is { } zone && Waits(zone, player.Stars),
+            ZoneSpecificValidation.AnyZone => player.Progression.Exists(zone => IsPending(zone, player.Stars)),
+            ZoneSpecificValidation.SpecificZone => player.Progression.Find(zone => zone.UID == _zoneId) is { } zone && IsPending(zone, player.Stars),
             _ => false,
         };
         return holds != _invertCondition;
     }
 
-    private static bool Waits(QuorZoneProgressionProfile progression, int stars) => !progression.Discovered
+    private static bool IsPending(QuorZoneProgressionProfile progression, int stars) => !progression.Discovered
         && MapElementCatalog.Current is { } catalog && catalog.ContainsZone(progression.UID)
         && catalog.FindZone(progression.UID)!.StarCountToUnlock <= stars;
 }

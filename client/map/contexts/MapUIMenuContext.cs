@@ -9,7 +9,7 @@ using Zorvik.UI.EventSystems;
 public sealed class MapUIMenuContext : MenuContextMap
 {
     /// <summary>The zone over which a stick or a key has led the sight; 0 for none.</summary>
-    private int _liftedZone;
+    private int _highlightedZone;
 
     public MapUIMenuContext(UIMapDaridIconMenu? handler, MenuContext? ownerContext) : base(null, handler, ownerContext)
     {
@@ -21,13 +21,13 @@ public sealed class MapUIMenuContext : MenuContextMap
     {
         base.OnMenuHasFocus(focusInfos);
         AllowCameraMotion(true);
-        if (Map?.CursorNavigator is { } sight) sight.MustUpdateSelection += OnSightMoved;
+        if (Map?.CursorNavigator is { } sight) sight.MustUpdateSelection += OnCursorMoved;
     }
 
     public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
-        if (Map?.CursorNavigator is { } sight) sight.MustUpdateSelection -= OnSightMoved;
-        LiftCloud(0);
+        if (Map?.CursorNavigator is { } sight) sight.MustUpdateSelection -= OnCursorMoved;
+        HighlightZone(0);
         AllowCameraMotion(false);
         base.OnMenuLostFocus(focusInfos);
     }
@@ -60,7 +60,7 @@ public sealed class MapUIMenuContext : MenuContextMap
     public override void Destroy()
     {
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
-        if (MenuContextContainer.HasInstance && Map?.CursorNavigator is { } sight) sight.MustUpdateSelection -= OnSightMoved;
+        if (MenuContextContainer.HasInstance && Map?.CursorNavigator is { } sight) sight.MustUpdateSelection -= OnCursorMoved;
         base.Destroy();
     }
 
@@ -77,19 +77,19 @@ public sealed class MapUIMenuContext : MenuContextMap
     }
 
     /// <summary>Who has no finger leads over clouds instead. They stay up until he leads on.</summary>
-    private void OnSightMoved()
+    private void OnCursorMoved()
     {
-        if (Map is { CursorNavigator: { } sight } map) LiftCloud(sight.IsInteractable() ? FindZone(map, sight.GetCursorScreenPosition()) : 0);
+        if (Map is { CursorNavigator: { } sight } map) HighlightZone(sight.IsInteractable() ? FindZone(map, sight.GetCursorScreenPosition()) : 0);
     }
 
     private static int FindZone(global::Map.Map map, Vector2 position) => map is { MapClouds: { } clouds, DaridIconMenu.WorldCamera: { } camera }
         ? clouds.FindZone(camera.ScreenPointToRay((Vector3)position)) : 0;
 
-    private void LiftCloud(int zone)
+    private void HighlightZone(int zone)
     {
-        if (zone == _liftedZone || Map is not { MapClouds: { } clouds } map) return;
-        if (_liftedZone > 0) clouds.StopHighlightCloud(_liftedZone);
-        _liftedZone = zone;
+        if (zone == _highlightedZone || Map is not { MapClouds: { } clouds } map) return;
+        if (_highlightedZone > 0) clouds.StopHighlightCloud(_highlightedZone);
+        _highlightedZone = zone;
         if (zone > 0) clouds.HighlightCloud(zone, map, forceAutoHide: false);
     }
 

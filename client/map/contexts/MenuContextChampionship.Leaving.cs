@@ -33,7 +33,7 @@ public sealed partial class MenuContextChampionship
     /// <summary>The camera chooses a race, unless the menu asks the player something first.</summary>
     public override void SetupSelectionState()
     {
-        if (IsAsking) base.SetupSelectionState();
+        if (IsRegistrationOpen) base.SetupSelectionState();
     }
 
     protected override void _OnCancel(EventData? data)

@@ -10,7 +10,7 @@ namespace Map;
 public sealed partial class MenuContextChampionship : MenuContextMap
 {
     /// <summary>Icons aren't where they belong before that.</summary>
-    private const int FramesToSettle = 2;
+    private const int FramesUntilIconsPlaced = 2;
 
     private readonly bool _moveCamera;
     private int _noHideFrameCounter;
@@ -33,7 +33,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
 
     private UIMapDaridIconMenu? Icons => Map?.DaridIconMenu is { } icons && icons != null ? icons : null;
     private UIChampionshipMenu? Menu => Handler as UIChampionshipMenu;
-    private bool IsAsking => Menu is { BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister };
+    private bool IsRegistrationOpen => Menu is { BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister };
     private UIMapDaridIcon? Icon => MapInfo?.DaridIcon is { } icon && icon != null ? icon : null;
 
     public static bool IsAllChampionshipRaceNotOnScreen(MapInfo info) =>
@@ -76,7 +76,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         if (_previousDaridIconMenuContext is { } previous)
             previous.LastSelectable = _selectedInfo is { } selected && MapInfo?.Childrens?.Contains(selected) != true && selected.DaridIcon is { } chosen ? chosen.SceneObject : Icon?.SceneObject;
         AllowIcons(false);
-        GiveIconsBack();
+        RestoreIconContext();
         EventHelpers.EventRegisteredSuccess -= OnEventRegistered;
         base.OnRemove();
     }
@@ -91,7 +91,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public override void Destroy()
     {
         OnClear();
-        GiveIconsBack();
+        RestoreIconContext();
         base.Destroy();
     }
 
@@ -108,7 +108,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     /// <summary>The camera is free, and places can be pressed, unless the menu asks the player something first.</summary>
     public void SetupGamepadNavigation()
     {
-        if (!IsAsking)
+        if (!IsRegistrationOpen)
         {
             AllowCameraMotion(true);
             AllowIcons(true);
@@ -149,7 +149,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     /// Keys and gamepads find the sign of a contest where the camera has come to: one more press on it leads on to the race. Pointers close with it
     /// what they have opened.
     /// </summary>
-    public bool TryGoOn() => InputManager.UsesSelection && !IsAsking && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
+    public bool TryContinue() => InputManager.UsesSelection && !IsRegistrationOpen && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
         && map.MoveCameraToMapInfoAutoOffset(place, race, map.MapParameters.TravelCamChampionshipEndDistance);
 
     /// <summary>The races are shown before the camera leaves: it may arrive at once, and chooses one of them.</summary>
@@ -161,7 +161,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         if (other) _noHideFrameCounter = 0;
         else
         {
-            (_iconCouldBeVisible, _travelEnded, _noHideFrameCounter) = (place.CanBeVisible, !_moveCamera, FramesToSettle);
+            (_iconCouldBeVisible, _travelEnded, _noHideFrameCounter) = (place.CanBeVisible, !_moveCamera, FramesUntilIconsPlaced);
             place.CanBeVisible = true;
             if (_moveCamera) LockInteractions();
             else UnlockInteractions();
@@ -210,7 +210,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         Menu?.FadeOut(destroyAfterFade: false);
     }
 
-    private void GiveIconsBack()
+    private void RestoreIconContext()
     {
         if (_previousDaridIconMenuContext is { } previous && Icons is { } icons && ReferenceEquals(icons.MenuContext, this)) icons.MenuContext = previous;
         _previousDaridIconMenuContext = null;

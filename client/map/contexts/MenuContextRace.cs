@@ -93,7 +93,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         if (MapInfo?.DaridIcon is { } icon && icon != null) icon.ExpandAnimator?.ForceAnimExpandIfPossible();
         AllowIcons(false);
         UINavigationUtils.UnregisterGameContextFailedMoveCallback();
-        GiveIconsBack();
+        RestoreIconContext();
         EndFreeRoam();
         if (!_iconCouldBeVisible && MapInfo is { } place) place.CanBeVisible = place.VisibilityMarker = false;
         if (MenuContextManager.FindContext(typeof(MenuContextChampionship)) is null && Map is { } map)
@@ -111,7 +111,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     public override void Destroy()
     {
         UINavigationUtils.UnregisterGameContextFailedMoveCallback();
-        GiveIconsBack();
+        RestoreIconContext();
         (CurrentEvent, CurrentRace) = (null, null);
         base.Destroy();
     }
@@ -202,7 +202,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         if (Map?.CameraFreeRoam is { CanMove: true } && IsLastContext()) MenuContextManager.Back();
     }
 
-    private void GiveIconsBack()
+    private void RestoreIconContext()
     {
         if (_previousDaridIconMenuContext is { } previous && Icons is { } icons && ReferenceEquals(icons.MenuContext, this)) icons.MenuContext = previous;
         _previousDaridIconMenuContext = null;

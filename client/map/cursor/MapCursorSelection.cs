@@ -23,7 +23,7 @@ public sealed class MapCursorSelection : Component
     private float _scaleTimer;
 
     /// <summary>Icons of what is done are smaller.</summary>
-    private Vector3 _restScale = Vector3.One;
+    private Vector3 _normalScale = Vector3.One;
     private bool _refreshAnims = true;
 
     public UiRect RootTransform => _rootTransform;
@@ -38,7 +38,7 @@ public sealed class MapCursorSelection : Component
         _refreshAnims = true;
         if (_iconScaleAnimEnable && Icon?.GetButtonSclableRectTransform() is { } button)
         {
-            if (_scaleTimer <= 0f) _restScale = button.LocalScale;
+            if (_scaleTimer <= 0f) _normalScale = button.LocalScale;
             _scaleTimer = _iconScaleAnimDuration;
         }
         _rootTransform.SceneObject.SetActive(true);
@@ -78,7 +78,7 @@ public sealed class MapCursorSelection : Component
 
     public void SetButtonScale(float scale)
     {
-        if (_daridIcon != null && _daridIcon.GetButtonSclableRectTransform() is { } button) button.LocalScale = _restScale * scale;
+        if (_daridIcon != null && _daridIcon.GetButtonSclableRectTransform() is { } button) button.LocalScale = _normalScale * scale;
     }
 
     /// <param name="coef">0 for none, 1 for the darkest.</param>

@@ -32,22 +32,22 @@ public partial class UIDaridIcon : Component
 
     public event Action Pressed { add => _iconPressedEvent.Add(value); remove => _iconPressedEvent.Remove(value); }
 
-    public Label? Text => Existing(_text);
+    public Label? Text => NullIfDestroyed(_text);
     public UiRect RootRectTransform => _rootRectTransform;
-    public UiRect? BoundingBoxRect => Existing(_boundingBoxRect);
+    public UiRect? BoundingBoxRect => NullIfDestroyed(_boundingBoxRect);
     public bool AutoUpdatePosition { get => _autoUpdatePosition; set => _autoUpdatePosition = value; }
     public bool OutScreenMode { get => _outScreenMode; set => _outScreenMode = value; }
-    public Button? ButtonNormal => Existing(_buttonNormal);
-    public Button? ButtonOutScreen => Existing(_buttonOutScreen);
-    public CanvasGroup? TextFadeGroup => Existing(_textFadeGroup);
-    public UiRect? OutScreenHideGroup => Existing(_outScreenHideGroup);
+    public Button? ButtonNormal => NullIfDestroyed(_buttonNormal);
+    public Button? ButtonOutScreen => NullIfDestroyed(_buttonOutScreen);
+    public CanvasGroup? TextFadeGroup => NullIfDestroyed(_textFadeGroup);
+    public UiRect? OutScreenHideGroup => NullIfDestroyed(_outScreenHideGroup);
 
     /// <summary>None until a menu has taken it.</summary>
     public UIDaridIconMenu? Menu { get; set; }
     public Transform? FollowedTransform { get; set; }
 
     /// <summary>What keys and gamepads choose. Icons of hidden places are asked for it before they wake.</summary>
-    public UIDaridIconSelectable? Selectable => Existing(_selectable ??= GetComponent<UIDaridIconSelectable>());
+    public UIDaridIconSelectable? Selectable => NullIfDestroyed(_selectable ??= GetComponent<UIDaridIconSelectable>());
 
     /// <summary>Where it was added.</summary>
     public SceneObject? ModifierRoot { get; set; }
@@ -106,7 +106,7 @@ public partial class UIDaridIcon : Component
         (Menu, FollowedTransform, ModifierRoot, Canvas3d, _iconParent) = (null, null, null, null, null);
     }
 
-    private protected static T? Existing<T>(T? part) where T : EngineObject => part != null ? part : null;
+    private protected static T? NullIfDestroyed<T>(T? part) where T : EngineObject => part != null ? part : null;
 
     /// <summary>What lies behind the camera is seen on the side to which one has to turn.</summary>
     protected virtual Vector3 GetCorrected2DPosition()

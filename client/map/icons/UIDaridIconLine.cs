@@ -27,7 +27,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
     private LineState _lineState = LineState.On;
     private CameraFreeRoam? _cameraFreeRoam;
 
-    public CanvasGroup? CanvasGroup => Existing(_canvasGroup);
+    public CanvasGroup? CanvasGroup => NullIfDestroyed(_canvasGroup);
 
     /// <summary>The place where the line begins.</summary>
     public Transform? FollowedTransform2 { get; private set; }
@@ -45,7 +45,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
     public void SetSpriteDisabled() => _lineState = LineState.Off;
     public void SetSpriteAnim() => _lineState = LineState.Animated;
 
-    public void StartLineAnimation() => Existing(_animatorDelayer)?.SetTrigger(_lineState switch
+    public void StartLineAnimation() => NullIfDestroyed(_animatorDelayer)?.SetTrigger(_lineState switch
     {
         LineState.On => "InitOn",
         LineState.Off => "InitOff",

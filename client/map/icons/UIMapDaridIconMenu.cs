@@ -13,7 +13,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     private const float ReferenceHeight = -0.2f;
 
     /// <summary>A name that is fainter can't be pressed.</summary>
-    private const float LeastAlpha = 0.5f;
+    private const float MinPressableAlpha = 0.5f;
 
     [Authored] internal bool _use3dCanvas;
     [Authored] internal bool _useRacePools = true, _useLinePool = true, _useChampionshipPool = true;
@@ -103,7 +103,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
         int front = -1;
         foreach (UIDaridIcon candidate in CurrentIcons)
         {
-            if (candidate is not UIMapDaridIcon { TextFadeGroup: { Alpha: >= LeastAlpha } name, ButtonNormal: { } button } icon || !name.SceneObject.ActiveInHierarchy
+            if (candidate is not UIMapDaridIcon { TextFadeGroup: { Alpha: >= MinPressableAlpha } name, ButtonNormal: { } button } icon || !name.SceneObject.ActiveInHierarchy
                 || !button.IsInteractable() || name.GetComponent<Graphic>() is not { } plate || plate.Depth <= front || !UiPoint.IsInside(plate.UiRect, screenPoint, camera: null)) continue;
             (found, front) = (icon, plate.Depth);
         }

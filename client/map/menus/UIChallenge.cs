@@ -21,10 +21,10 @@ public sealed class UIChallenge : Component
     private QuorChallengeProfile? _challenge;
     private ChallengeState _currentStatus = ChallengeState.Finished;
     private UIChallengesMenu? _challengesMenu;
-    private bool _isAsking;
+    private bool _isDialogOpen;
 
     /// <summary>What leads on, if it is the player's turn.</summary>
-    internal SceneObject? Onwards => Array.Find([_raceButton, _acceptButton], static button => button.ActiveSelf);
+    internal SceneObject? MainButton => Array.Find([_raceButton, _acceptButton], static button => button.ActiveSelf);
 
     public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)
     {
@@ -51,17 +51,17 @@ public sealed class UIChallenge : Component
 
     // Bound to the buttons. Whoever stakes or loses something by a press is asked first.
 
-    public void AskToAccept()
+    public void ConfirmAccept()
     {
-        if (_challenge is { Amount: > 0 }) Ask("CHALLENGE_ASKACCEPT", OnAcceptChallengeButtonClicked);
+        if (_challenge is { Amount: > 0 }) ShowConfirmation("CHALLENGE_ASKACCEPT", OnAcceptChallengeButtonClicked);
         else OnAcceptChallengeButtonClicked();
     }
 
     /// <summary>Before the other one has answered, nothing is lost.</summary>
-    public void AskToGiveUp()
+    public void ConfirmGiveUp()
     {
         if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();
-        else Ask("CHALLENGE_ASKGIVEUP", OnGiveUpButtonClicked);
+        else ShowConfirmation("CHALLENGE_ASKGIVEUP", OnGiveUpButtonClicked);
     }
 
     public void OnRaceButtonClicked()
@@ -85,9 +85,9 @@ public sealed class UIChallenge : Component
 
     protected override void OnDestroy() => (_challenge, _challengesMenu) = (null, null);
 
-    private void Ask(string question, Action agreed)
+    private void ShowConfirmation(string question, Action agreed)
     {
-        if (_isAsking || _challenge is not { } challenge || ConfirmDialogManager.TryGetInstance?.QueueDialog(question, answer =>
+        if (_isDialogOpen || _challenge is not { } challenge || ConfirmDialogManager.TryGetInstance?.QueueDialog(question, answer =>
         {
             if (this != null && answer.Result == DialogButtonResult.Confirm) agreed();
         }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is not { } dialog) return;
@@ -97,15 +97,15 @@ public sealed class UIChallenge : Component
 
     private void Change(ChallengeState state)
     {
-        if (_isAsking || _challenge is not { } challenge) return;
+        if (_isDialogOpen || _challenge is not { } challenge) return;
         // The answer may come at once.
-        _isAsking = true;
+        _isDialogOpen = true;
         ChallengeTools.UpdateChallenge(challenge, state, OnChallengeUpdated);
     }
 
     private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
     {
-        _isAsking = false;
+        _isDialogOpen = false;
         if (this == null || !success) return;
         if (challenge is not null && _challenge?.IsSimilarTo(challenge) == true) _challenge = challenge;
         UpdateAll();

@@ -11,7 +11,7 @@ namespace Zorvik.UI;
 public sealed class UIChallengesMenu : IMenu
 {
     /// <summary>How much darker every second row is.</summary>
-    private const float Shade = 0.3f;
+    private const float AlternateRowShade = 0.3f;
 
     [Authored] internal UIChallenge _challengeTemplate = null!;
     [Authored] internal UiRect _challengesFrame = null!;
@@ -40,7 +40,7 @@ public sealed class UIChallengesMenu : IMenu
 
     /// <summary>Keys begin with the first challenge that waits for the player, not with the way out.</summary>
     public override SceneObject? GetFirstSelectable() =>
-        (IsChoosingCar ? null : _rows.Select(static row => row.Onwards).FirstOrDefault(static button => button is not null)) ?? base.GetFirstSelectable();
+        (IsChoosingCar ? null : _rows.Select(static row => row.MainButton).FirstOrDefault(static button => button is not null)) ?? base.GetFirstSelectable();
 
     public void Init(MapInfo mapInfo)
     {
@@ -61,7 +61,7 @@ public sealed class UIChallengesMenu : IMenu
         {
             UIChallenge row = Clone(_challengeTemplate, _challengesFrame);
             _rows.Add(row);
-            if (_rows.Count % 2 == 0 && row.GetComponent<Image>() is { } ground) ground.Color = Color.Lerp(ground.Color, Color.Black with { A = ground.Color.A }, Shade);
+            if (_rows.Count % 2 == 0 && row.GetComponent<Image>() is { } ground) ground.Color = Color.Lerp(ground.Color, Color.Black with { A = ground.Color.A }, AlternateRowShade);
             row.SceneObject.SetActive(true);
             row.Init(challenge, this);
         }

@@ -12,7 +12,7 @@ public sealed class RacePermissions : IRacePermissions
     private RaceModePermissions _permissions;
 
     /// <summary>All but what costs something.</summary>
-    public static RacePermissions AllForFree() => new()
+    public static RacePermissions AllFree() => new()
     {
         _permissions = RaceModePermissions.All
             & ~(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu),

@@ -15,7 +15,7 @@ public enum GameModeAllowed
 /// <summary>Watches what counts for an achievement.</summary>
 public abstract class AchievementAgent
 {
-    private const int NoOpinion = -1;
+    private const int UnknownProgression = -1;
 
     [DtdSerializeField] internal bool _permanentAgent;
     [DtdSerializeField] internal GameModeAllowed _gameModeAllowed;
@@ -50,7 +50,7 @@ public abstract class AchievementAgent
     }
 
     /// <summary>The agent knows all that the player has done, and not only what is added.</summary>
-    public bool ReadsRecord => ComputeCurrentProgression() > NoOpinion;
+    public bool KnowsTotalProgression => ComputeCurrentProgression() > UnknownProgression;
 
     /// <summary>What the player has done already counts, once for each launch.</summary>
     public void TryToAdjustCurrentProgression(bool forceCheck)
@@ -70,7 +70,7 @@ public abstract class AchievementAgent
     protected virtual bool IsValidAchievementChange(object? data, ref double progressionEarned) => true;
 
     /// <summary>How much the player's record proves.</summary>
-    protected virtual int ComputeCurrentProgression() => NoOpinion;
+    protected virtual int ComputeCurrentProgression() => UnknownProgression;
 
     protected void OnObservantChanged(object? data)
     {
@@ -85,5 +85,5 @@ public interface IAchievementManager
     bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode);
 
     /// <summary>Progress belongs to the player, whichever device he plays on.</summary>
-    void KeepProgress(IPlayerProfile playerProfile, Action<bool> callback);
+    void SaveProgress(IPlayerProfile playerProfile, Action<bool> callback);
 }

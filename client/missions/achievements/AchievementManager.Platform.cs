@@ -40,7 +40,7 @@ public sealed partial class AchievementManager
         (AchievementAgent Agent, int Increment)[] waiting = [.. _waitingProgress];
         _waitingProgress.Clear();
         foreach ((AchievementAgent agent, int increment) in waiting)
-            if (agent.ReadsRecord) agent.TryToAdjustCurrentProgression(forceCheck: true);
+            if (agent.KnowsTotalProgression) agent.TryToAdjustCurrentProgression(forceCheck: true);
             else OnAgentNotification(agent, increment);
     }
 

@@ -80,7 +80,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         if (next is not null && GetAchievementProfile(next) is { } revealed)
         {
             (record.ShouldBeDisplayed, revealed.ShouldBeDisplayed) = (false, true);
-            Utils.TellEach(_achievementChildRevealedEvent.Alive, handler => handler(next, achievement));
+            Utils.InvokeEach(_achievementChildRevealedEvent.Alive, handler => handler(next, achievement));
         }
         RequestHelper.Instance.PerformUnlockAchievement(achievement, player, OnAchievementConsumed);
     }
@@ -162,7 +162,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
             if (!agent.PermanentAgent && _internal.IsAgentOperational(agent, gameMode)) StopAchievementAgent(agent);
         if (!_hasNewProgress || _playerProfile is not { } player) return;
         _hasNewProgress = false;
-        _internal.KeepProgress(player, success => _hasNewProgress |= !success);
+        _internal.SaveProgress(player, success => _hasNewProgress |= !success);
     }
 
     private void StopAchievementAgent(AchievementAgent agent)

@@ -16,7 +16,7 @@ public sealed class KivoAchievementManager : IAchievementManager
     };
 
     /// <summary>A game that ends can send nothing any more.</summary>
-    public void KeepProgress(IPlayerProfile playerProfile, Action<bool> callback)
+    public void SaveProgress(IPlayerProfile playerProfile, Action<bool> callback)
     {
         if (playerProfile is KivoPlayerProfile player && GSManager.TryGetInstance is { IsActiveAndEnabled: true } services)
             services.AddRequest(new GSUpdateAchievementsRequest(player, callback));

@@ -17,9 +17,9 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
     public string Owner { get; set; } = "";
     public bool Unlocked { get; set; } = unlocked;
     public bool ShouldBeDisplayed { get; set; } = true;
-    public int CurrentProgression { get => _currentProgression; set => Keep(ref _currentProgression, value); }
-    public bool Completed { get => _completed; set => Keep(ref _completed, value); }
-    public bool Hidden { get => _hidden; set => Keep(ref _hidden, value); }
+    public int CurrentProgression { get => _currentProgression; set => SetAndSave(ref _currentProgression, value); }
+    public bool Completed { get => _completed; set => SetAndSave(ref _completed, value); }
+    public bool Hidden { get => _hidden; set => SetAndSave(ref _hidden, value); }
 
     /// <summary>Nothing is stored.</summary>
     public void _CleanHidden(bool hidden) => _hidden = hidden;
@@ -72,7 +72,7 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
         return true;
     }
 
-    private void Keep<T>(ref T held, T value)
+    private void SetAndSave<T>(ref T held, T value)
     {
         if (EqualityComparer<T>.Default.Equals(held, value)) return;
         held = value;

@@ -16,7 +16,7 @@ public class RaceAgent : AchievementAgent
     private IRaceMode? _race;
 
     /// <summary>What the races before have left of a kilometre. Only whole ones count.</summary>
-    private double _restOfKilometre;
+    private double _partialKilometre;
 
     /// <summary>What of a race counts.</summary>
     public enum What
@@ -44,9 +44,9 @@ public class RaceAgent : AchievementAgent
         if (_race is not { IsLocalMultiplayer: false } race || race.MainRacer?.Actor is not { HasDynamics: true } car) return false;
         if (_what == What.Kilometres)
         {
-            double all = _restOfKilometre + car.Distance / MetresPerKilometre;
+            double all = _partialKilometre + car.Distance / MetresPerKilometre;
             progressionEarned = Math.Floor(all);
-            _restOfKilometre = all - progressionEarned;
+            _partialKilometre = all - progressionEarned;
         }
         return _what switch
         {
@@ -98,7 +98,7 @@ public sealed class RecordAgent : AchievementAgent
     {
         What.DuelsWon => ranking.DuelsWon,
         What.Leagues => Tools.KivoConstants.TUTORIAL_LEAGUE - ranking.HighestLeagueReached,
-        _ => player.ListCars().Count,
+        _ => player.GetCars().Count,
     };
 
     private void OnPlayerUpdated(KivoPlayerProfile player) => TryToAdjustCurrentProgression(forceCheck: true);

@@ -56,9 +56,9 @@ public sealed class CustomizationPerformedData : IMissionData
 {
     [DtdSerializeField] internal bool _hasChangedLivery, _hasChangedLiveryColors, _hasChangedSticker;
 
-    public bool HasChangedLivery { get => _hasChangedLivery; set => Tell(ref _hasChangedLivery, value); }
-    public bool HasChangedLiveryColors { get => _hasChangedLiveryColors; set => Tell(ref _hasChangedLiveryColors, value); }
-    public bool HasChangedSticker { get => _hasChangedSticker; set => Tell(ref _hasChangedSticker, value); }
+    public bool HasChangedLivery { get => _hasChangedLivery; set => SetField(ref _hasChangedLivery, value); }
+    public bool HasChangedLiveryColors { get => _hasChangedLiveryColors; set => SetField(ref _hasChangedLiveryColors, value); }
+    public bool HasChangedSticker { get => _hasChangedSticker; set => SetField(ref _hasChangedSticker, value); }
 
     public override void Reset()
     {
@@ -66,7 +66,7 @@ public sealed class CustomizationPerformedData : IMissionData
         _hasChangedLivery = _hasChangedLiveryColors = _hasChangedSticker = false;
     }
 
-    private void Tell(ref bool field, bool value)
+    private void SetField(ref bool field, bool value)
     {
         field = value;
         SetDirty();

@@ -9,9 +9,9 @@ public class FinishRaceMission : IGenericMission<FinishRaceData>
 {
     [DtdSerializeField] internal int _raceCount = 1;
 
-    private readonly RaceFollower _follower;
+    private readonly RaceFinishListener _follower;
 
-    public FinishRaceMission() => _follower = new RaceFollower((race, state) => OnRaceFinished(race, state));
+    public FinishRaceMission() => _follower = new RaceFinishListener((race, state) => OnRaceFinished(race, state));
 
     public int RaceCount => _raceCount;
     public override int StepCount => _raceCount;

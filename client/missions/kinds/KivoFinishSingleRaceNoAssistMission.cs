@@ -26,25 +26,25 @@ public sealed class KivoFinishSingleRaceNoAssistMission : KivoFinishSingleRaceMi
     public override void OnGameModeStarted(IGameMode gameMode)
     {
         base.OnGameModeStarted(gameMode);
-        Watch(gameMode is IRaceMode ? KivoPlayerProfile.Current?.SettingsProfile as KivoSettingsProfile : null);
+        SubscribeToSettings(gameMode is IRaceMode ? KivoPlayerProfile.Current?.SettingsProfile as KivoSettingsProfile : null);
     }
 
     public override void OnGameModeStopped(IGameMode gameMode)
     {
         base.OnGameModeStopped(gameMode);
-        Watch(null);
+        SubscribeToSettings(null);
     }
 
     public override void Deactivate()
     {
-        Watch(null);
+        SubscribeToSettings(null);
         base.Deactivate();
     }
 
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) => base.AreValidationConditionsMet(raceMode)
         && !(_noBrakingAssistance && _usedBrakingAssistance) && !(_noSteeringAssistance && _usedSteeringAssistance);
 
-    private void Watch(KivoSettingsProfile? settings)
+    private void SubscribeToSettings(KivoSettingsProfile? settings)
     {
         if (_settings is { } former) former.AssistanceChangedEvent -= OnAssistanceChanged;
         _settings = settings;

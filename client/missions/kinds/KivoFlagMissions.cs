@@ -12,7 +12,7 @@ public sealed class KivoOpenFreePackMission : MenuFlagMission
 
     public override string GenerateMissionDetailsString() => "Get the daily free part";
 
-    protected override void Listen(bool isOn)
+    protected override void SetSubscribed(bool isOn)
     {
         if (_gift is { } former) former.AdCompleted -= Finish;
         _gift = isOn ? KivoPlayerProfile.Current?.AdsProfile.DailyGiftAd : null;
@@ -25,7 +25,7 @@ public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
 {
     public override string GenerateMissionDetailsString() => "Fast Track a lootbox";
 
-    protected override void Listen(bool isOn)
+    protected override void SetSubscribed(bool isOn)
     {
         ResearchSlot.FastTrackFinishedEvent -= OnFastTrackFinished;
         if (isOn) ResearchSlot.FastTrackFinishedEvent += OnFastTrackFinished;
@@ -42,7 +42,7 @@ public sealed class KivoUpgradeRnDPartMission : MenuFlagMission
 {
     public override string GenerateMissionDetailsString() => "Upgrade a RnD part";
 
-    protected override void Listen(bool isOn)
+    protected override void SetSubscribed(bool isOn)
     {
         RnDUpgradeMenu.PartUpgradedEvent -= OnPartUpgraded;
         if (isOn) RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;

@@ -11,9 +11,9 @@ public class TravelDistanceMission : IGenericQuantityMission
 {
     private const float MetresPerKilometre = 1000f;
 
-    private readonly RaceFollower _follower;
+    private readonly RaceFinishListener _follower;
 
-    public TravelDistanceMission() => _follower = new RaceFollower((race, _) => OnRaceFinished(race));
+    public TravelDistanceMission() => _follower = new RaceFinishListener((race, _) => OnRaceFinished(race));
 
     public float DistanceToTravel => _quantity;
     public float TraveledDistance { get => Acquired; set => Acquired = value; }
@@ -70,5 +70,5 @@ public sealed class KivoTravelDistanceMission : TravelDistanceMission
         && (_segment == SegmentType.Count || race.RaceModeData?.SegmentType == _segment);
 
     private static int ToPlayersUnit(float kilometres) =>
-        (int)MathF.Ceiling(LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres);
+        (int)MathF.Ceiling(LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres);
 }

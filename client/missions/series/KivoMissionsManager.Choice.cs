@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.Missions;
 public sealed partial class KivoMissionsManager
 {
     /// <summary>How often a drawn mission may be one that the player shouldn't get again so soon.</summary>
-    private const int MostDraws = 10;
+    private const int MaxPicks = 10;
 
     /// <summary>On a weak device a duel is a qualifying, without others on the track.</summary>
     public bool AreDuelsRestrictedToQualifying() =>
@@ -20,10 +20,10 @@ public sealed partial class KivoMissionsManager
 
     public bool IsMissionEligibleForLowDevices(IMission? mission) => !AreDuelsRestrictedToQualifying() || mission switch
     {
-        KivoWinDuelMission duel => !IsWithOthers(duel._segment),
+        KivoWinDuelMission duel => !HasOpponents(duel._segment),
         KivoPerfectStartMission start => start.RaceMode != RaceModeType.Duel,
-        KivoCompleteRandomSegmentDuelMission drawn => !IsWithOthers(drawn.TypedData?.SegmentType ?? SegmentType.NoSegment)
-            && IKivoCompleteRandomSegmentMission.FindKnownSegments().Contains(SegmentType.Qualifying),
+        KivoCompleteRandomSegmentDuelMission drawn => !HasOpponents(drawn.TypedData?.SegmentType ?? SegmentType.NoSegment)
+            && IKivoCompleteRandomSegmentMission.FindAvailableSegments().Contains(SegmentType.Qualifying),
         _ => true,
     };
 
@@ -36,7 +36,7 @@ public sealed partial class KivoMissionsManager
     public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
         && !CurrentMissions.Concat(_dailyMissions).Concat(_collections.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
 
-    private static bool IsWithOthers(SegmentType segment) => segment is SegmentType.RaceStart or SegmentType.Overtaking;
+    private static bool HasOpponents(SegmentType segment) => segment is SegmentType.RaceStart or SegmentType.Overtaking;
 
     private IMission? PickPersistentMission() => MissionsSettingsData?.PersistentMissions.FirstOrDefault();
 
@@ -45,7 +45,7 @@ public sealed partial class KivoMissionsManager
     private IMission? GetFirstUncompletedOneTimeMission(IMission? leaving)
     {
         IMission? next = MissionsSettingsData?.PredefinedMissions.Find(mission => mission is not null && mission != leaving && !IsCurrentMission(mission)
-            && !IsComing(mission) && Progression?.IsOneTimeMissionCompleted(mission.UniqueID) == false && IsMissionEligibleForLowDevices(mission));
+            && !IsNextMission(mission) && Progression?.IsOneTimeMissionCompleted(mission.UniqueID) == false && IsMissionEligibleForLowDevices(mission));
         return next is KivoReachLeagueMission { LeagueToReach: < KivoConstants.TUTORIAL_LEAGUE - 1 } reach && !IsReachLeagueMissionAvailable(reach.LeagueToReach, leaving) ? null : next;
     }
 
@@ -77,7 +77,7 @@ public sealed partial class KivoMissionsManager
         int? chosen = null, any = null;
         for (int step = 0, index = first; step < pool.MissionsPool.Count && chosen is null; step++, index = pool.GetNextMissionIndex(index))
         {
-            if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is not { } mission || !CanCome(mission, former)) continue;
+            if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is not { } mission || !CanFollow(mission, former)) continue;
             any ??= index;
             if (IsDailyMissionPickable(mission)) chosen = index;
         }
@@ -89,24 +89,24 @@ public sealed partial class KivoMissionsManager
     private int? GetNextRandomMission(KivoMissionsPool pool, IMission? former)
     {
         List<KivoPooledMissionData> others = pool.MissionsPool.FindAll(entry =>
-            MissionsSettingsData!.FindMissionByUID(entry.MissionUID) is { } mission && CanCome(mission, former));
+            MissionsSettingsData!.FindMissionByUID(entry.MissionUID) is { } mission && CanFollow(mission, former));
         List<KivoPooledMissionData> weighted = others.FindAll(static entry => entry.MissionWeight > 0f);
         for (int draws = 1; weighted.Count > 0; draws++)
         {
-            KivoPooledMissionData drawn = Draw(weighted);
-            if (draws >= MostDraws || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!)) return drawn.MissionUID;
+            KivoPooledMissionData drawn = PickRandom(weighted);
+            if (draws >= MaxPicks || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!)) return drawn.MissionUID;
         }
         // None has a weight.
         others.RemoveAll(entry => !IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(entry.MissionUID)!));
         return others.Count == 0 ? null : others[SharedRandom.Range(0, others.Count)].MissionUID;
     }
 
-    private static KivoPooledMissionData Draw(List<KivoPooledMissionData> entries)
+    private static KivoPooledMissionData PickRandom(List<KivoPooledMissionData> entries)
     {
         float left = SharedRandom.Range(0f, entries.Sum(static entry => entry.MissionWeight));
         return entries.Find(entry => (left -= entry.MissionWeight) < 0f) ?? entries[^1];
     }
 
-    private bool CanCome(IMission mission, IMission? former) =>
-        mission != former && !IsComing(mission) && !IsDailyMissionActive(mission.UniqueID) && !IsCurrentMission(mission) && IsMissionEligibleForLowDevices(mission);
+    private bool CanFollow(IMission mission, IMission? former) =>
+        mission != former && !IsNextMission(mission) && !IsDailyMissionActive(mission.UniqueID) && !IsCurrentMission(mission) && IsMissionEligibleForLowDevices(mission);
 }

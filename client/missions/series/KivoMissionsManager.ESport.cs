@@ -70,7 +70,7 @@ public sealed partial class KivoMissionsManager
             callback(false, mission, null);
             return;
         }
-        TellLatestEsportProgression();
+        ReportLatestEsportProgression();
         _isEndingEsportMission = true;
         GSManager.Instance.AddRequest(new GSSkipESportMissionRequest(player, (success, _, _) =>
         {
@@ -131,7 +131,7 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>Told after the mission has left, it would count for the next one.</summary>
-    private void TellLatestEsportProgression()
+    private void ReportLatestEsportProgression()
     {
         if (_esportProgressionUpdatedTime < float.MaxValue) SendEsportMissionProgression();
     }
@@ -139,14 +139,14 @@ public sealed partial class KivoMissionsManager
     private void EndEsportMission(IMission mission, KivoPlayerProfile player, IMission.RewardReceivedCallback? callback)
     {
         string run = mission.IdentifierToken;
-        _wordsBefore.TryAdd(run, player.WalletProfile.ServerWords);
-        TellLatestEsportProgression();
+        _walletUpdatesBefore.TryAdd(run, player.WalletProfile.ServerUpdateCount);
+        ReportLatestEsportProgression();
         _isEndingEsportMission = true;
         GSManager.Instance.AddRequest(new GSCompleteESportMissionRequest(player, (success, _, rewards) =>
         {
             _isEndingEsportMission = false;
             IsGettingReward = _collections.Count > 0;
-            if (success) LeaveOutWhatIsTold(player, run, rewards);
+            if (success) SkipReportedRewards(player, run, rewards);
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
             callback?.Invoke(success, rewards, next);
             if (success) SendMissionRewardCollectedAnalytics(mission);

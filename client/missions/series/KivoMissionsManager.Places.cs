@@ -34,7 +34,7 @@ public sealed partial class KivoMissionsManager
     protected override bool CheckMissionsOnProgressionLoaded()
     {
         bool hasChanged = base.CheckMissionsOnProgressionLoaded();
-        MakePlaces();
+        CreateSlots();
         LoadDailyMissions();
         // First of all: no other mission may take its place.
         hasChanged |= AddMissingPersistentMission();
@@ -112,7 +112,7 @@ public sealed partial class KivoMissionsManager
         return true;
     }
 
-    private void MakePlaces()
+    private void CreateSlots()
     {
         while (CurrentMissions.Count < MAX_ACTIVE_REGULAR_MISSIONS_COUNT) CurrentMissions.Add(null);
     }
@@ -131,7 +131,7 @@ public sealed partial class KivoMissionsManager
 
     private void SetCurrentMission(int slot, IMission mission)
     {
-        MakePlaces();
+        CreateSlots();
         mission.LoadData(null);
         ActivateMission(mission);
         mission.StartProgression();
@@ -143,7 +143,7 @@ public sealed partial class KivoMissionsManager
     /// <summary>False without a free place.</summary>
     private bool AddOneTimeMission(IMission mission)
     {
-        MakePlaces();
+        CreateSlots();
         if (CurrentMissions.IndexOf(null) is not (>= 0 and var free)) return false;
         SetCurrentMission(free, mission);
         return true;
@@ -181,7 +181,7 @@ public sealed partial class KivoMissionsManager
     private void CheckDailyMissionsCooldown()
     {
         if (Progression is not { } progression || IsGettingReward) return;
-        BringBackCooldowns(progression);
+        RestoreCooldowns(progression);
         List<IMission>? expired = null;
         foreach (IMission mission in _dailyMissions)
             if (!mission.IsFinished() && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false)
@@ -197,7 +197,7 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>The clock was ahead when these missions came, and they would stay until it is there again: their day begins now.</summary>
-    private void BringBackCooldowns(KivoMissionsProgression progression)
+    private void RestoreCooldowns(KivoMissionsProgression progression)
     {
         KivoMissionsProgression.KivoCooldown[] ahead = [.. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow())];
         if (ahead.Length == 0) return;

@@ -15,7 +15,7 @@ public sealed partial class KivoMissionsManager
     private readonly List<(IMission Mission, IMission? Next)> _collections = [];
 
     /// <summary>By run: how often the services had told the wallet when its reward was first asked for.</summary>
-    private readonly Dictionary<string, int> _wordsBefore = [];
+    private readonly Dictionary<string, int> _walletUpdatesBefore = [];
 
     /// <param name="callback">Hears of it in any case.</param>
     public void RequestReward(IMission mission, IMission.RewardReceivedCallback? callback) => CreditReward(mission, callback);
@@ -24,7 +24,7 @@ public sealed partial class KivoMissionsManager
     {
         if (Progression is not { } progression) return;
         progression.SynchronizationDate = date;
-        _isUnwritten = true;
+        _hasUnsavedChanges = true;
     }
 
     public void OnMissionProfileUpdated(bool success)
@@ -89,7 +89,7 @@ public sealed partial class KivoMissionsManager
             return false;
         }
         _collections.Add((mission, FindSuccessor(mission)));
-        _wordsBefore.TryAdd(mission.IdentifierToken, player.WalletProfile.ServerWords);
+        _walletUpdatesBefore.TryAdd(mission.IdentifierToken, player.WalletProfile.ServerUpdateCount);
         UpdateMissionProfileFromProgression();
         KivoMissionsProfile profile = player.MissionsProfile;
         profile.CollectedMissionUID = mission.UniqueID;
@@ -98,7 +98,7 @@ public sealed partial class KivoMissionsManager
             if (success)
             {
                 SaveSynchronizationDate(profile.SynchronizationDate);
-                LeaveOutWhatIsTold(player, mission.IdentifierToken, rewards);
+                SkipReportedRewards(player, mission.IdentifierToken, rewards);
             }
             OnRewardReceived(success, rewards, mission, callback);
         }, mission.IdentifierToken));
@@ -106,9 +106,9 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>The wallet may have been told since the services paid, as after an answer that was lost. Then their next word counts.</summary>
-    private void LeaveOutWhatIsTold(KivoPlayerProfile player, string run, List<RewardList>? rewards)
+    private void SkipReportedRewards(KivoPlayerProfile player, string run, List<RewardList>? rewards)
     {
-        if (!_wordsBefore.Remove(run, out int words) || words == player.WalletProfile.ServerWords) return;
+        if (!_walletUpdatesBefore.Remove(run, out int words) || words == player.WalletProfile.ServerUpdateCount) return;
         rewards?.ForEach(static list => list.AlreadyConsumed = true);
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
@@ -150,7 +150,7 @@ public sealed partial class KivoMissionsManager
         return reason is not null;
     }
 
-    private bool IsComing(IMission mission) => _collections.Exists(each => each.Next == mission);
+    private bool IsNextMission(IMission mission) => _collections.Exists(each => each.Next == mission);
 
     private bool IsTamperedWith() =>
         Progression is { } progression && (progression.IsContainingFalseCompletedMissions() || progression.IsContainingDoubleCompletedMissions());

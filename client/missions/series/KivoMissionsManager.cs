@@ -21,7 +21,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     private readonly List<IMission> _dailyMissions = new(MAX_DAILY_MISSIONS_COUNT);
     private float _lastCooldownCheckTime = float.MinValue, _nextWrite = float.MinValue;
-    private bool _isUnwritten, _isReading;
+    private bool _hasUnsavedChanges, _isReading;
     private Listeners<Action<IMission>> _missionFinishedEvent;
     private Listeners<Action<IMission, IMission?>> _dailyMissionChangedEvent;
 
@@ -90,7 +90,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             else InitProgression();
         }
         IsLoaded = true;
-        if (KivoPlayerProfile.Current is { } player && UnheardSkip.Take(player) is { } paid && TryGetDailyMission(paid, out IMission? unwanted) && !unwanted!.IsFinished())
+        if (KivoPlayerProfile.Current is { } player && PendingSkip.TakePendingMission(player) is { } paid && TryGetDailyMission(paid, out IMission? unwanted) && !unwanted!.IsFinished())
             SkipMission(unwanted);
         InitEsportMissionsFromProfile();
         OnMissionInitSuccess();
@@ -130,11 +130,11 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     {
         if (gameMode is not MenuMode) return;
         if (!IsInitialized) InitializeMissions(onlyIfSavePresent: false);
-        else if (!IsGettingReward) FillPlaces();
+        else if (!IsGettingReward) FillSlots();
     }
 
     /// <summary>Beginners have no missions of the day, so that places may be empty until the player has left their league.</summary>
-    internal void FillPlaces()
+    internal void FillSlots()
     {
         TryAddOneTimeMissions();
         TryAddDailyMissions();
@@ -156,19 +156,19 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (_isUnwritten && ZorvikTime.RealtimeSinceStartup >= _nextWrite) Write();
+        if (_hasUnsavedChanges && ZorvikTime.RealtimeSinceStartup >= _nextWrite) Write();
     }
 
     protected override void OnAppQuit()
     {
         base.OnAppQuit();
-        if (_isUnwritten) Write();
+        if (_hasUnsavedChanges) Write();
     }
 
     protected override void OnDestroy()
     {
         SaveChangedData();
-        if (_isUnwritten) Write();
+        if (_hasUnsavedChanges) Write();
         foreach (IMission mission in _dailyMissions.Concat(_esportMissions)) DeactivateMission(mission);
         _dailyMissions.Clear();
         _esportMissions.Clear();
@@ -210,13 +210,13 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     protected override void SaveProgression(SaveProgressionOrigin origin)
     {
-        _isUnwritten = true;
+        _hasUnsavedChanges = true;
         if (origin != SaveProgressionOrigin.MissionDataChanged && !_isReading) UpdateMissionProfileFromProgression();
     }
 
     private void Write()
     {
-        _isUnwritten = false;
+        _hasUnsavedChanges = false;
         if (Progression is not { } progression) return;
         if (PlayerUID is { Length: > 0 } player) progression._playerUID = player;
         try
@@ -226,7 +226,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Logger.LogError(nameof(KivoMissionsManager), $"Missions can't be saved, and will be tried again : {error.Message}", error);
-            (_isUnwritten, _nextWrite) = (true, ZorvikTime.RealtimeSinceStartup + SecondsAfterFailedWrite);
+            (_hasUnsavedChanges, _nextWrite) = (true, ZorvikTime.RealtimeSinceStartup + SecondsAfterFailedWrite);
         }
     }
 

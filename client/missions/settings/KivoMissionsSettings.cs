@@ -55,12 +55,12 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
 
     // What the servers may be told. Each is a text in quotes of its own.
 
-    public JSONArray GetESportOneTimeMissionsUIDs() => Quote(OneTimeEsportMissions, static mission => $"{mission.UniqueID}");
-    public JSONArray GetESportOneTimeMissionsRewardsUIDs() => Quote(OneTimeEsportMissions, static mission => mission.GlobalRewardUID);
-    public JSONArray GetESportSkippableMissionsUIDs() => Quote(SkippableEsportMissions, static mission => $"{mission.UniqueID}");
-    public JSONArray GetESportSkippableMissionsRewardsUIDs() => Quote(SkippableEsportMissions, static mission => mission.GlobalRewardUID);
+    public JSONArray GetESportOneTimeMissionsUIDs() => ToQuotedArray(OneTimeEsportMissions, static mission => $"{mission.UniqueID}");
+    public JSONArray GetESportOneTimeMissionsRewardsUIDs() => ToQuotedArray(OneTimeEsportMissions, static mission => mission.GlobalRewardUID);
+    public JSONArray GetESportSkippableMissionsUIDs() => ToQuotedArray(SkippableEsportMissions, static mission => $"{mission.UniqueID}");
+    public JSONArray GetESportSkippableMissionsRewardsUIDs() => ToQuotedArray(SkippableEsportMissions, static mission => mission.GlobalRewardUID);
 
-    private static JSONArray Quote(IEnumerable<IMission> missions, Func<IMission, string> tell) =>
+    private static JSONArray ToQuotedArray(IEnumerable<IMission> missions, Func<IMission, string> tell) =>
         new(missions.Select(mission => (JSONNode)$"\"{tell(mission)}\""));
 }
 

@@ -15,11 +15,11 @@ public abstract class QuorDomainService : HttpRequestManager
     /// <summary>Where developers allow to play without services, a player who isn't signed in is told that all went well.</summary>
     /// <param name="complaint">For the log, where they don't.</param>
     /// <param name="isError">Somebody should have known it.</param>
-    private protected bool MayAsk(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
+    private protected bool CanSendRequest(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
     {
         if (player?.IsSigned() == true && HasSession) return true;
         bool isOffline = player is not null && IsOfflineAllowed;
-        if (!isOffline) Complain(complaint, isError);
+        if (!isOffline) LogProblem(complaint, isError);
         answer(isOffline);
         return false;
     }
@@ -33,7 +33,7 @@ public abstract class QuorDomainService : HttpRequestManager
         request.RequestEmitter = requestEmitter;
         request.ResponseEvent = isSuccess =>
         {
-            if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted) Complain(complaint, isError);
+            if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted) LogProblem(complaint, isError);
             // The services have begun anew. Who next needs them signs in first.
             if (request.Response.ErrorCode == (uint)HttpStatus.Unauthorized && QuorPlayerProgressionHelper.FindProfile() is { } career)
                 career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
@@ -55,10 +55,10 @@ public abstract class QuorDomainService : HttpRequestManager
         Create<T>((_, isSuccess) => callback.Alive?.Invoke(isSuccess), complaint, delay, requestEmitter);
 
     /// <summary>Whoever runs the services may send this machine to them, and nowhere else.</summary>
-    private protected bool IsBelowServices(string link) => Uri.TryCreate(HttpClient?.BaseEndPoint, UriKind.Absolute, out Uri? services)
+    private protected bool IsChildOfServices(string link) => Uri.TryCreate(HttpClient?.BaseEndPoint, UriKind.Absolute, out Uri? services)
         && Uri.TryCreate(link, UriKind.Absolute, out Uri? target) && services.IsBaseOf(target) && target.UserInfo.Length == 0;
 
-    private void Complain(string line, bool isError)
+    private void LogProblem(string line, bool isError)
     {
         if (isError) Logger.LogError(GetType().Name, line);
         else Logger.LogWarning(GetType().Name, line);

@@ -29,7 +29,7 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
     protected bool Send() => Perform((QuorHttpRestRequestPool?)null);
 
     /// <summary>For a request that lacks what it needs: nothing is sent, and whoever asked hears it.</summary>
-    protected bool Refuse(string complaint)
+    protected bool Fail(string complaint)
     {
         Logger.LogError(GetType().Name, complaint);
         RegisterError(HttpStatus.BadRequest);

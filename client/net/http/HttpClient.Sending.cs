@@ -7,7 +7,7 @@ namespace Zorvik.Network;
 // The way of one request: out, perhaps again after a time-out, and to its end.
 public abstract partial class HttpClient
 {
-    private const float Endless = 9_999_999f;
+    private const float NoTimeout = 9_999_999f;
 
     // Changes whenever the client lets go of what it sends, which ends the routines that still wait for it.
     private object? _ticket;
@@ -40,7 +40,7 @@ public abstract partial class HttpClient
             StopSending();
             PendingRequest = null;
             // A pause for this request would have nobody left to end it.
-            if (_isHolding) PauseEngine(false);
+            if (_hasPausedEngine) PauseEngine(false);
         }
         else if (WaitingRequests.Count == 0)
         {
@@ -90,10 +90,10 @@ public abstract partial class HttpClient
             return;
         }
         bool isHeld = handler.PauseEngineOnError(request);
-        if (isHeld) PauseEngine(_isHolding = true);
+        if (isHeld) PauseEngine(_hasPausedEngine = true);
         if (handler.TerminateOnError(request) || !isHeld)
         {
-            _isHolding = false;
+            _hasPausedEngine = false;
             request.OnComplete(state, true);
         }
         handler.OnRequestError(request);
@@ -115,10 +115,10 @@ public abstract partial class HttpClient
         request.TimeStart = Clock.RealTime;
         float timeOut = GetRequestTimeOut(request);
         WebTransfer transfer;
-        if (form is null) transfer = WebTransfer.Get(url, mostBytes: request.MostReplyBytes);
+        if (form is null) transfer = WebTransfer.Get(url, mostBytes: request.MaxResponseBytes);
         else
         {
-            transfer = WebTransfer.Post(url, form.Body, headers, mostBytes: request.MostReplyBytes);
+            transfer = WebTransfer.Post(url, form.Body, headers, mostBytes: request.MaxResponseBytes);
             request.BytesUploaded = form.Body.Length + headers.Sum(header => Encoding.Unicode.GetByteCount(header.Key + header.Value));
         }
         request.EngineHttpRequest = transfer;
@@ -126,7 +126,7 @@ public abstract partial class HttpClient
         {
             request.OnHttpUploadProgress(transfer.UploadProgress);
             request.OnHttpDownloadProgress(transfer.DownloadProgress);
-            if (!ActiveTimeOut) timeOut = Endless;
+            if (!ActiveTimeOut) timeOut = NoTimeout;
             yield return null;
         }
 
@@ -171,7 +171,7 @@ public abstract partial class HttpClient
     {
         Log.Exception(error);
         if (PendingRequest != request) return;
-        if (_isHolding) PauseEngine(false);
+        if (_hasPausedEngine) PauseEngine(false);
         StopSending();
         request.RegisterError(HttpStatus.ServerParsingError);
         request.OnComplete(HttpRequestState.Error, true);

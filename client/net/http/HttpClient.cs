@@ -18,7 +18,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     private bool _isPaused;
 
     // The pause is for the pending request, which has failed and waits for the player.
-    private bool _isHolding;
+    private bool _hasPausedEngine;
 
     /// <summary>A request goes out. A handler is never there twice.</summary>
     public event Action OnRequestStart { add => _onRequestStart.Add(value); remove => _onRequestStart.Remove(value); }
@@ -68,8 +68,8 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         if (PendingRequest is not null || _isPaused || WaitingRequests.First is not { Value: var next }) return;
         if (UtcNow < next.Request.LaunchDate) return;
         WaitingRequests.RemoveFirst();
-        if (MayGo(next.Request)) _PerformRequest(next.Request, next.Url, next.Form, next.Headers);
-        else Refuse(next.Request, HttpStatus.Aborted);
+        if (CanSend(next.Request)) _PerformRequest(next.Request, next.Url, next.Form, next.Headers);
+        else CompleteWithError(next.Request, HttpStatus.Aborted);
     }
 
     protected override void OnDestroy()
@@ -82,7 +82,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     public void PauseEngine(bool paused)
     {
         _isPaused = paused;
-        _isHolding &= paused;
+        _hasPausedEngine &= paused;
     }
 
     public bool HasRequestsRunning() => PendingRequest is not null || WaitingRequests.Count > 0;
@@ -117,7 +117,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     {
         if (!_isPaused || PendingRequest is not { } request) return;
         // One that is still on its way has no error yet.
-        if (!_isHolding) request.RegisterError(HttpStatus.EventTerminated);
+        if (!_hasPausedEngine) request.RegisterError(HttpStatus.EventTerminated);
         StopSending();
         PauseEngine(false);
         request.OnComplete(HttpRequestState.Error, true);
@@ -132,7 +132,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         {
             if (entry.List is null) continue;
             WaitingRequests.Remove(entry);
-            Refuse(entry.Value.Request, HttpStatus.EventTerminated);
+            CompleteWithError(entry.Value.Request, HttpStatus.EventTerminated);
         }
     }
 
@@ -172,7 +172,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         return count == 0 ? 1f : (PendingRequest?.GlobalProgress ?? 0f) / count;
     }
 
-    private static bool MayGo(HttpRequest request)
+    private static bool CanSend(HttpRequest request)
     {
         try
         {
@@ -186,7 +186,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     }
 
     /// <summary>Ends a request that was never sent.</summary>
-    private static void Refuse(HttpRequest request, HttpStatus reason)
+    private static void CompleteWithError(HttpRequest request, HttpStatus reason)
     {
         request.Response.SetError((uint)reason, $"{request} : {request.MessageOf((uint)reason)}");
         request.OnComplete(HttpRequestState.Error, false);

@@ -8,7 +8,7 @@ public sealed class HttpMultipartParser
     private const string EndOfLine = "\r\n";
 
     /// <param name="mostBytes">Of all parts together, unpacked.</param>
-    public HttpMultipartParser(byte[] bytes, int mostBytes = ReplySizes.GameData)
+    public HttpMultipartParser(byte[] bytes, int mostBytes = MaxResponseSizes.GameData)
     {
         // The first line is the delimiter. An empty one would cut everywhere.
         int end = bytes.AsSpan().IndexOf(GetEndOfLineBytes(Encoding.UTF8));

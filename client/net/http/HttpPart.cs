@@ -6,8 +6,8 @@ namespace Zorvik.Network;
 public sealed class HttpPart
 {
     private const string FileType = "application/octet-stream";
-    private const string DispositionMark = "Content-Disposition";
-    private const string TypeMark = "Content-Type:";
+    private const string DispositionPrefix = "Content-Disposition";
+    private const string TypePrefix = "Content-Type:";
 
     private string _contentType = "";
     private HttpRequestCompressionMode _fileCompression;
@@ -29,13 +29,13 @@ public sealed class HttpPart
     public bool Parse(byte[] piece, byte[] delimiter, Encoding encoding, ref int bytesLeft)
     {
         byte[] endOfLine = HttpMultipartParser.GetEndOfLineBytes(encoding);
-        int type = piece.AsSpan().IndexOf(encoding.GetBytes(TypeMark));
+        int type = piece.AsSpan().IndexOf(encoding.GetBytes(TypePrefix));
         int start = piece.Length;
         if (type >= 0)
         {
             int typeEnd = piece.AsSpan(type).IndexOf(endOfLine);
             if (typeEnd >= 0) start = type + typeEnd + endOfLine.Length;
-            _contentType = encoding.GetString(piece, type + TypeMark.Length, start - type - TypeMark.Length).Trim();
+            _contentType = encoding.GetString(piece, type + TypePrefix.Length, start - type - TypePrefix.Length).Trim();
         }
 
         // A file's content begins behind the line with its type and may hold anything, so only what stands before is read as text.
@@ -55,7 +55,7 @@ public sealed class HttpPart
     private bool ReadFile(string head, byte[] piece, int start, ref int bytesLeft)
     {
         string name = Attribute(head, Server.Parameters.FileName.Value);
-        if (name.Length == 0 || !head.Contains(DispositionMark, StringComparison.Ordinal)) return false;
+        if (name.Length == 0 || !head.Contains(DispositionPrefix, StringComparison.Ordinal)) return false;
         Filename = name;
         Fileversion = Attribute(head, Server.Parameters.FileVersion.Value);
         FileUniqueID = Attribute(head, Server.Parameters.FileUniqueID.Value);
@@ -76,7 +76,7 @@ public sealed class HttpPart
 
     private bool ReadField(string text)
     {
-        if (!text.Contains(DispositionMark, StringComparison.Ordinal)) return false;
+        if (!text.Contains(DispositionPrefix, StringComparison.Ordinal)) return false;
         string name = Attribute(text, "name", out int end);
         if (name.Length == 0) return true;
         // Behind the name stand its quote and the line end.

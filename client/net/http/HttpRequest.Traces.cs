@@ -20,7 +20,7 @@ public partial class HttpRequest
             if (HasContent(part)) text.Append($"{part.Key} : {part.FileName} : {part.MimeType}\n");
         }
         if (_callerTrace.Length > 0) text.Append("\nCALLER\n").Append(_callerTrace);
-        Logger.Log(GetType().Name, Readable(text.ToString()));
+        Logger.Log(GetType().Name, MakeReadable(text.ToString()));
     }
 
     public virtual void _PrintResponse() => Logger.Log(GetType().Name, ResponseTrace());
@@ -33,7 +33,7 @@ public partial class HttpRequest
         if (Response.IsFailed()) text.Append($"Error : {Response.ErrorCode} : {Response.ErrorMessage}\n");
         if (Response.Headers.Count > 0) AddHeaders(text, Response.Headers).Append('\n');
         if (Response.IsSuccess() && Response.Content.Length > 0) text.Append("\nFIELDS\n").Append(Response.Content).Append('\n');
-        return Readable(text.ToString());
+        return MakeReadable(text.ToString());
     }
 
     private static StringBuilder AddHeaders(StringBuilder text, Dictionary<string, string> headers)
@@ -48,5 +48,5 @@ public partial class HttpRequest
 
     private void TraceCaller() => _callerTrace = new StackTrace(skipFrames: 2).ToString();
 
-    private static string Readable(string text) => LogSecrets.Mask(Server.Parameter.MakeReadable(text));
+    private static string MakeReadable(string text) => LogSecrets.Mask(Server.Parameter.MakeReadable(text));
 }

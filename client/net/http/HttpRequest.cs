@@ -27,7 +27,7 @@ public partial class HttpRequest : HttpMessage
     public HttpTimeOut TimeOut { get; }
 
     /// <summary>Size that the whole reply may have, unpacked.</summary>
-    public virtual int MostReplyBytes => ReplySizes.Answer;
+    public virtual int MaxResponseBytes => MaxResponseSizes.Default;
 
     /// <summary>Seconds of real time at which the last attempt started and ended.</summary>
     public float TimeStart { get; internal set; }

@@ -75,7 +75,7 @@ public class HttpResponse : HttpMessage
             SetError(number, request.MessageOf(number));
         }
         ReadHeaders();
-        if (IsMultiPart) MultiPartParser = new HttpMultipartParser(HttpBody ?? [], request.MostReplyBytes);
+        if (IsMultiPart) MultiPartParser = new HttpMultipartParser(HttpBody ?? [], request.MaxResponseBytes);
         else HttpResponseDecompressor.DecompressResponse(request, this);
     }
 

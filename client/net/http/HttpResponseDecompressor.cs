@@ -7,7 +7,7 @@ public static class HttpResponseDecompressor
     {
         if (!response.HasCookie(Server.Parameters.Compressed.Value)) return;
         byte[] packed = response.EngineHttpRequest!.Bytes;
-        byte[] content = Gzip.Decompress(packed, request.MostReplyBytes);
+        byte[] content = Gzip.Decompress(packed, request.MaxResponseBytes);
         response.SetDecompressed(content);
         request.BytesInSaved += content.Length - packed.Length;
     }

@@ -3,7 +3,7 @@ namespace Zorvik.Network;
 /// <summary>Shows developers what the client has sent and received. A button hides the figures.</summary>
 public sealed class HttpStatsUI : Component
 {
-    private const int TopMost = 30000;
+    private const int TopSortingOrder = 30000;
     private const float ButtonHeight = 30f;
 
     private static readonly Vector2 _corner = new(200f, -10f);
@@ -17,15 +17,15 @@ public sealed class HttpStatsUI : Component
     {
         var root = new SceneObject(nameof(HttpStatsUI)) { Layer = Layers.Ui };
         root.Transform.SetParent(Transform, keepWorldPlace: false);
-        root.AddComponent<Canvas>().SortingOrder = TopMost;
+        root.AddComponent<Canvas>().SortingOrder = TopSortingOrder;
         root.AddComponent<GraphicRaycaster>();
 
-        var face = Place<Image>(root.Transform, _corner, new Vector2(_size.X, ButtonHeight));
+        var face = AddGraphic<Image>(root.Transform, _corner, new Vector2(_size.X, ButtonHeight));
         face.Color = new Color(0.15f, 0.15f, 0.15f, 0.8f);
         face.SceneObject.AddComponent<Button>().Clicked.AddListener(Toggle);
-        Place<Label>(face.Transform, default, new Vector2(_size.X, ButtonHeight)).Text = "Stats";
+        AddGraphic<Label>(face.Transform, default, new Vector2(_size.X, ButtonHeight)).Text = "Stats";
 
-        _stats = Place<Label>(root.Transform, _corner - new Vector2(0f, ButtonHeight), _size - new Vector2(0f, ButtonHeight));
+        _stats = AddGraphic<Label>(root.Transform, _corner - new Vector2(0f, ButtonHeight), _size - new Vector2(0f, ButtonHeight));
         _stats.Color = Color.Green;
         _stats.Alignment = UiAnchor.TopCenter;
     }
@@ -39,7 +39,7 @@ public sealed class HttpStatsUI : Component
 
     private void Toggle() => _showStats = !_showStats;
 
-    private static T Place<T>(Transform parent, Vector2 place, Vector2 size) where T : Graphic, new()
+    private static T AddGraphic<T>(Transform parent, Vector2 place, Vector2 size) where T : Graphic, new()
     {
         var graphic = new SceneObject(typeof(T).Name).AddComponent<T>();
         graphic.Transform.SetParent(parent, keepWorldPlace: false);

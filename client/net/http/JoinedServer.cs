@@ -12,7 +12,7 @@ public sealed class JoinedServer : DelegatingHandler
 
     private readonly Uri _address;
     private readonly HttpMessageInvoker _server;
-    private volatile bool _isStranger;
+    private volatile bool _hasWrongCertificate;
 
     /// <param name="network">Takes all other addresses, and the downloads.</param>
     public JoinedServer(ServerInvitation server, HttpMessageHandler network) : base(network)
@@ -21,12 +21,12 @@ public sealed class JoinedServer : DelegatingHandler
         var connection = (SocketsHttpHandler)WebTransfer.CreateNetwork();
         // The services send nobody elsewhere: he who does is up to something.
         connection.AllowAutoRedirect = false;
-        connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => !(_isStranger = !server.IsMeant(certificate));
+        connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => !(_hasWrongCertificate = !server.Matches(certificate));
         _server = new HttpMessageInvoker(connection);
     }
 
     /// <summary>Whoever answered last has another certificate: the line is wrong or old, or somebody else is there.</summary>
-    public bool IsStranger => _isStranger;
+    public bool HasWrongCertificate => _hasWrongCertificate;
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
     {

@@ -14,7 +14,7 @@ public sealed class BackendRTComponent : Component
     private bool _wasReady;
 
     /// <summary>Chosen by the program at its start.</summary>
-    public static IDuelGate? Gate { get; set; }
+    public static IDuelConnector? DuelConnector { get; set; }
 
     /// <summary>The line to the duel has broken, and is made anew.</summary>
     public bool IsReturning => _wasReady && _link is { State: DuelLinkState.Connecting };
@@ -27,8 +27,8 @@ public sealed class BackendRTComponent : Component
     public void Connect()
     {
         Disconnect();
-        if (_address is null || Gate is null) throw new InvalidOperationException("Nobody has said where the duel is");
-        _link = Gate.Open();
+        if (_address is null || DuelConnector is null) throw new InvalidOperationException("Nobody has said where the duel is");
+        _link = DuelConnector.Open();
         _link.Connect(_address.Host, _address.Port, _address.AccessToken);
     }
 

@@ -7,7 +7,7 @@ public sealed partial class SyncMultiplayerManager
     private const byte GiveUpMessageType = 10;
 
     /// <summary>Enough for a device that still loads the race while the others drive.</summary>
-    private const int MostPendingMessages = 1000;
+    private const int MaxPendingMessages = 1000;
 
     private readonly Lock _receivedMessageDataBuffersLocker = new();
     private readonly Queue<byte[]> _receivedMessageDataBuffers = [];
@@ -78,7 +78,7 @@ public sealed partial class SyncMultiplayerManager
         if (racer is { IsLocal: true }) return;
         if (_clientPlayersById.TryGetValue(header.Id, out ClientPlayer? player)) Deliver(player, header);
         else if (header.Id == -1) RaiseEvent(header);
-        else if (racer is not null) KeepForLater(header);
+        else if (racer is not null) QueueMessage(header);
     }
 
     private RacerData? FindRacer(int id)
@@ -89,11 +89,11 @@ public sealed partial class SyncMultiplayerManager
         return null;
     }
 
-    private void KeepForLater(ClientPlayerMessage header)
+    private void QueueMessage(ClientPlayerMessage header)
     {
         if (!_clientPlayerMessagesById.TryGetValue(header.Id, out Queue<ClientPlayerMessage>? pending))
             _clientPlayerMessagesById.Add(header.Id, pending = []);
-        if (pending.Count == MostPendingMessages) pending.Dequeue();
+        if (pending.Count == MaxPendingMessages) pending.Dequeue();
         pending.Enqueue(new ClientPlayerMessage(header));
     }
 

@@ -6,7 +6,7 @@ using System.Net.WebSockets;
 namespace Zorvik.Network;
 
 /// <summary>The way to duels on another machine.</summary>
-public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
+public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
 {
     public IDuelLink Open() => new Link(server);
 
@@ -20,22 +20,22 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
         private static readonly TimeSpan _nextTry = TimeSpan.FromSeconds(0.1);
 
         private readonly ConcurrentQueue<(byte[] Packet, long Arrival)> _received = new();
-        private readonly CancellationTokenSource _leaves = new(), _end = new();
+        private readonly CancellationTokenSource _leaveSource = new(), _end = new();
         private readonly Lock _lock = new();
-        private readonly LineMemory _memory = new();
+        private readonly ResendBuffer _resendBuffer = new();
         private volatile PacketSocket? _socket;
         private volatile DuelLinkState _state;
 
         public DuelLinkState State => _state;
 
         /// <param name="host">Not asked for: the duel is where the player's account is.</param>
-        public void Connect(string host, int port, string accessToken) => Task.Run(() => Stay(accessToken));
+        public void Connect(string host, int port, string accessToken) => Task.Run(() => RunConnection(accessToken));
 
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
         {
             lock (_lock)
             {
-                _memory.AddSent(packet);
+                _resendBuffer.AddSent(packet);
                 _socket?.Send(packet, intent);
             }
         }
@@ -50,21 +50,21 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
         public void Disconnect()
         {
             // Whoever leaves doesn't come back any more. On a line that works, what was said last still goes out.
-            _ = _leaves.CancelAsync();
+            _ = _leaveSource.CancelAsync();
             _socket?.Close();
             _end.CancelAfter(TimeSpan.FromSeconds(1));
         }
 
         /// <summary>The line may break. The duel keeps the player's place for a while, and he comes back to it.</summary>
-        private async Task Stay(string accessToken)
+        private async Task RunConnection(string accessToken)
         {
             try
             {
                 while (true)
                 {
-                    using ClientWebSocket socket = await Reach(accessToken);
+                    using ClientWebSocket socket = await ConnectSocket(accessToken);
                     int? received = ReadReceived(socket);
-                    bool isBroken = await Enter(received ?? 0).Run(socket, _end.Token);
+                    bool isBroken = await OpenPacketSocket(received ?? 0).Run(socket, _end.Token);
                     // An older host doesn't say it, and lets nobody come back.
                     if (!isBroken || received is null) return;
                     _state = DuelLinkState.Connecting;
@@ -81,18 +81,18 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
         }
 
         /// <summary>Tries once to get in, but again and again to get back, unless the duel refuses that.</summary>
-        private async Task<ClientWebSocket> Reach(string accessToken)
+        private async Task<ClientWebSocket> ConnectSocket(string accessToken)
         {
-            using var patience = CancellationTokenSource.CreateLinkedTokenSource(_leaves.Token);
-            patience.CancelAfter(PacketSocket.Patience);
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(_leaveSource.Token);
+            patience.CancelAfter(PacketSocket.ReceiveTimeout);
             while (true)
             {
                 var socket = new ClientWebSocket();
                 socket.Options.SetRequestHeader(PacketSocket.TokenHeader, accessToken);
-                socket.Options.SetRequestHeader(PacketSocket.ReceivedHeader, _memory.ReceivedCount.ToString(CultureInfo.InvariantCulture));
+                socket.Options.SetRequestHeader(PacketSocket.ReceivedHeader, _resendBuffer.ReceivedCount.ToString(CultureInfo.InvariantCulture));
                 socket.Options.CollectHttpResponseDetails = true;
-                socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
-                socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = PacketSocket.Patience / 2;
+                socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.Matches(certificate);
+                socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = PacketSocket.ReceiveTimeout / 2;
                 try
                 {
                     await socket.ConnectAsync(new Uri($"wss://{server.Host}:{server.Port}{PacketSocket.Path}"), patience.Token);
@@ -110,16 +110,16 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
             && int.TryParse(said.First(), CultureInfo.InvariantCulture, out int received) ? received : null;
 
         /// <param name="received">How many packets of this game the duel has had. The others go first.</param>
-        private PacketSocket Enter(int received)
+        private PacketSocket OpenPacketSocket(int received)
         {
             var entered = new PacketSocket(packet =>
             {
-                _memory.AddReceived(packet);
+                _resendBuffer.AddReceived(packet);
                 _received.Enqueue((packet, Stopwatch.GetTimestamp()));
             });
             lock (_lock)
             {
-                foreach (byte[] packet in _memory.FindMissed(received) ?? throw new IOException("The duel has lost its place"))
+                foreach (byte[] packet in _resendBuffer.GetMissedPackets(received) ?? throw new IOException("The duel has lost its place"))
                     entered.Send(packet, DeliveryIntent.RELIABLE);
                 _socket = entered;
             }

@@ -9,8 +9,8 @@ namespace Network;
 public class QuorHttpClient : HttpClient
 {
     private const string SecretAlphabet = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789+-*/=#.:";
-    private const int ShortestSecret = 32;
-    private const int LongestSecret = 47;
+    private const int MinSecretLength = 32;
+    private const int MaxSecretLength = 47;
 
     private readonly HashSet<string> _timeStampsUsed = [];
     private readonly HashSet<string> _requestTimeStampsSent = [];
@@ -46,7 +46,7 @@ public class QuorHttpClient : HttpClient
     }
 
     public void GenerateNewSecret() =>
-        AuthSecret = RandomNumberGenerator.GetString(SecretAlphabet, RandomNumberGenerator.GetInt32(ShortestSecret, LongestSecret + 1));
+        AuthSecret = RandomNumberGenerator.GetString(SecretAlphabet, RandomNumberGenerator.GetInt32(MinSecretLength, MaxSecretLength + 1));
 
     /// <summary>A time stamp that no request had before.</summary>
     public string GenerateTimeStamp()

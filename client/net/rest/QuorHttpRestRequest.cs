@@ -91,9 +91,9 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     {
         RequestListener = this;
         Url = _baseEndPoint + BuildFinalEndpoint();
-        if (HttpClient == null) return Refuse("Cannot execute request without an HttpClient.");
-        if (!CompatibleReadState()) return Refuse("Cannot execute request as the read state is not compatible with HttpClient.");
-        if (NeedsPrivateRoot && !WebAddress.IsPrivate(Url)) return Refuse($"Cannot execute request as \"{Url}\" is not encrypted.");
+        if (HttpClient == null) return Fail("Cannot execute request without an HttpClient.");
+        if (!CompatibleReadState()) return Fail("Cannot execute request as the read state is not compatible with HttpClient.");
+        if (NeedsPrivateRoot && !WebAddress.IsPrivate(Url)) return Fail($"Cannot execute request as \"{Url}\" is not encrypted.");
         // A pool would lose the binary parts.
         if (requestPool is not null && NetworkManager != null && NetworkManager.UseRequestsPool && !HasBinaryData())
             return requestPool.AddRequest(this);
@@ -133,7 +133,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     {
     }
 
-    private bool Refuse(string reason)
+    private bool Fail(string reason)
     {
         Logger.LogError(GetType().Name, reason);
         RegisterError(HttpStatus.BadRequest);

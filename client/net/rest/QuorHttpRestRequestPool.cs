@@ -68,7 +68,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
         foreach (QuorHttpRestRequest request in _requests)
         {
             var headers = request.BuildHeaders(request.BuildRequestForm()).Select(header => new JSONClass { [header.Key] = header.Value });
-            var fields = request.Fields.Select(field => new JSONClass { [field.Key] = Embed(field.Value) });
+            var fields = request.Fields.Select(field => new JSONClass { [field.Key] = ParseOrKeepText(field.Value) });
             entries.Add(new JSONClass
             {
                 [QuorServer.Parameters.Headers.Value] = new JSONArray(headers),
@@ -90,13 +90,13 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     /// <summary>One that fails keeps no other from hearing of it.</summary>
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
-        Utils.TellEach(OnRequestPoolOver, listener => listener(httpSuccess));
+        Utils.InvokeEach(OnRequestPoolOver, listener => listener(httpSuccess));
         foreach (QuorHttpRestRequest request in _requests)
-            Utils.TellEach<Action<HttpResponse, bool>>(request._OnHttpComplete, complete => complete(httpResponse, httpSuccess));
+            Utils.InvokeEach<Action<HttpResponse, bool>>(request._OnHttpComplete, complete => complete(httpResponse, httpSuccess));
         Release();
     }
 
-    private static JSONNode? Embed(string value) => JSONNode.Parse(value) is { } json and (JSONClass or JSONArray) ? json : value;
+    private static JSONNode? ParseOrKeepText(string value) => JSONNode.Parse(value) is { } json and (JSONClass or JSONArray) ? json : value;
 
     /// <summary>Other managers keep no pools.</summary>
     private void Release() => (NetworkManager as QuorNetworkManager)?.DestroyRequestPool(this);

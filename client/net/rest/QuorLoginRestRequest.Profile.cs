@@ -22,10 +22,10 @@ public partial class QuorLoginRestRequest
         }
 
         bool isRead = profile.SetFromJSON(player);
-        isRead &= Checked(profile.SetVehiclesFromJSON(loginData[QuorServer.Parameters.Vehicles.Value]), "vehicles");
-        isRead &= Checked(profile.SetJobProfilesFromJSON(loginData[QuorServer.Parameters.JobProfile.Value]), "jobs");
-        isRead &= Checked(profile.SetWalletsFromJSON(loginData[QuorServer.Parameters.Wallets.Value]), "wallets");
-        isRead &= Checked(profile.SetRewardsFromJSON(loginData[QuorServer.Parameters.Rewards.Value], additive: false), "rewards");
+        isRead &= LogIfMalformed(profile.SetVehiclesFromJSON(loginData[QuorServer.Parameters.Vehicles.Value]), "vehicles");
+        isRead &= LogIfMalformed(profile.SetJobProfilesFromJSON(loginData[QuorServer.Parameters.JobProfile.Value]), "jobs");
+        isRead &= LogIfMalformed(profile.SetWalletsFromJSON(loginData[QuorServer.Parameters.Wallets.Value]), "wallets");
+        isRead &= LogIfMalformed(profile.SetRewardsFromJSON(loginData[QuorServer.Parameters.Rewards.Value], additive: false), "rewards");
         isRead &= ReadNeeded(loginData[QuorServer.Parameters.PlayerProgression.Value],
             json => profile.MergeProgressionFromJSON(json as JSONArray), "No progression find in the login response.");
         isRead &= ReadOptional(loginData[QuorServer.Parameters.Challenges.Value], json => profile.SetChallengesFromJSON(json as JSONArray));
@@ -40,7 +40,7 @@ public partial class QuorLoginRestRequest
         return isRead;
     }
 
-    private static bool Checked(bool isRead, string part)
+    private static bool LogIfMalformed(bool isRead, string part)
     {
         if (!isRead) Logger.LogError(Tag, $"Json for {part} sent by server is malformed!");
         return isRead;

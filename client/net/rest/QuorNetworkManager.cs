@@ -67,7 +67,7 @@ public class QuorNetworkManager : INetworkManager
         set
         {
             _CurrentServerProfile.QuorDefaultRestApiUrl = value;
-            TellClient();
+            UpdateClientEndPoint();
         }
     }
 
@@ -139,11 +139,11 @@ public class QuorNetworkManager : INetworkManager
     private QuorNetworkServerProfile _InstantiateServerProfile()
     {
         _currentServerProfile = _defaultProfileSelected ? _defaultServerProfile : _fallbackServerProfile;
-        TellClient();
+        UpdateClientEndPoint();
         return _currentServerProfile;
     }
 
-    private void TellClient()
+    private void UpdateClientEndPoint()
     {
         if (HttpClient != null) HttpClient.BaseEndPoint = QuorDefaultRestApiUrl;
     }

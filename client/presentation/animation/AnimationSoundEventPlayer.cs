@@ -67,7 +67,7 @@ public sealed class AnimationSoundEventPlayer : Component
     private void Follow(SoundSource? played)
     {
         if (played is null) return;
-        if (_current != null && !AudioSoundManager.AreOfOneKind(_current, played)) StopCurrent();
+        if (_current != null && !AudioSoundManager.HaveSameTemplate(_current, played)) StopCurrent();
         _current = played;
     }
 

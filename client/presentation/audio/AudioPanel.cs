@@ -63,9 +63,9 @@ public sealed class AudioPanel : OptionPanel
     public override void InitializePanel()
     {
         base.InitializePanel();
-        _musicSlider.SetWithoutTelling(PreferencesProfile?.MusicVolume ?? 1f);
-        _soundSlider.SetWithoutTelling(PreferencesProfile?.SoundVolume ?? 1f);
-        _uiSoundSlider.SetWithoutTelling(PreferencesProfile?.UISoundVolume ?? 1f);
+        _musicSlider.SetWithoutNotify(PreferencesProfile?.MusicVolume ?? 1f);
+        _soundSlider.SetWithoutNotify(PreferencesProfile?.SoundVolume ?? 1f);
+        _uiSoundSlider.SetWithoutNotify(PreferencesProfile?.UISoundVolume ?? 1f);
         SetCorrectMusicIcon(_musicSlider.Value);
         SetCorrectSoundIcon(_soundIcon, _soundSlider.Value);
         SetCorrectSoundIcon(_uiSoundIcon, _uiSoundSlider.Value);

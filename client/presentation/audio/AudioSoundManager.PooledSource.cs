@@ -40,7 +40,7 @@ public sealed partial class AudioSoundManager
         {
             EndFade();
             if (fadeTime > 0f) _fade = RoutineManager.Start(FadeOutSound(fadeTime, isLast));
-            else Silence(isLast);
+            else StopAndReset(isLast);
         }
 
         public void EndFade()
@@ -71,10 +71,10 @@ public sealed partial class AudioSoundManager
                 if (Source == null) yield break;
             }
             IsFadingOut = false;
-            Silence(isLast);
+            StopAndReset(isLast);
         }
 
-        private void Silence(bool isLast)
+        private void StopAndReset(bool isLast)
         {
             Source.Stop();
             Source.Volume = _volume;

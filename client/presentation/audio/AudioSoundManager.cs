@@ -71,7 +71,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     public void ResumeSounds() => Mute(false);
 
     /// <summary>Whether both sources come from one template, or are it.</summary>
-    public static bool AreOfOneKind(SoundSource one, SoundSource other) => NameOf(one) == NameOf(other);
+    public static bool HaveSameTemplate(SoundSource one, SoundSource other) => NameOf(one) == NameOf(other);
 
     protected override void OnNullify()
     {
@@ -105,7 +105,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     {
         if (Find(template, parent) is not { } pool)
         {
-            DropDestroyed();
+            RemoveDestroyed();
             _currentAudioSources[ComputeDictionnaryKey(template, parent)] = pool = [];
         }
         switch (behaviour)
@@ -133,7 +133,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     }
 
     /// <summary>Sources go with the objects that they belong to.</summary>
-    private void DropDestroyed()
+    private void RemoveDestroyed()
     {
         foreach ((var key, List<PooledSource> pool) in _currentAudioSources)
             if (pool.TrueForAll(static pooled => pooled.Source == null)) _currentAudioSources.Remove(key);

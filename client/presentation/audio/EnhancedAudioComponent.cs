@@ -1,7 +1,7 @@
 /// <summary>A sound with variety: one of several sources by weight, each time a little higher or lower, louder or quieter.</summary>
 public sealed class EnhancedAudioComponent : Component
 {
-    private const float LowestVolume = -100f;
+    private const float MinVolume = -100f;
 
     [Authored(Optional = true)] internal List<SoundSource> _audioSources = [];
     [Authored] internal List<float> _randomWeights = [];
@@ -65,13 +65,13 @@ public sealed class EnhancedAudioComponent : Component
     }
 
     /// <summary>Draws a pitch, as a multiple of the recorded one.</summary>
-    public float GetRandomPitch() => Draw(_lowerRandomPitchRange, _upperRandomPitchRange, _avoidSamePitchTwice, ref _lastPitchUsed);
+    public float GetRandomPitch() => PickRandom(_lowerRandomPitchRange, _upperRandomPitchRange, _avoidSamePitchTwice, ref _lastPitchUsed);
 
     /// <summary>Draws a volume, from 0 to 1.</summary>
     public float GetRandomVolume() =>
-        DbToLinear(Draw(_lowerRandomVolumeRange, _upperRandomVolumeRange, _avoidSameVolumeTwice, ref _lastVolumeUsed));
+        DbToLinear(PickRandom(_lowerRandomVolumeRange, _upperRandomVolumeRange, _avoidSameVolumeTwice, ref _lastVolumeUsed));
 
-    private static float Draw(float one, float other, bool avoidsLast, ref float last)
+    private static float PickRandom(float one, float other, bool avoidsLast, ref float last)
     {
         float low = MathF.Min(one, other), high = MathF.Max(one, other), value;
         do value = low == high ? low : SharedRandom.Range(low, high);
@@ -91,6 +91,6 @@ public sealed class EnhancedAudioComponent : Component
             }
     }
 
-    private static float ClampPitch(float pitch) => Maths.Clamp(pitch, 0f, SoundSource.HighestPitch);
-    private static float ClampVolume(float dB) => Maths.Clamp(dB, LowestVolume, 0f);
+    private static float ClampPitch(float pitch) => Maths.Clamp(pitch, 0f, SoundSource.MaxPitch);
+    private static float ClampVolume(float dB) => Maths.Clamp(dB, MinVolume, 0f);
 }

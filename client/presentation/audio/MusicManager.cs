@@ -16,7 +16,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private SoundSource? _musicAudioSource;
 
     // The music whose clip lies on the source. That may still be an older wish while the newest waits for its end.
-    private MusicContainer? _heard;
+    private MusicContainer? _playing;
     private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
     private bool _isPaused;
 
@@ -34,7 +34,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     {
         if (musics.Count == 0) return;
         MusicContainer? old = Top;
-        MusicContainer container = Wish(musics, mixerGroup, shouldLoop, chooseRandom);
+        MusicContainer container = CreateContainer(musics, mixerGroup, shouldLoop, chooseRandom);
         _musicStack.Add(container);
         if (shouldCut) PlayContainer(container, fade: false);
         else CrossfadeContainers(container, old);
@@ -101,12 +101,12 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         if (mode == null || mode.GameModeMusics.Count == 0) return;
         // What the mode has laid over its own music while it started stays there.
         if (Top is null) PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
-        else _musicStack.Insert(0, Wish(mode.GameModeMusics, mode.GetMusicAudioMixerGroup(), shouldLoop: true, chooseRandom: false));
+        else _musicStack.Insert(0, CreateContainer(mode.GameModeMusics, mode.GetMusicAudioMixerGroup(), shouldLoop: true, chooseRandom: false));
     }
 
     private void OnGameModeStopped(IGameMode mode) => ClearStack(fade: true);
 
-    private MusicContainer Wish(List<SoundClip> musics, SoundGroup? mixerGroup, bool shouldLoop, bool chooseRandom) =>
+    private MusicContainer CreateContainer(List<SoundClip> musics, SoundGroup? mixerGroup, bool shouldLoop, bool chooseRandom) =>
         new(musics, mixerGroup != null ? mixerGroup : _defaultMixerGroup, shouldLoop, chooseRandom);
 
     private void PlayContainer(MusicContainer container, bool fade)
@@ -121,7 +121,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     {
         StopRoutines();
         if (fade && CanPlay) _fadeOutRoutine = StartRoutine(FadeOutContainer());
-        else if (_musicAudioSource != null) Silence(volume: 1f);
+        else if (_musicAudioSource != null) StopAndReset(volume: 1f);
     }
 
     private void CrossfadeContainers(MusicContainer newContainer, MusicContainer? oldContainer)
@@ -147,9 +147,9 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private IEnumerator FadeOutContainer()
     {
         float volume = _musicAudioSource!.Volume;
-        if (_heard is not null) _heard.ClipStopTime = _musicAudioSource.Time;
+        if (_playing is not null) _playing.ClipStopTime = _musicAudioSource.Time;
         yield return Fade(volume, 0f);
-        Silence(volume);
+        StopAndReset(volume);
     }
 
     private IEnumerator Fade(float from, float to)
@@ -173,7 +173,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     private void ConfigureAudioSource(MusicContainer container)
     {
-        _heard = container;
+        _playing = container;
         SoundSource source = _musicAudioSource!;
         source.Stop();
         source.Clip = container.GetAudioClip();
@@ -184,12 +184,12 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         source.Group = container.AudioMixerGroup;
     }
 
-    private void Silence(float volume)
+    private void StopAndReset(float volume)
     {
         _musicAudioSource!.Stop();
         _musicAudioSource.Volume = volume;
         _musicAudioSource.Clip = null;
-        _heard = null;
+        _playing = null;
     }
 
     private IEnumerator DelayedCallback(MusicContainer container, Action<MusicContainer> callback)

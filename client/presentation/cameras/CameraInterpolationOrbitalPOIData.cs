@@ -15,7 +15,7 @@ public sealed class CameraInterpolationOrbitalPOIData
         if (!OrbitingFaceToFace) return;
         bool isRight = Vector3.Dot(target.POIHitInfo.Point - start.POIHitInfo.Point, start.Rotation * Vector3.Right) > 0f;
         _inverseAxisAngle = (Maths.Sign(TransitionAxis.Y) != Maths.Sign(TransitionFullAngle)) ^ isRight ^ ClosingUp;
-        if (_inverseAxisAngle) SwingTheOtherWay();
+        if (_inverseAxisAngle) ReverseDirection();
     }
 
     public bool ClosingUp { get; }
@@ -26,7 +26,7 @@ public sealed class CameraInterpolationOrbitalPOIData
     public void Refresh(CameraInterpolationData start, CameraInterpolationData target)
     {
         UpdateAngleAxis(start, target);
-        if (_inverseAxisAngle) SwingTheOtherWay();
+        if (_inverseAxisAngle) ReverseDirection();
     }
 
     private void UpdateAngleAxis(CameraInterpolationData start, CameraInterpolationData target)
@@ -36,6 +36,6 @@ public sealed class CameraInterpolationOrbitalPOIData
         (TransitionAxis, TransitionFullAngle) = (axis.Normalized, Maths.DeltaAngle(0f, 2f * MathF.Atan2(axis.Length, swing.W) * Constants.RadToDeg));
     }
 
-    private void SwingTheOtherWay() =>
+    private void ReverseDirection() =>
         TransitionFullAngle = -Maths.Sign(TransitionFullAngle) * (360f - MathF.Abs(TransitionFullAngle));
 }

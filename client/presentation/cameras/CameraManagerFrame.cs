@@ -43,7 +43,7 @@ public class CameraManagerFrame : IDeletable
     {
         get
         {
-            ForgetDeadCameras();
+            RemoveDestroyedCameras();
             return _stackedCameras.Count > 0 ? _stackedCameras[^1] : null;
         }
     }
@@ -66,12 +66,12 @@ public class CameraManagerFrame : IDeletable
     }
 
     public bool PushCamera(Camera? camera, CameraTransition transition, float durationOverride, CameraInterpolationAlgorithm algorithm) =>
-        PushOnStack(camera, transition, Living(CurrentCamera), durationOverride, algorithm);
+        PushOnStack(camera, transition, NullIfDestroyed(CurrentCamera), durationOverride, algorithm);
 
     public bool ReplaceCamera(Camera? camera, CameraTransition transition, float durationOverride, CameraInterpolationAlgorithm algorithm)
     {
         if (camera != null && TopCamera == camera) return false;
-        Camera? leaving = Living(CurrentCamera);
+        Camera? leaving = NullIfDestroyed(CurrentCamera);
         if (TopCamera is not null) PopFromStack(isReplaced: true);
         return PushOnStack(camera, transition, leaving, durationOverride, algorithm);
     }
@@ -83,7 +83,7 @@ public class CameraManagerFrame : IDeletable
             ClearCurrent();
             return;
         }
-        Camera? leaving = Living(CurrentCamera);
+        Camera? leaving = NullIfDestroyed(CurrentCamera);
         PopFromStack(isReplaced: false);
         if (TopCamera is null) ClearCurrent();
         else if (transition != CameraTransition.Cut && leaving is not null) StartInterpolate(transition, leaving, durationOverride, algorithm);
@@ -187,10 +187,10 @@ public class CameraManagerFrame : IDeletable
         _stackedCameras.Clear();
     }
 
-    private static Camera? Living(Camera? camera) => camera == null ? null : camera;
+    private static Camera? NullIfDestroyed(Camera? camera) => camera == null ? null : camera;
 
     /// <summary>Cars and scenes go and take their cameras along; what lies below them must be reached all the same.</summary>
-    private void ForgetDeadCameras()
+    private void RemoveDestroyedCameras()
     {
         for (int i = _stackedCameras.Count - 1; i >= 0; i--)
             if (_stackedCameras[i] == null) _stackedCameras.RemoveAt(i);

@@ -2,7 +2,7 @@
 [FrameOrder(300)]
 public sealed class CameraManagerInterpolator : Component, IPausable
 {
-    private const int EveryLayer = -1;
+    private const int AllLayers = -1;
 
     /// <summary>Seconds.</summary>
     [Authored] internal float _transitionDuration = 1f;
@@ -31,10 +31,10 @@ public sealed class CameraManagerInterpolator : Component, IPausable
     public float CullingMaskSwitchRatio { get => _cullingMaskSwitchRatio; set => _cullingMaskSwitchRatio = Maths.Clamp01(value); }
     public bool Interpolating { get; private set; }
 
-    private Camera Self => _selfCamera != null ? _selfCamera! : _selfCamera = GetComponent<Camera>()!;
+    private Camera OwnCamera => _selfCamera != null ? _selfCamera! : _selfCamera = GetComponent<Camera>()!;
 
     /// <summary>All layers that a camera and those below it show.</summary>
-    public static int GetChildrenCullingMask(Camera? camera) => camera == null ? EveryLayer
+    public static int GetChildrenCullingMask(Camera? camera) => camera == null ? AllLayers
         : camera.GetComponentsInChildren<Camera>(includeInactive: true).Aggregate(0, static (mask, part) => mask | part.CullingMask);
 
     public void Setup(CameraManagerFrame frame) => _interpolatedFrame = frame;
@@ -52,15 +52,15 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         _orbitalPOIAlgorithmData = isOrbit && _startingCameraData.HasPOI && _targetCameraData.HasPOI
             ? new CameraInterpolationOrbitalPOIData(_startingCameraData, _targetCameraData) : null;
         Transform.SetPositionAndRotation(_startingCameraData.Position, _startingCameraData.Rotation);
-        Self.CullingMask = GetChildrenCullingMask(starting);
-        (Self.FieldOfView, Self.Depth) = (_startingCameraData.FOV, _startingCameraData.Depth);
+        OwnCamera.CullingMask = GetChildrenCullingMask(starting);
+        (OwnCamera.FieldOfView, OwnCamera.Depth) = (_startingCameraData.FOV, _startingCameraData.Depth);
 
-        bool isRedirected = starting == Self;
+        bool isRedirected = starting == OwnCamera;
         _startingCamera = !isRedirected && _startingCameraData.Updatable ? starting : null;
         if (!isRedirected) _interpolatedFrame!._ActivateCamera(starting, _startingCameraData.Updatable, isCameraEnabled: false);
         (_targetCamera, _targetCameraCullingMask) = (target, GetChildrenCullingMask(target));
         _interpolatedFrame!._ActivateCamera(target, _targetCameraData.Updatable, isCameraEnabled: false);
-        _interpolatedFrame._ActivateCamera(Self, isObjectActive: true, isCameraEnabled: true);
+        _interpolatedFrame._ActivateCamera(OwnCamera, isObjectActive: true, isCameraEnabled: true);
         Interpolation?.Invoke(isRedirected ? CameraInterpolationEventType.Interpolate_TopCameraChanged : CameraInterpolationEventType.Interpolate_Started);
     }
 
@@ -72,7 +72,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         if (_startingCamera != null) _interpolatedFrame!._ActivateCamera(_startingCamera, isObjectActive: false, isCameraEnabled: true);
         Reset();
         Interpolation?.Invoke(CameraInterpolationEventType.Interpolate_Ended);
-        _interpolatedFrame!._ActivateCamera(Self, isObjectActive: false, isCameraEnabled: false);
+        _interpolatedFrame!._ActivateCamera(OwnCamera, isObjectActive: false, isCameraEnabled: false);
     }
 
     public void OnGamePaused() => _paused = true;
@@ -98,7 +98,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         Blend(_startingCameraData!, _targetCameraData!);
         Interpolation?.Invoke(CameraInterpolationEventType.Interpolate_PostUpdate);
         if (!_switchedToTargetCullingMask && _interpolationRatio >= _cullingMaskSwitchRatio)
-            (Self.CullingMask, _switchedToTargetCullingMask) = (_targetCameraCullingMask, true);
+            (OwnCamera.CullingMask, _switchedToTargetCullingMask) = (_targetCameraCullingMask, true);
         if (_interpolationRatio >= 1f) Finish();
     }
 
@@ -123,7 +123,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         }
         else Transform.SetPositionAndRotation(Vector3.Lerp(start.Position, target.Position, blend),
             Quaternion.Slerp(start.Rotation, target.Rotation, blend));
-        (Self.FieldOfView, Self.Depth) = (Maths.Lerp(start.FOV, target.FOV, blend), Maths.Lerp(start.Depth, target.Depth, blend));
+        (OwnCamera.FieldOfView, OwnCamera.Depth) = (Maths.Lerp(start.FOV, target.FOV, blend), Maths.Lerp(start.Depth, target.Depth, blend));
     }
 
     private void Finish()
@@ -132,7 +132,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         Reset();
         // A camera that went during the blend is found missing by the next change.
         if (target != null) _interpolatedFrame!._ActivateCamera(target, isObjectActive: true, isCameraEnabled: true);
-        _interpolatedFrame!._ActivateCamera(Self, isObjectActive: false, isCameraEnabled: false);
+        _interpolatedFrame!._ActivateCamera(OwnCamera, isObjectActive: false, isCameraEnabled: false);
         if (starting != null) _interpolatedFrame._ActivateCamera(starting, isObjectActive: false, isCameraEnabled: true);
         Interpolation?.Invoke(CameraInterpolationEventType.Interpolate_Ended);
     }

@@ -48,15 +48,15 @@ public sealed class FreeFlyCamera : Component
     {
         if (!_repositioned)
         {
-            FlyByPad(InputManager.MainDevice);
-            FlyByKeys();
+            MoveByGamepad(InputManager.MainDevice);
+            MoveByKeys();
         }
         _repositioned = false;
     }
 
     protected override void OnDisable() => Mouse.StaysInWindow = _previousCursorMode;
 
-    private void FlyByPad(InputDevice pad)
+    private void MoveByGamepad(InputDevice pad)
     {
         if (pad is KeyboardInputDevice) return;
         Vector2 way = pad.LeftStick.Value, turn = pad.RightStick.Value;
@@ -65,15 +65,15 @@ public sealed class FreeFlyCamera : Component
         Turn(turn * turnsFaster);
     }
 
-    private void FlyByKeys()
+    private void MoveByKeys()
     {
-        var way = new Vector3(Way(Action.Left, Action.Right), Way(Action.Down, Action.Up), Way(Action.Backwards, Action.Forward));
+        var way = new Vector3(GetAxis(Action.Left, Action.Right), GetAxis(Action.Down, Action.Up), GetAxis(Action.Backwards, Action.Forward));
         Move(way, IsHeld(Action.Accelerate) ? _accelerationFactor : 1f);
         Turn(Mouse.MoveAxes);
     }
 
     private bool IsHeld(Action action) => Keyboard.IsHeld(_keymapKeyboard[action]);
-    private float Way(Action less, Action more) => (IsHeld(more) ? 1f : 0f) - (IsHeld(less) ? 1f : 0f);
+    private float GetAxis(Action less, Action more) => (IsHeld(more) ? 1f : 0f) - (IsHeld(less) ? 1f : 0f);
 
     /// <summary>Moves the camera along its own axes.</summary>
     private void Move(Vector3 way, float factor) =>

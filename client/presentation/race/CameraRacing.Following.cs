@@ -4,18 +4,18 @@ using Zorvik.Vehicle;
 public sealed partial class CameraRacing
 {
     /// <summary>How far the eye keeps away from walls, and above what it hangs over, in metres.</summary>
-    private const float WallHeight = 0.5f, WallGap = 0.4f, Nearest = 1.6f, Rise = 0.4f, GroundGap = 0.7f;
+    private const float WallHeight = 0.5f, WallClearance = 0.4f, MinEyeDistance = 1.6f, BlockedRiseRatio = 0.4f, MinGroundClearance = 0.7f;
 
     /// <summary>Seconds in which kerbs and bumps, which move the car, reach the eye.</summary>
     private const float GroundSmoothTime = 0.07f;
 
-    private float _ground, _room = float.MaxValue;
+    private float _ground, _freeDistance = float.MaxValue;
 
     private Vector3 CarPosition => Target!.Position with { Y = _ground };
 
     private void Measure()
     {
-        TakeSettings();
+        ApplySettings();
         _currentTargetVelocity = Car.Velocity;
         _currentTargetSpeed = _currentTargetVelocity.Length;
         _dampedTargetSpeed = Damp(_dampedTargetSpeed, _currentTargetSpeed, ref _targetSpeedDampSpeed, _velocityDampingDuration);
@@ -34,7 +34,7 @@ public sealed partial class CameraRacing
         _pendulumOrigin = CarPosition + Vector3.Up * OffsetedCameraAltitude;
         _pendulumPosition = Maths.SmoothDamp(_pendulumPosition, _pendulumOrigin, ref _pendulumPositionDampVelocity, _pendulumDampingDuration, Clock.FrameTime);
         float squared = (_pendulumPosition - _pendulumOrigin).SquareLength;
-        if (squared > Smallest) _pendulumDir = (_pendulumPosition - _pendulumOrigin).Normalized;
+        if (squared > Epsilon) _pendulumDir = (_pendulumPosition - _pendulumOrigin).Normalized;
         if (_pendulumDir == Vector3.Zero) _pendulumDir = back;
         if (squared < 0.01f) _pendulumPosition = _pendulumOrigin + _pendulumDir * 0.1f;
         float angle = Vector3.Angle(_pendulumDir, back);
@@ -53,12 +53,12 @@ public sealed partial class CameraRacing
         _pendulumAngle = angle;
     }
 
-    private void FeelAcceleration()
+    private void UpdateAccelerationOffsets()
     {
         _curSpeed = _currentTargetSpeed;
         _curAccel = _accelChangeScanner.AccelGain + _accelChangeScanner.BrakeGain;
         CameraRacingSettings.Data settings = Settings;
-        (float most, float pitch, float distance, float fov) = _curAccel > -Smallest
+        (float most, float pitch, float distance, float fov) = _curAccel > -Epsilon
             ? (settings.MaxAcceleration, settings.AccelerationPitchOffset, settings.AccelerationDistanceToTargetOffset, settings.AccelerationFovOffset)
             : (settings.MaxDeceleration, settings.DecelerationPitchOffset, settings.DecelerationDistanceToTargetOffset, settings.DecelerationFovOffset);
         float strength = most == 0f ? 0f : Maths.Clamp01(MathF.Abs(_curAccel) / MathF.Abs(most));
@@ -98,27 +98,27 @@ public sealed partial class CameraRacing
         Camera.FieldOfView = _currentCameraFov + FovOffset + _accelCurFovOffset;
         Vector3 way = lookAt - position with { Y = MathF.Max(lookAt.Y - 0.5f, position.Y) };
         Vector3 axis = Vector3.Cross(way, Vector3.Up);
-        axis = axis.SquareLength < Smallest ? Vector3.Right : axis.Normalized;
+        axis = axis.SquareLength < Epsilon ? Vector3.Right : axis.Normalized;
         way = Quaternion.AngleAxis(_roadReaderCurPitchOffset + _accelCurPitchOffset, axis) * way;
-        Transform.Position = StayClear(lookAt - way);
+        Transform.Position = AvoidWallsAndGround(lookAt - way);
         Transform.LookAt(lookAt + Vector3.Up * _roadReaderCurTargetYOffset);
         _currentCameraTilt = _targetRacer?.TouchController is { IsSteeredByTilt: true } ? -_maxTiltCorrection * _targetRacer.TouchController.SteeringControlPosition : 0f;
         Transform.Rotation *= Quaternion.Euler(_currentCameraPitch, 0f, _currentCameraTilt);
     }
 
     /// <summary>Keeps the eye on the car's side of walls, and never below the ground.</summary>
-    private Vector3 StayClear(Vector3 eye)
+    private Vector3 AvoidWallsAndGround(Vector3 eye)
     {
         Vector3 car = CarPosition, way = eye - car with { Y = eye.Y };
         float wanted = way.Length;
-        if (wanted < Nearest) return eye;
-        bool isBlocked = Physics.RayCast(car + Vector3.Up * WallHeight, way / wanted, wanted + WallGap, out RayHit wall)
+        if (wanted < MinEyeDistance) return eye;
+        bool isBlocked = Physics.RayCast(car + Vector3.Up * WallHeight, way / wanted, wanted + WallClearance, out RayHit wall)
             && wall.Collider.Surface == SurfaceKind.Wall;
-        float room = isBlocked ? MathF.Max(wall.Distance - WallGap, Nearest) : wanted;
+        float room = isBlocked ? MathF.Max(wall.Distance - WallClearance, MinEyeDistance) : wanted;
         // It comes closer quickly, and leaves slowly.
-        _room = _room > wanted && !isBlocked ? wanted : _room + (room - _room) * (1f - MathF.Exp(-Clock.FrameTime / (room < _room ? 0.1f : 0.5f)));
-        if (_room < wanted) eye = car with { Y = eye.Y } + way * (_room / wanted) + Vector3.Up * ((wanted - _room) * Rise);
-        if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + GroundGap);
+        _freeDistance = _freeDistance > wanted && !isBlocked ? wanted : _freeDistance + (room - _freeDistance) * (1f - MathF.Exp(-Clock.FrameTime / (room < _freeDistance ? 0.1f : 0.5f)));
+        if (_freeDistance < wanted) eye = car with { Y = eye.Y } + way * (_freeDistance / wanted) + Vector3.Up * ((wanted - _freeDistance) * BlockedRiseRatio);
+        if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + MinGroundClearance);
         return eye;
     }
 

@@ -33,7 +33,7 @@ public sealed partial class CameraRacing
     /// <summary>The nearest of 0, 90, 180 and 270 degrees; half-way the next one.</summary>
     public static float ClampAngleTo90Degres(float angle) => MathF.Floor(Maths.Repeat(angle, 360f) / 90f + 0.5f) % 4f * 90f;
 
-    private void RestartLook()
+    private void ResetLook()
     {
         (_curYaw, _refYaw, _curYawDampSpeed, _lookAtTargetPositionRatio) = (0f, 0f, 0f, 0f);
         (_roadReaderCurPitchOffset, _roadReaderPitchOffsetDampSpeed) = (0f, 0f);
@@ -47,7 +47,7 @@ public sealed partial class CameraRacing
         if (Car.RacingLineAnalyzer is not { } line || !line.TryGetData(ComputeReadingTime(settings), ref length, float.MaxValue, 0f, out _,
             out Zorvik.TrackNetwork.RacingLineItem? item, out _) || item is null) return;
         float slope = MathF.Asin(Maths.Clamp(item.Forward.Y, -1f, 1f)) * Constants.RadToDeg * Vector3.Dot(Target!.Forward, item.Forward);
-        (float most, float pitch, float height) = slope > -Smallest
+        (float most, float pitch, float height) = slope > -Epsilon
             ? (settings.AscendingSlopeMaxAngle, settings.AscendingSlopeMaxPitchOffset, settings.AscendingSlopeCameraTargetYOffset)
             : (settings.DescendingSlopeMaxAngle, settings.DescendingSlopeMaxPitchOffset, settings.DescendingSlopeCameraTargetYOffset);
         float strength = most == 0f ? 0f : Maths.Clamp01(MathF.Abs(slope) / MathF.Abs(most));
@@ -60,7 +60,7 @@ public sealed partial class CameraRacing
     private float ComputeReadingTime(CameraRacingSettings.Data settings)
     {
         float low = settings.VelocityForLowSpeed;
-        if (low <= Smallest || _currentTargetSpeed <= Smallest) return 0f;
+        if (low <= Epsilon || _currentTargetSpeed <= Epsilon) return 0f;
         return _currentTargetSpeed >= low
             ? Maths.Lerp(settings.RoadReadingDistanceAtLowSpeed, settings.RoadReadingDistanceAtHighSpeed, _currentSpeedRatio) / _currentTargetSpeed
             : Maths.Lerp(0f, settings.RoadReadingDistanceAtLowSpeed / low, _currentTargetSpeed / low);
@@ -84,7 +84,7 @@ public sealed partial class CameraRacing
     private float ReadStick(out bool isManipulating)
     {
         TwoAxisInputControl stick = (_targetRacer?.TouchController?.InputDevice ?? InputManager.MainDevice).RightStick;
-        isManipulating = stick.Value.SquareLength > _manualYawStickDeadZone && !ControlBindings.IsRightStickTaken;
+        isManipulating = stick.Value.SquareLength > _manualYawStickDeadZone && !ControlBindings.IsRightStickBound;
         _lastInputYaw = _curInputYaw;
         if (!isManipulating)
         {

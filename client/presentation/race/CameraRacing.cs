@@ -10,7 +10,7 @@ public sealed partial class CameraRacing : ICameraRacing
     private const string PendulumOffsetsHotspotName = "H_Cam_Race";
 
     /// <summary>Numbers below this are nothing, in any unit.</summary>
-    private const float Smallest = float.Epsilon;
+    private const float Epsilon = float.Epsilon;
 
     // Speeds in m/s, times in seconds, distances in metres, angles in degrees.
     [Authored] internal float _velocityUnderWhichPureDrag = 3f, _velocityOverWhichPureDamp = 10f, _DragToDampBlendDuration = 0.5f;
@@ -66,7 +66,7 @@ public sealed partial class CameraRacing : ICameraRacing
         }
         Measure();
         SwingPendulum();
-        FeelAcceleration();
+        UpdateAccelerationOffsets();
         Vector3 position = Follow(), lookAt = ComputeLookAt();
         ReadRoad();
         (Vector3 around, Vector3 aside) = LookAround(position, lookAt);
@@ -83,7 +83,7 @@ public sealed partial class CameraRacing : ICameraRacing
             Log.Info($"Small screen detected ({size} inches). Switching to small screen configuration.");
             _smallScreenParamsEnabled = true;
         }
-        TakeSettings();
+        ApplySettings();
         Target = actor.Transform;
         (_pendulumAltitudeOffset, _pendulumDistanceOffset) = (0f, 0f);
         if (Target.FindChildRecursively(PendulumOffsetsHotspotName, false) is { } hotspot)
@@ -117,7 +117,7 @@ public sealed partial class CameraRacing : ICameraRacing
         (_currentTargetSpeed, _dampedTargetSpeed, _targetSpeedDampSpeed) = (0f, 0f, 0f);
         (_currentCameraAltitude, _currentCameraDistance, _currentCameraPitch) = (Settings.AltitudeAtLowSpeed, _distanceAtLowSpeed, Settings.PitchAtLowSpeed);
         _ground = Target!.Position.Y;
-        _room = float.MaxValue;
+        _freeDistance = float.MaxValue;
         Vector3 forward = Target.Forward;
         _pendulumOrigin = _pendulumPosition = CarPosition + Vector3.Up * OffsetedCameraAltitude;
         _previousDragPosition = _pendulumOrigin - forward * OffsetedCameraDistance;
@@ -127,11 +127,11 @@ public sealed partial class CameraRacing : ICameraRacing
         (_curSpeed, _curAccel) = (0f, 0f);
         (_accelCurPitchOffset, _accelPitchOffsetDampSpeed, _accelCurDistToTargetOffset, _accelDistToTargetOffsetDampSpeed) = (0f, 0f, 0f, 0f);
         (_accelCurFovOffset, _accelFovOffsetDampSpeed) = (0f, 0f);
-        RestartLook();
+        ResetLook();
         Place(_previousDragPosition, _lookAtPosition);
     }
 
-    private void TakeSettings()
+    private void ApplySettings()
     {
         CameraRacingSettings.Data settings = Settings;
         SmallScreenParams? small = _smallScreenParamsEnabled ? _smallScreenParams : null;

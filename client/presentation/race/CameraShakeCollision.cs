@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 [FrameOrder(110)]
 public sealed class CameraShakeCollision : ICameraShake
 {
-    private const float LeastStrength = 0.01f;
+    private const float MinStrength = 0.01f;
 
     [Authored] internal int _punchVibrato = 4;
 
@@ -39,15 +39,15 @@ public sealed class CameraShakeCollision : ICameraShake
     protected override void OnLateFrame()
     {
         if (_isPaused) return;
-        if (_impact is { } impact) Kick(impact.Normal, impact.Strength);
+        if (_impact is { } impact) StartShake(impact.Normal, impact.Strength);
         _impact = null;
-        if (_displacement.TryStep(Clock.FrameTime, out float share)) Transform.Position += _displacement.Way * share;
-        if (_roll.TryStep(Clock.FrameTime, out share)) Transform.Rotation *= Quaternion.Euler(_roll.Way * share);
+        if (_displacement.TryStep(Clock.FrameTime, out float share)) Transform.Position += _displacement.Displacement * share;
+        if (_roll.TryStep(Clock.FrameTime, out share)) Transform.Rotation *= Quaternion.Euler(_roll.Displacement * share);
     }
 
     protected override void OnGamePaused(bool isPaused) => _isPaused = isPaused;
 
-    private void Kick(Vector3 normal, float strength)
+    private void StartShake(Vector3 normal, float strength)
     {
         if (!_displacement.IsRunning)
             _displacement = new Punch(-normal * (_distance.Evaluate(strength) * strength), _duration.Evaluate(strength), _punchVibrato, _elasticity.Evaluate(strength));
@@ -61,7 +61,7 @@ public sealed class CameraShakeCollision : ICameraShake
         if (args is not CollisionEventArgs { Type: EventType.Collision, CollisionType: CollisionType.Impact } hit) return;
         float strength = Maths.InverseLerp(_minSpeed, _maxSpeed, hit.NormalVelocityInKmph)
             * Maths.InverseLerp(_slowDownCoefficientForMinEffect, _slowDownCoefficientForMaxEffect, hit.SlowdownCoefficient);
-        _impact = (hit.Normal.Normalized, MathF.Max(LeastStrength, strength));
+        _impact = (hit.Normal.Normalized, MathF.Max(MinStrength, strength));
     }
 
     /// <summary>Goes out at once and swings back, weaker each time.</summary>
@@ -69,7 +69,7 @@ public sealed class CameraShakeCollision : ICameraShake
     {
         private float _time;
 
-        public readonly Vector3 Way => way;
+        public readonly Vector3 Displacement => way;
         public readonly bool IsRunning => _time < duration;
 
         public bool TryStep(float seconds, out float share)

@@ -8,7 +8,7 @@ public abstract class ICameraShake : Component
 
     /// <summary>The car's speed in km/h, whichever way it drives.</summary>
     public float GetActorSpeed() =>
-        PlayerActor is { HasDynamics: true } car ? MathF.Abs(car.Dynamics.SeenLongitudinalVelocity) * Constants.MpsToKmph : 0f;
+        PlayerActor is { HasDynamics: true } car ? MathF.Abs(car.Dynamics.DisplayedLongitudinalVelocity) * Constants.MpsToKmph : 0f;
 
     protected override void OnEnable()
     {

@@ -44,7 +44,7 @@ public abstract class IRaceMarkerMesh : Engine.Component
     protected override void OnFirstFrame() => _raceMarker = GetComponentInParent<IRaceMarker>(includeInactive: true);
     protected override void OnDestroy() => _raceMarker = null;
 
-    protected void StandOnMarker() => (Transform.LocalPosition, Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+    protected void ResetLocalTransform() => (Transform.LocalPosition, Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
 
     /// <summary>Upright, whatever the slope of the road.</summary>
     protected static void KeepOnlyYaw(Transform transform) => transform.EulerAngles = new Vector3(0f, transform.EulerAngles.Y, 0f);

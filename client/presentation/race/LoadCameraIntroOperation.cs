@@ -11,7 +11,7 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     private readonly bool _initialized;
 
     /// <summary>The film's movements last as long as somebody holds its bundle.</summary>
-    private readonly IAsyncRef _film = new(), _overlay = new() { FilePath = CommonPath };
+    private readonly IAsyncRef _cinematic = new(), _overlay = new() { FilePath = CommonPath };
     private bool _mustStop;
 
     /// <param name="serialisedCameras">Films that lie in the scene already.</param>
@@ -19,8 +19,8 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     public LoadCameraIntroOperation(string folderName, string additionalName, int elementID, List<SceneObject>? serialisedCameras, bool tryDefaultId)
     {
         (_cameraName, _cameraPath) = Find(elementID);
-        if (tryDefaultId && !IsThere) (_cameraName, _cameraPath) = Find(0);
-        _initialized = IsThere;
+        if (tryDefaultId && !IsBundleAvailable) (_cameraName, _cameraPath) = Find(0);
+        _initialized = IsBundleAvailable;
         if (!_initialized) Logger.LogWarning(nameof(LoadCameraIntroOperation), $"Can't find intro camera {_cameraPath}");
         else if (serialisedCameras is not null) _serialisedCameras.AddRange(serialisedCameras);
 
@@ -34,7 +34,7 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     /// <summary>The film is loaded. Tells its object and what lies over it.</summary>
     public event Action<SceneObject, UICameraIntroCommon>? Instantiated;
 
-    private bool IsThere => IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.HasBundle(_cameraPath);
+    private bool IsBundleAvailable => IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.HasBundle(_cameraPath);
 
     public static string GetCameraName(int elementID, string additionalName) =>
         additionalName.Length == 0 ? $"Camera_{elementID}" : $"Camera_{additionalName}_{elementID}";
@@ -48,10 +48,10 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         SceneObject? camera = GetSerializedCamera();
         if (camera is null)
         {
-            _film.FilePath = _cameraPath;
-            yield return _film.LoadAsync();
+            _cinematic.FilePath = _cameraPath;
+            yield return _cinematic.LoadAsync();
             if (_mustStop) yield break;
-            if (_film.Asset is SceneObject template) camera = EngineObject.Clone(template, root);
+            if (_cinematic.Asset is SceneObject template) camera = EngineObject.Clone(template, root);
         }
         if (camera is null)
         {
@@ -77,7 +77,7 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     {
         Instantiated = null;
         _serialisedCameras.Clear();
-        _film.Unref();
+        _cinematic.Unref();
         _overlay.Unref();
         _mustStop = true;
     }

@@ -69,7 +69,7 @@ public sealed class RaceCamController : Component
     protected override void OnFrame()
     {
         if (_camActionSet is not { Enabled: true } set) return;
-        if (set.changeCam.WasPressed && !InputManager.IsPressUsed(set.changeCam)) _changeCamEvent.Alive?.Invoke();
+        if (set.changeCam.WasPressed && !InputManager.IsPressConsumed(set.changeCam)) _changeCamEvent.Alive?.Invoke();
         if (set.rearCam.WasPressed && !_isRearViewActive)
         {
             _isRearViewActive = true;

@@ -30,16 +30,16 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             _vehicleProjectorManager.Initialize(cars, isAlone ? player : null, isOnTrack: isAlone);
         }
         WarmUpBillboards(forceDirectUpdateMode: false);
-        SendAhead();
+        PreloadMeshes();
         return player.Transform;
     }
 
     /// <summary>Shapes go to the graphics card while the loading screen hides everything, and not one by one when they come into sight.</summary>
-    private static void SendAhead()
+    private static void PreloadMeshes()
     {
         foreach (MeshFilter shown in Scenes.FindComponents<MeshFilter>(includeInactive: true))
             if (shown.SharedMesh is { } mesh && mesh != null) mesh.Upload();
-        FirstDraws.Rehearse(Scenes.FindComponents<Renderer>(includeInactive: true), VehicleWheelBlurer._highSpeedPropertyOn, VehicleWheelDirtinessTransition.Uniforms.BlendKeyword);
+        DrawWarmUp.Run(Scenes.FindComponents<Renderer>(includeInactive: true), VehicleWheelBlurer._highSpeedPropertyOn, VehicleWheelDirtinessTransition.Uniforms.BlendKeyword);
     }
 
     /// <param name="forceDirectUpdateMode">For cameras that fly: all that stands far away is there in each picture.</param>

@@ -82,10 +82,10 @@ public partial class RacerView(Racer? racer)
         (ViewType, _splitIndex) = (viewType, splitIndex);
         SplitViewport = ComputeSplitViewport(viewType, splitIndex);
         _cameraFrameTag = viewType == RacerViewType.FullScreen ? "" : LayersBySplit[splitIndex];
-        if (_racer is null) PrepareRacerless(settings);
+        if (_racer is null) PrepareUIWithoutRacer(settings);
         else
         {
-            WatchTheWay();
+            SubscribeToRacingLine();
             PrepareCameras(settings);
             PrepareUI(settings);
         }
@@ -97,7 +97,7 @@ public partial class RacerView(Racer? racer)
     {
         ChooseCamera(ViewType == RacerViewType.FullScreen
             ? GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.CameraType ?? RaceModeCameraType.Follow : RaceModeCameraType.Follow);
-        if (_racingLineAnalyzer is null) WatchTheWay();
+        if (_racingLineAnalyzer is null) SubscribeToRacingLine();
         PrepareRacingLine();
     }
 
@@ -158,7 +158,7 @@ public partial class RacerView(Racer? racer)
             if (part is IRacerViewUI display) display.Init(this);
     }
 
-    private void PrepareRacerless(RacerViewSettings? settings)
+    private void PrepareUIWithoutRacer(RacerViewSettings? settings)
     {
         if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject);
         _racerlessUISceneObject = null;
@@ -167,7 +167,7 @@ public partial class RacerView(Racer? racer)
         foreach (Camera camera in _racerlessUISceneObject.GetComponentsInChildren<Camera>(includeInactive: true)) camera.Rect = SplitViewport;
     }
 
-    private void WatchTheWay()
+    private void SubscribeToRacingLine()
     {
         OnGameModeStop();
         _racingLineAnalyzer = _racer!.Actor is { HasDynamics: true } car ? car.Dynamics.RacingLineAnalyzer : null;

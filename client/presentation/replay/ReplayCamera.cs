@@ -61,7 +61,7 @@ public sealed class ReplayCamera : Component
         if (CurrentTrack.HasInstance) SplineTime = CurrentTrack.NewNearestBlock()?.GetTime(Transform.Position) ?? 0f;
         if (actor != null) _vehicleActorTarget = actor;
         else if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) FindTarget(race);
-        if (IsActiveAndEnabled) Film();
+        if (IsActiveAndEnabled) StartFollowing();
     }
 
     /// <summary>The camera has just begun to film.</summary>
@@ -84,7 +84,7 @@ public sealed class ReplayCamera : Component
         _targeting?.ReattachToOriginalParent();
     }
 
-    protected override void OnEnable() => Film();
+    protected override void OnEnable() => StartFollowing();
 
     protected override void OnLateFrame()
     {
@@ -112,7 +112,7 @@ public sealed class ReplayCamera : Component
         _vehicleActorTarget = players.Length > 0 && !_isDebug ? players[0].Actor : VehicleManager.Instance.GhostVehicleActors.FirstOrDefault();
     }
 
-    private void Film()
+    private void StartFollowing()
     {
         if (Camera == null) return;
         _positioning ??= GetComponent<IReplayCameraPositioning>();

@@ -17,7 +17,7 @@ public sealed class ReplayCameraDerive : Component
     /// <summary>Once a frame, after the camera has been turned to what it films.</summary>
     public void UpdateCameraDerive(float deltaTime)
     {
-        if (_timeUp > _timeToReachTarget) DrawTarget();
+        if (_timeUp > _timeToReachTarget) PickRandomTarget();
         _dampedTargetSpeed = Maths.SmoothDamp(_dampedTargetSpeed, _currentTargetSpeed, ref _currentSpeed, _smoothTime, deltaTime);
         _anglePitch += _dampedTargetSpeed.X * deltaTime;
         _angleYaw += _dampedTargetSpeed.Y * deltaTime;
@@ -25,14 +25,14 @@ public sealed class ReplayCameraDerive : Component
         _timeUp += deltaTime;
     }
 
-    private void DrawTarget()
+    private void PickRandomTarget()
     {
-        var target = new Vector3(DrawAngle(), DrawAngle(), 0f);
+        var target = new Vector3(PickRandomAngle(), PickRandomAngle(), 0f);
         if (_timeToReachTarget > 0f) _currentTargetSpeed = (target - _oldTargetToReach) / _timeToReachTarget;
         (_oldTargetToReach, _timeUp) = (target, 0f);
     }
 
-    private float DrawAngle()
+    private float PickRandomAngle()
     {
         float drawn = SharedRandom.Range(-1f, 1f), eased = Easing.EaseInOut(MathF.Abs(drawn), EasingType.Sine);
         return _amplitude * (drawn < 0f ? eased : 1f - eased);

@@ -15,7 +15,7 @@ public sealed class ReplayOperation(IRaceMode raceMode, IRaceModeSettings? setti
         raceMode.GameStatus = RaceModeGameStatus.Replay;
         if (IRaceMode.IsReplayAllowed())
         {
-            StartFilm(settings?.ReplaySequencer);
+            EnableSequencer(settings?.ReplaySequencer);
             if (CurrentTrack.IsStreaming)
             {
                 FadeManager.TryFadeOut(Color.Black, FadeTime, null);
@@ -29,7 +29,7 @@ public sealed class ReplayOperation(IRaceMode raceMode, IRaceModeSettings? setti
         ReplayLoadedEvent?.Invoke();
     }
 
-    private static void StartFilm(SceneObject? holder)
+    private static void EnableSequencer(SceneObject? holder)
     {
         if (holder?.GetComponent<ReplayCameraSequencer>() is { } sequencer)
         {

@@ -16,7 +16,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     [Authored] internal float _fallbackDuration = 2f, _minCameraDuration = 2f, _carNotVisibleDuration = 1f;
     [Authored] internal float _minTimeBeforeCameraShuffle = 3f, _maxTimeBeforeCameraShuffle = 5f;
 
-    private readonly Plane[] _sight = new Plane[6];
+    private readonly Plane[] _frustumPlanes = new Plane[6];
     private ShuffleBag<ReplayCamera> _fallbackCameras = new([]);
     private ReplayCamera? _currentCamera, _waitingCamera;
     private Routine? _timeoutRoutine;
@@ -53,8 +53,8 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
             _waitingCamera = camera;
             return;
         }
-        if (!MayShow(camera) && !HasShowableCamera) return;
-        while (!MayShow(camera)) camera = _fallbackCameras.GetNext();
+        if (!CanShow(camera) && !HasShowableCamera) return;
+        while (!CanShow(camera)) camera = _fallbackCameras.GetNext();
         (_currentCamera, _timeSinceLastChange) = (camera, 0f);
         _cameraChangedEvent.Alive?.Invoke(camera);
     }
@@ -78,7 +78,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     /// <summary>Chooses the camera, once a frame of the replay.</summary>
     internal void Direct(float time)
     {
-        CheckSight();
+        CheckVisibility();
         CheckDistance();
         _timeUntilNextShuffle -= time;
         if (_timeUntilNextShuffle < 0f)
@@ -118,14 +118,14 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
         done();
     }
 
-    private bool MayShow(ReplayCamera camera) => camera != null && !camera.DontUseForFallback && (!_inTunnel || _fallbackCameras.Contains(camera));
+    private bool CanShow(ReplayCamera camera) => camera != null && !camera.DontUseForFallback && (!_inTunnel || _fallbackCameras.Contains(camera));
 
-    private void CheckSight()
+    private void CheckVisibility()
     {
         if (_currentCamera == null || _currentCamera.Camera is not { } eye || _currentCamera.Positioning is ReplayCameraPositioningOnVehicle) return;
         if (_currentCamera.VehicleTarget?.GetComponent<Dynamics>() is not { } car) return;
-        Frustum.Extract(eye.CullingMatrix, _sight);
-        if (!Frustum.Touches(_sight, car.Collider.LocalBounds.Transformed(car.Transform.LocalToWorld)))
+        Frustum.Extract(eye.CullingMatrix, _frustumPlanes);
+        if (!Frustum.Intersects(_frustumPlanes, car.Collider.LocalBounds.Transformed(car.Transform.LocalToWorld)))
             _timeoutRoutine ??= StartRoutine(CountDown(_carNotVisibleDuration, Fallback));
         else if (_timeoutRoutine is not null)
         {

@@ -7,7 +7,7 @@ namespace DeduzazovudIrad;
 // A finger or the mouse drags it around; two fingers, the wheel and a gamepad's triggers bring it nearer, and a stick turns it.
 public sealed partial class CameraCloseUp
 {
-    private const float ZoomSeconds = 0.5f, ShortestZoom = 0.0001f;
+    private const float ZoomSeconds = 0.5f, MinZoomDuration = 0.0001f;
 
     /// <summary>How much nearer a notch of the wheel brings the camera, as seconds of a gamepad's zoom.</summary>
     private const float SecondsPerNotch = 0.1f;
@@ -126,7 +126,7 @@ public sealed partial class CameraCloseUp
     {
         StopMove(keepInertia: false);
         float start = _currentDistance, ratio = 0f;
-        duration = MathF.Max(ShortestZoom, duration);
+        duration = MathF.Max(MinZoomDuration, duration);
         while (ratio < 1f)
         {
             if (!_paused)
@@ -138,13 +138,13 @@ public sealed partial class CameraCloseUp
         }
     }
 
-    private void HearFingers()
+    private void SubscribeToTouches()
     {
         TouchDeviceInputManager.Touch += OnTouch;
         TouchDeviceInputManager.Pinched += OnPinch;
     }
 
-    private void IgnoreFingers()
+    private void UnsubscribeFromTouches()
     {
         TouchDeviceInputManager.Touch -= OnTouch;
         TouchDeviceInputManager.Pinched -= OnPinch;
@@ -161,7 +161,7 @@ public sealed partial class CameraCloseUp
         _wantedDistance = Maths.Clamp(_wantedDistance - _gamepadZoomVelocity * seconds, _currentMinDistance, _currentMaxDistance);
 
     /// <summary>How far the camera turns in this frame.</summary>
-    private Vector2 TakeMotion()
+    private Vector2 ConsumeMotion()
     {
         float time = Clock.FrameTime;
         if (_touching && _touchMotion != Vector2.Zero)

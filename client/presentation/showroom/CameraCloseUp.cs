@@ -9,7 +9,7 @@ namespace DeduzazovudIrad;
 /// </summary>
 public sealed partial class CameraCloseUp : Component, IPausable
 {
-    private const float FarAway = 100f, FarthestRatio = 0.99f;
+    private const float FarPointDistance = 100f, MaxDistanceRatio = 0.99f;
 
     /// <summary>The farthest without a shape around it, and the most that the way out of a car's clearance can ask for.</summary>
     [Authored] internal float _maxDistanceToCollider = 4f;
@@ -46,7 +46,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
 
     /// <summary>How far away the camera is, from the nearest, 0, to the farthest.</summary>
     public float CurrentDistanceRatio => _currentDistanceRatio;
-    public bool IsAtMaxDistance => _currentDistanceRatio >= FarthestRatio;
+    public bool IsAtMaxDistance => _currentDistanceRatio >= MaxDistanceRatio;
 
     public float MinPitch { get => _minPitch; set => (_minPitch, _maxPitch) = (value, MathF.Max(_maxPitch, value)); }
     public float MaxPitch { get => _maxPitch; set => (_minPitch, _maxPitch) = (MathF.Min(_minPitch, value), value); }
@@ -121,7 +121,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
     public void ComputeMinMaxDistance()
     {
         (_currentMinDistance, _currentMaxDistance) = (_minDistance, _maxDistanceToCollider);
-        Vector3 sight = (_targetPosition - Transform.Position).Normalized, far = _targetPosition - sight * FarAway;
+        Vector3 sight = (_targetPosition - Transform.Position).Normalized, far = _targetPosition - sight * FarPointDistance;
         if (_camLimitsExtern != null) _currentMaxDistance = _camLimitsExtern.GetLimitedMaxDistance(_targetPosition, far);
         if (_camLimitsIntern != null) _currentMinDistance = _camLimitsIntern.GetLimitedMinDistance(_targetPosition, far, _currentPitch);
         if (_enableCollisionTest) _currentMinDistance = MathF.Max(_currentMinDistance, GetMinColisionDistance(sight));
@@ -147,20 +147,20 @@ public sealed partial class CameraCloseUp : Component, IPausable
 
     public void OnGamePaused()
     {
-        IgnoreFingers();
+        UnsubscribeFromTouches();
         _paused = true;
         StopMove(keepInertia: false);
     }
 
     public void OnGameResumed()
     {
-        HearFingers();
+        SubscribeToTouches();
         _paused = false;
     }
 
     protected override void OnEnable()
     {
-        HearFingers();
+        SubscribeToTouches();
         ComputeMinMaxDistance();
         if (GameManager.TryGetInstance?.IsPaused() == true) OnGamePaused();
         PauseManager.Instance.RegisterPausable(this);
@@ -170,7 +170,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
     {
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
         _paused = false;
-        IgnoreFingers();
+        UnsubscribeFromTouches();
         StopZoom();
         StopMove(keepInertia: false);
     }
@@ -179,13 +179,13 @@ public sealed partial class CameraCloseUp : Component, IPausable
     {
         if (_paused) return;
         ReadWheel();
-        if (Zorvik.Inputs.ZorvikStandaloneInputModule.IsRemoteZoomAsked()) OnGamepadRequestChangeZoom();
-        Vector2 turn = TakeMotion();
+        if (Zorvik.Inputs.ZorvikStandaloneInputModule.IsRemoteZoomRequested()) OnGamepadRequestChangeZoom();
+        Vector2 turn = ConsumeMotion();
         ComputeMinMaxDistance();
         bool isNearer = _wantedDistance != _currentDistance;
         if (isNearer) ChangeDistance(_wantedDistance);
         if (isNearer || turn != Vector2.Zero) Turn(turn);
-        if (Keyboard.WentDown(Key.F)) _force = !_force;
+        if (Keyboard.WasPressed(Key.F)) _force = !_force;
     }
 
     protected override void OnLateFrame()

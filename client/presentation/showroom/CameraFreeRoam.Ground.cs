@@ -38,7 +38,7 @@ public sealed partial class CameraFreeRoam
     private Plane _aimColliderFloorPlane;
     private float _aimColliderHeight;
 
-    private MeshCollider Grip => _gripCollider != null ? _gripCollider : _aimCollider;
+    private MeshCollider GripCollider => _gripCollider != null ? _gripCollider : _aimCollider;
 
     public void SetBounds(Vector3 min, Vector3 max, AimingPolicy aiming, float travelDuration, bool initDistance)
     {
@@ -108,15 +108,15 @@ public sealed partial class CameraFreeRoam
         Ray ray = Camera.ScreenPointToRay(screenPoint);
         if (RaycastAgainstCollider(ray, _aimCollider, out RayHit hit, SafeDistance)) return hit.Point;
         Logger.LogError(nameof(CameraFreeRoam), $"No aim collider was found when casting {ray}Please make sure that the camera aimed point is rightfully constrained in the aim collider.");
-        return MeetFloor(ray);
+        return ProjectOntoFloor(ray);
     }
 
     /// <summary>The place below a point of the screen. Beside the ground there is a floor, without triangles.</summary>
     public RayHit GetScreenPointToGripHit(Vector2 screenPoint)
     {
         Ray ray = Camera.ScreenPointToRay(screenPoint);
-        return RaycastAgainstCollider(ray, Grip, out RayHit hit, 0f) ? hit
-            : new RayHit { Point = MeetFloor(ray), Normal = _aimColliderFloorPlane.Normal, Triangle = -1 };
+        return RaycastAgainstCollider(ray, GripCollider, out RayHit hit, 0f) ? hit
+            : new RayHit { Point = ProjectOntoFloor(ray), Normal = _aimColliderFloorPlane.Normal, Triangle = -1 };
     }
 
     public Vector3 GetScreenPointToTrianglePoint(Vector2 screenPoint, RayHit hit) =>
@@ -189,6 +189,6 @@ public sealed partial class CameraFreeRoam
     private bool CastDown(Vector3 point, out RayHit hit) =>
         _aimCollider.RayCast(new Ray(point + Vector3.Up * (_aimColliderHeight + 1f), Vector3.Down), _aimColliderHeight * 2f + 2f, out hit);
 
-    private Vector3 MeetFloor(Ray ray) =>
+    private Vector3 ProjectOntoFloor(Ray ray) =>
         _aimColliderFloorPlane.RayCast(ray, out float distance) ? ray.GetPoint(distance) : _aimColliderFloorPlane.ClosestPoint(Vector3.Zero);
 }

@@ -9,7 +9,7 @@ public sealed partial class CameraFreeRoam
     private const float ZoomToggleSeconds = 0.5f;
 
     /// <summary>How much nearer a notch of the wheel brings the camera, as a share of the way.</summary>
-    private const float WheelShare = 0.08f;
+    private const float WheelZoomRatio = 0.08f;
 
     [Authored] internal bool _useAttenuation;
     [Authored] internal CameraFreeRoamIntentAttenuation _attenuation = new();
@@ -57,7 +57,7 @@ public sealed partial class CameraFreeRoam
         if (CanMove) UpdateRoamingIntentVelocity(pinch.position);
         if (pinch.phase != PinchPhase.Ended)
         {
-            if (CanZoom) WantDistance(_wantedDistance - _distancePerPinchRatio * pinch.deltaMagnitude / Screen.Width);
+            if (CanZoom) SetWantedDistance(_wantedDistance - _distancePerPinchRatio * pinch.deltaMagnitude / Screen.Width);
         }
         else if (CanMove && Touches.Count == 1 && Touches.Get(0) is { Phase: not (TouchPhase.Ended or TouchPhase.Canceled) } left)
             GripChanged(left.Position, ControlType.TouchGrip);
@@ -142,14 +142,14 @@ public sealed partial class CameraFreeRoam
         float fastest = speedLimit.Evaluate(GetRatioFromDistance(_wantedDistance)) * _gamepadZoomMaxSpeedByDistance;
         _gamepadZoomVelocity = Maths.Clamp(_gamepadZoomVelocity + _gamepadZoomAcceleration * Clock.FrameTime, 0f, fastest);
         float step = way * _gamepadZoomVelocity * Clock.FrameTime;
-        WantDistance(_wantedDistance + step);
+        SetWantedDistance(_wantedDistance + step);
         if (step != 0f) _zoomAppliedEvent.Alive?.Invoke();
     }
 
     private void ReadWheel()
     {
-        if (Mouse.Scroll.Y != 0f && CanZoom && !ScrollView.IsPointedAt) WantDistance(_wantedDistance - (_maxDistance - _minDistance) * WheelShare * Mouse.Scroll.Y);
+        if (Mouse.Scroll.Y != 0f && CanZoom && !ScrollView.IsPointedAt) SetWantedDistance(_wantedDistance - (_maxDistance - _minDistance) * WheelZoomRatio * Mouse.Scroll.Y);
     }
 
-    private void WantDistance(float distance) => _wantedDistance = Maths.Clamp(distance, _minDistance, _maxDistance);
+    private void SetWantedDistance(float distance) => _wantedDistance = Maths.Clamp(distance, _minDistance, _maxDistance);
 }

@@ -31,7 +31,7 @@ public sealed partial class CameraFreeRoam
         _currentControl = ControlType.None;
         _travelRoutine = null;
         _currentXZAimedBounds = ComputeTargetBounds(_currentDistance);
-        if (fireEvent) Utils.TellEach(_travelEndedEvent.Alive, static handler => handler());
+        if (fireEvent) Utils.InvokeEach(_travelEndedEvent.Alive, static handler => handler());
         // A pause that came meanwhile goes on.
         if (!_paused) RemoveMotionPreventer(this, PreventedMotion.Any);
     }

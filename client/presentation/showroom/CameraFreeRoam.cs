@@ -36,7 +36,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         ProjectionMatrix = 2,
     }
 
-    private const float FarthestTolerance = 0.1f;
+    private const float MaxDistanceTolerance = 0.1f;
 
     [Authored] internal float _minDistance = 5f, _maxDistance = 10f;
 
@@ -85,7 +85,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     public bool Inertia => _inertia;
     public float CurrentDistance => _currentDistance;
     public float CurrentDistanceRatio => GetRatioFromDistance(_currentDistance);
-    public bool IsAtMaxDistance => _currentDistance >= _maxDistance - FarthestTolerance;
+    public bool IsAtMaxDistance => _currentDistance >= _maxDistance - MaxDistanceTolerance;
 
     public float GetRatioFromDistance(float distance) => Maths.InverseLerp(_minDistance, _maxDistance, distance);
     public float GetDistanceFromRatio(float ratio) => Maths.Lerp(_minDistance, _maxDistance, Maths.Clamp01(ratio));
@@ -105,7 +105,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
             _currentControl = ControlType.None;
             CancelInertia();
         }
-        TellIfCanMoveChanged(could);
+        RaiseIfCanMoveChanged(could);
     }
 
     public void RemoveMotionPreventer(object preventer, PreventedMotion motions)
@@ -113,7 +113,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         bool could = CanMove;
         if ((motions & PreventedMotion.Move) != 0) _movePreventers.Remove(preventer);
         if ((motions & PreventedMotion.Zoom) != 0) _zoomPreventers.Remove(preventer);
-        TellIfCanMoveChanged(could);
+        RaiseIfCanMoveChanged(could);
     }
 
     public void CancelInertia()
@@ -162,7 +162,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     protected override void OnFrame()
     {
         if (_paused || _currentControl == ControlType.Travel) return;
-        if (_allowRemoteZoom && ZorvikStandaloneInputModule.IsRemoteZoomAsked())
+        if (_allowRemoteZoom && ZorvikStandaloneInputModule.IsRemoteZoomRequested())
         {
             OnGamepadRequestChangeZoom();
             return;
@@ -170,7 +170,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         ReadWheel();
         Vector3 aimed = GetCurrentlyAimedPoint();
         bool isMoved = _wantedDistance != _currentDistance;
-        if (isMoved) TakeDistance(_wantedDistance);
+        if (isMoved) ApplyDistance(_wantedDistance);
         UpdateIntent(Clock.FrameTime);
         if (!isMoved && _roamingIntentVelocity == Vector3.Zero) return;
         Vector3 wanted = aimed + RefineRoamingIntent(_roamingIntentVelocity, _roamingIntentRefining) * Clock.FrameTime;
@@ -211,7 +211,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         else _roamingIntentVelocity = Vector3.Zero;
     }
 
-    private void TakeDistance(float distance)
+    private void ApplyDistance(float distance)
     {
         _currentDistance = distance;
         _currentXZAimedBounds = ComputeTargetBounds(distance);
@@ -232,7 +232,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     private float FovAt(float distance) => Maths.Lerp(_fovAtMinDistance, _fovAtMaxDistance, GetRatioFromDistance(distance));
 
-    private void TellIfCanMoveChanged(bool could)
+    private void RaiseIfCanMoveChanged(bool could)
     {
         if (could != CanMove) _canMoveChangeEvent.Alive?.Invoke(CanMove);
     }

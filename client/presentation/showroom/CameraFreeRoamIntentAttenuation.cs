@@ -10,7 +10,7 @@ public sealed class CameraFreeRoamIntentAttenuation
         Linear = 1,
     }
 
-    private const float NearestStart = 0.01f;
+    private const float MinStartDistance = 0.01f;
 
     /// <summary>In metres.</summary>
     [Authored] internal float _attenuationStartingDistance = 10f;
@@ -19,7 +19,7 @@ public sealed class CameraFreeRoamIntentAttenuation
     /// <summary>What is left of each further metre: its power, or its share.</summary>
     [Authored] internal float _formulaParameter = 0.4f;
 
-    public float AttenuationStartingDistance { get => _attenuationStartingDistance; set => _attenuationStartingDistance = MathF.Max(value, NearestStart); }
+    public float AttenuationStartingDistance { get => _attenuationStartingDistance; set => _attenuationStartingDistance = MathF.Max(value, MinStartDistance); }
     public AttenuationFormula Formula { get => _attenuationFormula; set => _attenuationFormula = value; }
     public float FormulaParameter { get => _formulaParameter; set => _formulaParameter = value; }
 

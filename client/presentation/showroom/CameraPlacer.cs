@@ -9,7 +9,7 @@ namespace DeduzazovudIrad;
 /// </summary>
 public sealed class CameraPlacer : Component
 {
-    private const float SecondsBetweenPictures = 0.5f;
+    private const float SecondsBetweenScreenshots = 0.5f;
 
     [Authored(Optional = true)] internal CameraCloseUp? _camera;
     [Authored] internal List<CameraConfig> _cameraPositions = [];
@@ -21,10 +21,10 @@ public sealed class CameraPlacer : Component
     protected override void OnFrame()
     {
         if (!Keyboard.IsHeld(Key.LeftShift)) return;
-        if (Keyboard.WentDown(Key.LeftArrow)) Step(index > 0 ? index - 1 : _cameraPositions.Count - 1);
-        if (Keyboard.WentDown(Key.RightArrow)) Step(index + 1 < _cameraPositions.Count ? index + 1 : 0);
-        if (Keyboard.WentDown(Key.C) && _camera != null) _cameraPositions.Add(new CameraConfig { position = _camera.Transform.LocalPosition });
-        if (Keyboard.WentDown(Key.S)) StartRoutine(TakePictures());
+        if (Keyboard.WasPressed(Key.LeftArrow)) Step(index > 0 ? index - 1 : _cameraPositions.Count - 1);
+        if (Keyboard.WasPressed(Key.RightArrow)) Step(index + 1 < _cameraPositions.Count ? index + 1 : 0);
+        if (Keyboard.WasPressed(Key.C) && _camera != null) _cameraPositions.Add(new CameraConfig { position = _camera.Transform.LocalPosition });
+        if (Keyboard.WasPressed(Key.S)) StartRoutine(TakeScreenshots());
     }
 
     private void Step(int place)
@@ -35,14 +35,14 @@ public sealed class CameraPlacer : Component
     }
 
     /// <summary>Takes a picture from each place. They are numbered, since new places all have the same name.</summary>
-    private IEnumerator TakePictures()
+    private IEnumerator TakeScreenshots()
     {
         if (_camera == null || _camera.GetComponent<Engine.Camera>() is not { } eye) yield break;
         for (int i = 0; i < _cameraPositions.Count; i++)
         {
             Step(i);
             HighResScreenshotTool.Capture(eye, Screen.Width, Screen.Height, transparent: false, null, $"{i + 1} {_cameraPositions[i].name}.png");
-            yield return new WaitSeconds(SecondsBetweenPictures);
+            yield return new WaitSeconds(SecondsBetweenScreenshots);
         }
     }
 

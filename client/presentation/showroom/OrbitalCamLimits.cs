@@ -13,11 +13,11 @@ public abstract class OrbitalCamLimits : Engine.Component
         None = 2,
     }
 
-    protected const int FewestCorners = 3;
-    private const int SearchSteps = 20, DrawnPieces = 10;
+    protected const int MinCorners = 3;
+    private const int SearchSteps = 20, DrawnSegments = 10;
 
     /// <summary>How long the tangents at the ends of a side are, as a share of the side.</summary>
-    private const float TangentShare = 0.25f;
+    private const float TangentRatio = 0.25f;
 
     [Authored] internal List<OrbitalCamLimitsVertex> _vertexList = [];
 
@@ -78,7 +78,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     public void ComputeBezierList(List<SerializableBezier> curves)
     {
         while (curves.Count < _vertexList.Count) curves.Add(new SerializableBezier());
-        if (_vertexList.Count < FewestCorners) return;
+        if (_vertexList.Count < MinCorners) return;
         for (int i = 0; i < _vertexList.Count; i++) curves[i] = ComputeBezier(i, UsedLimitMode == LimitMode.Intern);
     }
 
@@ -87,7 +87,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     {
         OrbitalCamLimitsVertex from = At(index), to = At(index + 1);
         Vector3 p0 = At(index - 1).Pos, p1 = from.Pos, p2 = to.Pos, p3 = At(index + 2).Pos;
-        float length = (p2 - p1).Length * TangentShare;
+        float length = (p2 - p1).Length * TangentRatio;
         Vector3 first = ((p2 - p1).Normalized - (p0 - p1).Normalized) * length, second = ((p1 - p2).Normalized - (p3 - p2).Normalized) * length;
         if (!_autoBezierTangents)
         {
@@ -116,7 +116,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     /// <summary>Draws each side in a colour, and the tangents at its ends.</summary>
     protected void DrawBezier(Color color)
     {
-        if (_vertexList.Count < FewestCorners) return;
+        if (_vertexList.Count < MinCorners) return;
         foreach (SerializableBezier curve in _bezierList)
         {
             DrawCurve(color, curve.GetPosition);
@@ -131,7 +131,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected void DrawCurve(Color color, Func<float, Vector3> getPosition)
     {
         Gizmos.Color = color;
-        for (int i = 0; i < DrawnPieces; i++) DrawLocalLine(getPosition(i / (float)DrawnPieces), getPosition((i + 1f) / DrawnPieces));
+        for (int i = 0; i < DrawnSegments; i++) DrawLocalLine(getPosition(i / (float)DrawnSegments), getPosition((i + 1f) / DrawnSegments));
     }
 
     protected void DrawLocalLine(Vector3 from, Vector3 to) =>

@@ -8,7 +8,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     private const float BearingLength = 6.25f;
 
     /// <summary>A limit further away than the first says nothing, and one as near as the second has been reached. In radians.</summary>
-    private const float OutOfSight = 1.5f, Reached = 0.05f;
+    private const float IgnoredAngle = 1.5f, Reached = 0.05f;
 
     /// <summary>The bearings between which the camera stays, in degrees from the shape's x axis towards its z axis.</summary>
     [Authored] internal bool _useYawLimits;
@@ -67,7 +67,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         Vector3 limit = GetRelativeTransform().TransformDirection(GetBearing(limitAngle));
         currentAngle = SignedAngle(Get2DVec(newPosition - target).Normalized, Get2DVec(limit));
         float oldAngle = SignedAngle(Get2DVec(oldPosition - target).Normalized, Get2DVec(limit)), side = isMin ? 1f : -1f;
-        if (MathF.Abs(currentAngle) > OutOfSight || MathF.Abs(oldAngle) > OutOfSight || currentAngle * side < 0f
+        if (MathF.Abs(currentAngle) > IgnoredAngle || MathF.Abs(oldAngle) > IgnoredAngle || currentAngle * side < 0f
             || (oldAngle * side > 0f && MathF.Abs(oldAngle) >= Reached)) return newPosition;
         return (target + (limit with { Y = 0f }).Normalized * Get2DVec(newPosition - target).Length) with { Y = newPosition.Y };
     }

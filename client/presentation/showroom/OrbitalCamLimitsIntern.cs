@@ -30,7 +30,7 @@ public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
     public override void DrawLimits()
     {
         DrawBezier(_lineColor);
-        if (!_showDebugIntern || _vertexList.Count < FewestCorners) return;
+        if (!_showDebugIntern || _vertexList.Count < MinCorners) return;
         foreach (SerializableBezier curve in _bezierList) DrawCurve(Color.Blue, time => GetDebugInternenPos(curve, time));
     }
 

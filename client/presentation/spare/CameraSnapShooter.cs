@@ -31,7 +31,7 @@ public sealed class CameraSnapShooter : Component
     /// <summary>The K key takes the last one again, for whoever has moved the camera.</summary>
     protected override void OnLateFrame()
     {
-        if (Keyboard.WentDown(Key.K) && _indexHelmet > 0) Shoot(_generatedHelmets[_indexHelmet - 1]);
+        if (Keyboard.WasPressed(Key.K) && _indexHelmet > 0) Shoot(_generatedHelmets[_indexHelmet - 1]);
     }
 
     private IEnumerator ShootAll()
@@ -39,7 +39,7 @@ public sealed class CameraSnapShooter : Component
         while (_indexHelmet < _generatedHelmets.Count)
         {
             HelmetInfos next = _generatedHelmets[_indexHelmet++];
-            helmet.Material!.MainTexture = TgaPicture.Read(File.ReadAllBytes(next.TexturePath), next.IconPath);
+            helmet.Material!.MainTexture = TgaImage.Read(File.ReadAllBytes(next.TexturePath), next.IconPath);
             yield return null;
             Shoot(next);
         }

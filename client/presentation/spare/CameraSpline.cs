@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 /// <summary>Rides on a spline, along which the player pulls it with a finger. Let go, it runs on a little.</summary>
 public sealed class CameraSpline : Engine.Component, IPausable
 {
-    private const int NearestSamples = 20;
+    private const int NearestPointSamples = 20;
 
     [Authored(Optional = true)] internal Spline? _spline;
 
@@ -55,7 +55,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
         float nearest = 0f, least = float.MaxValue, start = 0f;
         for (int i = 0; i < LinearSpline.ArcLengths.Length; i++)
         {
-            if (_spline.GetBezier(i).TryFindNearest(position, NearestSamples, out _, out float squared, out float along) && squared < least)
+            if (_spline.GetBezier(i).TryFindNearest(position, NearestPointSamples, out _, out float squared, out float along) && squared < least)
                 (least, nearest) = (squared, start + along);
             start += LinearSpline.ArcLengths[i].Length;
         }

@@ -29,7 +29,7 @@ public sealed class FollowPath : Engine.Component
     [Authored] internal bool _playOnStart = true;
     [Authored] internal bool _enableAnimations;
 
-    private (Vector3 Position, Quaternion Rotation) _rest;
+    private (Vector3 Position, Quaternion Rotation) _initialPose;
     private bool _playing, _pause, _pauseNextUpdate, _backwardDirection;
 
     public float Distance { get; private set; }
@@ -51,16 +51,16 @@ public sealed class FollowPath : Engine.Component
 
     public void StartPlay()
     {
-        if (_playing) PutBack();
+        if (_playing) ResetPose();
         Distance = _initialDistance;
-        _rest = (Transform.LocalPosition, Transform.LocalRotation);
+        _initialPose = (Transform.LocalPosition, Transform.LocalRotation);
         (_playing, _pause) = (true, false);
     }
 
     /// <summary>The object is where it was before.</summary>
     public void StopPlay()
     {
-        if (_playing) PutBack();
+        if (_playing) ResetPose();
         _playing = false;
     }
 
@@ -72,7 +72,7 @@ public sealed class FollowPath : Engine.Component
     protected override void OnFrame()
     {
         // The animation of this frame begins from there.
-        if (_playing && !_pause && _enableAnimations) PutBack();
+        if (_playing && !_pause && _enableAnimations) ResetPose();
     }
 
     protected override void OnLateFrame()
@@ -89,7 +89,7 @@ public sealed class FollowPath : Engine.Component
         Vector3 ahead = _spline.GetTangent(LinearTime);
         if (_lockY) ahead = (ahead with { Y = 0f }).Normalized;
         Quaternion turn = ahead == Vector3.Zero ? Quaternion.Identity : Quaternion.LookRotation(ahead);
-        (Vector3 position, Quaternion rotation) = _enableAnimations ? (Transform.LocalPosition, Transform.LocalRotation) : _rest;
+        (Vector3 position, Quaternion rotation) = _enableAnimations ? (Transform.LocalPosition, Transform.LocalRotation) : _initialPose;
         (Transform.LocalPosition, Transform.LocalRotation) = (_spline.GetPosition(LinearTime) + turn * position, turn * rotation);
     }
 
@@ -108,5 +108,5 @@ public sealed class FollowPath : Engine.Component
         Distance = next;
     }
 
-    private void PutBack() => (Transform.LocalPosition, Transform.LocalRotation) = _rest;
+    private void ResetPose() => (Transform.LocalPosition, Transform.LocalRotation) = _initialPose;
 }

@@ -7,7 +7,7 @@ public sealed class RaceMarkerMeshArch : IRaceMarkerMesh
 
     public override void PlaceMesh(float splineTime)
     {
-        StandOnMarker();
+        ResetLocalTransform();
         RoadInfo road = RoadInfoHelper.GetCurrentTrackRoadInfo();
         Transform leftPillar = _left.Transform, beam = _middle.Transform, rightPillar = _right.Transform;
         if (road.RoadSidesAsRoad && ComputeLeftAndRightPositions(splineTime, roadSidesAsRoad: true, out Vector3 left, out Vector3 right))

@@ -1,14 +1,14 @@
 /// <summary>A banner as wide as the road. Its picture repeats rather than stretch.</summary>
 public sealed class RaceMarkerMeshStretched : IRaceMarkerMesh
 {
-    private readonly PropertyBlock _look = new();
+    private readonly PropertyBlock _properties = new();
 
     public MeshFilter? MeshFilter { get; private set; }
     public Renderer? GraphicsRenderer { get; private set; }
 
     public override void PlaceMesh(float splineTime)
     {
-        StandOnMarker();
+        ResetLocalTransform();
         if (MeshFilter?.SharedMesh is not { } mesh) return;
         RoadInfo road = RoadInfoHelper.GetCurrentTrackRoadInfo();
         float meshWidth = mesh.Bounds.Size.X;
@@ -22,9 +22,9 @@ public sealed class RaceMarkerMeshStretched : IRaceMarkerMesh
     {
         Transform.LocalScale = new Vector3(ratio, 1f, 1f);
         if (GraphicsRenderer is null) return;
-        GraphicsRenderer.GetPropertyBlock(_look);
-        _look.SetVector("_MainTex_ST", new Vector4(ratio, 1f, 0f, 0f));
-        GraphicsRenderer.SetPropertyBlock(_look);
+        GraphicsRenderer.GetPropertyBlock(_properties);
+        _properties.SetVector("_MainTex_ST", new Vector4(ratio, 1f, 0f, 0f));
+        GraphicsRenderer.SetPropertyBlock(_properties);
     }
 
     protected override void OnFirstFrame()

@@ -11,7 +11,7 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
     }
 
     // From how far above the ground is looked for, and how far above it the camera stays, in metres.
-    private const float _verticalOffset = 5f, _minGroundDistance = 0.3f, GroundSearchLength = 10f;
+    private const float _verticalOffset = 5f, _minGroundDistance = 0.3f, GroundRayLength = 10f;
 
     /// <summary>The camera stands still once it has found its place.</summary>
     [Authored] internal bool _transformStatic;
@@ -59,7 +59,7 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
     {
         Vector3 up = _cameraTransform.Up;
         Vector3 above = position + _cameraTransform.Forward * _camera.NearPlane + up * _verticalOffset;
-        if (!Physics.RayCast(above, -up, GroundSearchLength, out RayHit hit, Camera.EverythingMask)) return position;
+        if (!Physics.RayCast(above, -up, GroundRayLength, out RayHit hit, Camera.EverythingMask)) return position;
         return position + Vector3.Up * MathF.Max(0f, _minGroundDistance - (hit.Distance - _verticalOffset));
     }
 

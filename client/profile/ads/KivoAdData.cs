@@ -47,9 +47,9 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
 
     public virtual bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.AdsProfile.Value] is not { } ads) return Refuse("Failed to retrieve player ads profile JSON.");
-        if (ads[AdTypeJSONKey] is not { } ad) return Refuse($"Failed to retrieve {AdTypeJSONKey} data from JSON.");
-        if (!ad.HasKey(Keys.Ads.WatchDate.Value)) return Refuse($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
+        if (playerJSON?[Keys.Player.AdsProfile.Value] is not { } ads) return Fail("Failed to retrieve player ads profile JSON.");
+        if (ads[AdTypeJSONKey] is not { } ad) return Fail($"Failed to retrieve {AdTypeJSONKey} data from JSON.");
+        if (!ad.HasKey(Keys.Ads.WatchDate.Value)) return Fail($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
         AdWatchDate = GSExtensions.GetDate(ad, Keys.Ads.WatchDate.Value);
         return true;
     }
@@ -58,12 +58,12 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
 
     protected abstract int[]? GetRewardsValues();
 
-    protected static bool HasCome(DateTime date) => ZorvikTime.TryGetInstance is { IsTimeValid: true } && date <= ZorvikTime.UtcNow;
+    protected static bool IsDue(DateTime date) => ZorvikTime.TryGetInstance is { IsTimeValid: true } && date <= ZorvikTime.UtcNow;
 
     protected static int SecondsUntil(DateTime date) =>
         (int)Math.Clamp(Math.Round((date - ZorvikTime.UtcNow).TotalSeconds), int.MinValue, int.MaxValue);
 
-    protected bool Refuse(string reason)
+    protected bool Fail(string reason)
     {
         Logger.LogError(GetType().Name, reason);
         return false;
@@ -78,7 +78,7 @@ public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key)
 
     protected abstract long? TicksCooldown { get; }
 
-    public override bool IsAvailable() => TicksCooldown is { } ticks && (_duelsCount == 0 || HasCome(AdWatchDate.AddTicks(ticks)));
+    public override bool IsAvailable() => TicksCooldown is { } ticks && (_duelsCount == 0 || IsDue(AdWatchDate.AddTicks(ticks)));
 
     public override int GetCooldownValue() => _duelsCount >= 0 ? _duelsCount
         : TicksCooldown is { } ticks ? SecondsUntil(AdWatchDate.AddTicks(ticks)) : -1;
@@ -95,7 +95,7 @@ public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key)
     {
         if (!base.SetFromJSON(playerJSON)) return false;
         if (playerJSON![Keys.Player.AdsProfile.Value]![AdTypeJSONKey]![Keys.DuelsCount.Value] is not { } duels)
-            return Refuse($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
+            return Fail($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
         _duelsCount = duels.AsInt;
         return true;
     }
@@ -123,7 +123,7 @@ public sealed class KivoDailyGiftAdData() : KivoAdData(KivoAdType.DailyGift, Key
 {
     private DateTime NextDay => AdWatchDate.Date.AddDays(1);
 
-    public override bool IsAvailable() => HasCome(NextDay);
+    public override bool IsAvailable() => IsDue(NextDay);
     public override int GetCooldownValue() => SecondsUntil(NextDay);
 
     protected override int[] GetRewardsValues() => [1];

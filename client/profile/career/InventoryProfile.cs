@@ -64,15 +64,15 @@ public class InventoryProfile : IProfile, ISavable
         if (!success) Logger.LogError(nameof(InventoryProfile), "Failed to save inventory profile");
     }
 
-    private JSONClass AllItemsToJSONString() => Nest(Items, Keys.Sources, Keys.Source, static item => item.Source.ToString(),
-        static ofSource => Nest(ofSource, Keys.Types, Keys.Type, static item => item.Type.ToString(),
-            static ofType => Nest(ofType, Keys.Items, Keys.UID, static item => item.UniqueId, static same => new JSONClass
+    private JSONClass AllItemsToJSONString() => GroupItems(Items, Keys.Sources, Keys.Source, static item => item.Source.ToString(),
+        static ofSource => GroupItems(ofSource, Keys.Types, Keys.Type, static item => item.Type.ToString(),
+            static ofType => GroupItems(ofType, Keys.Items, Keys.UID, static item => item.UniqueId, static same => new JSONClass
             {
                 [Keys.Contexts.Value] = new JSONArray(same.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })),
             })));
 
     /// <summary>Groups appear in the order in which the first of each does.</summary>
-    private static JSONClass Nest(IEnumerable<QuorInventoryItem> items, Server.Parameter list, Server.Parameter name,
+    private static JSONClass GroupItems(IEnumerable<QuorInventoryItem> items, Server.Parameter list, Server.Parameter name,
         Func<QuorInventoryItem, string> key, Func<IEnumerable<QuorInventoryItem>, JSONClass> content) => new()
         {
             [list.Value] = new JSONArray(items.GroupBy(key).Select(group =>

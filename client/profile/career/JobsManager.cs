@@ -208,7 +208,7 @@ public sealed class JobsManager : Singleton<JobsManager>
     public void _RemoveJob(IJob job)
     {
         if (job.OwnerProfile is not { } owner || !_owners.TryGetValue(owner, out Entry? entry) || !entry.CurrentJobs.Remove(job)) return;
-        if (job.ProfileCommon is { } record && owner.JobProfiles.Remove(record)) Utils.TellEach(_jobRemoved.Alive, handler => handler(job));
+        if (job.ProfileCommon is { } record && owner.JobProfiles.Remove(record)) Utils.InvokeEach(_jobRemoved.Alive, handler => handler(job));
         Destroy(job as Component);
     }
 

@@ -35,7 +35,7 @@ public class QuorGhostInfo(
     public IJSONExportable? CustomInfo { get; private set; } = customInfo;
 
     /// <summary>The services don't believe it, and won't when they hear it again.</summary>
-    public bool IsRefused { get; internal set; }
+    public bool IsRejected { get; internal set; }
 
     /// <summary>All of it, for when the recording is sent.</summary>
     public virtual JSONClass ToJSONString()

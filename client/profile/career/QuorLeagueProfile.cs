@@ -8,7 +8,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     /// <summary>A rank or a number of players that nobody has told.</summary>
     private const int Unknown = -1;
 
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
     [
         Keys.League.Value, Keys.Active.Value, Keys.TotalGamePlayed.Value, Keys.Points.Value, Keys.MaximumPoints.Value,
         Keys.SkillVariance.Value, Keys.SkillPoints.Value, Keys.Rank.Value, Keys.Count.Value,
@@ -20,7 +20,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
 
     public event Action<QuorLeagueProfile> ProfileUpdated { add => _profileUpdatedEvent.Add(value); remove => _profileUpdatedEvent.Remove(value); }
 
-    public LeagueLevel LeagueLevel { get => _leagueLevel; set => Tell(ref _leagueLevel, value); }
+    public LeagueLevel LeagueLevel { get => _leagueLevel; set => ChangeAndNotify(ref _leagueLevel, value); }
 
     /// <summary>Whether the player takes part.</summary>
     public bool Active { get; private set; }
@@ -36,7 +36,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     }
 
     /// <summary>Points of this season.</summary>
-    public double Points { get => _points; set => Tell(ref _points, value); }
+    public double Points { get => _points; set => ChangeAndNotify(ref _points, value); }
 
     /// <summary>What competitions that still run would bring now. Not counted in <see cref="Points"/>.</summary>
     public double ExpectedPoints { get; private set; }
@@ -46,7 +46,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     public double SkillVariance { get; private set; }
 
     /// <summary>Earned in the highest league.</summary>
-    public double LegendPoints { get => _legendPoints; set => Tell(ref _legendPoints, value); }
+    public double LegendPoints { get => _legendPoints; set => ChangeAndNotify(ref _legendPoints, value); }
     public int TotalGamePlayed { get; private set; }
 
     // -1 when the services haven't told.
@@ -80,7 +80,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     /// <summary>What isn't whole, or names a league that nobody knows, changes nothing. An event that can't be read is left out.</summary>
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (json is null || !Array.TrueForAll(_needed, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;
+        if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;
         Clear();
         (_leagueLevel, Active) = (level, json[Keys.Active.Value].AsBool);
         (_points, MaximumPointsReached) = (json[Keys.Points.Value].AsDouble, json[Keys.MaximumPoints.Value].AsDouble);
@@ -125,7 +125,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
 
     private void RaiseProfileUpdated() => _profileUpdatedEvent.Alive?.Invoke(this);
 
-    private void Tell<T>(ref T field, T value)
+    private void ChangeAndNotify<T>(ref T field, T value)
     {
         Change(ref field, value);
         RaiseProfileUpdated();

@@ -6,7 +6,7 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>District of the events to which the player was registered without an answer.</summary>
     private const int UnknownDistrict = int.MaxValue;
 
-    private static readonly DateTime _longAgo = new(1970, 1, 1), _farAway = new(2050, 1, 1);
+    private static readonly DateTime _distantPast = new(1970, 1, 1), _distantFuture = new(2050, 1, 1);
 
     /// <summary>The services have told some of it.</summary>
     public bool IsLoaded { get; private set; }
@@ -93,7 +93,7 @@ public sealed class QuorMapProfile : IProfile
         else if (createIfDoesNotExist)
         {
             if (Districts.Count == 0) Districts.Add(new QuorDistrictProfile(UnknownDistrict));
-            Districts[0]._AddEvent(new QuorEventProfile(eventId, _longAgo, _farAway) { Instance = instance, IsRegistered = true });
+            Districts[0]._AddEvent(new QuorEventProfile(eventId, _distantPast, _distantFuture) { Instance = instance, IsRegistered = true });
         }
     }
 

@@ -8,7 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 // The player object, as the career's services tell it and as this device saves it. Cars, stars and challenges travel by themselves.
 public partial class QuorPlayerProfile
 {
-    private static readonly string[] _needed =
+    private static readonly string[] _requiredKeys =
     [
         Keys.PlayerIsInTutorial.Value, Keys.LastSelectedVehicleId.Value, Keys.PlayerValidationDate.Value, Keys.PlayerCountryCode.Value,
         Keys.PlayerLanguage.Value, Keys.PlayerCreationDate.Value, Keys.PlayerModificationDate.Value, Keys.PlayerLastLoginDate.Value,
@@ -22,7 +22,7 @@ public partial class QuorPlayerProfile
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         bool isRead = base.SetFromJSON(playerJSON);
-        return playerJSON is not null && Array.TrueForAll(_needed, playerJSON.HasKey) && Read(playerJSON, isTold: true) && isRead;
+        return playerJSON is not null && Array.TrueForAll(_requiredKeys, playerJSON.HasKey) && Read(playerJSON, isTold: true) && isRead;
     }
 
     public override bool SetShortFromJSON(JSONNode? playerJSON)
@@ -70,7 +70,7 @@ public partial class QuorPlayerProfile
         if (json is null) return false;
         if (json[Owner] is { } owner) AuthLogin = owner.AsText;
         if (json[SeriesKeys.Player.Nickname.Value] is { } name) Nickname = name.AsText;
-        return Read(json, isTold: false) && json.HasKey(Keys.PendingRewardsList.Value) && Array.TrueForAll(_needed, json.HasKey);
+        return Read(json, isTold: false) && json.HasKey(Keys.PendingRewardsList.Value) && Array.TrueForAll(_requiredKeys, json.HasKey);
     }
 
     private void _SetDirtyToJSONString(JSONClass player, bool ignoreDirty)
@@ -119,7 +119,7 @@ public partial class QuorPlayerProfile
         if (player[Keys.PlayerLastLoginDate.Value] is { } seen) _LastLoginDate = ReadDate(seen);
         if (player[Keys.PlayerCountryCode.Value] is { } country) CountryCode = country.AsText;
         if (player[Keys.PlayerLanguage.Value] is { } language) Language = language.AsText;
-        if (player[Keys.FlagCountryCode.Value] is { } flag) TakeFlagCountryCode(flag.AsText);
+        if (player[Keys.FlagCountryCode.Value] is { } flag) SetFlagCountryCodeFromServer(flag.AsText);
         LoginTimeInSeconds = ZorvikTime.RealtimeSinceStartup;
         if (player[Keys.SupportId.Value] is { } support) SupportId = support.AsText;
         if (player[Keys.AnalyticsEnabled.Value] is { } analytics) AnalyticsEnabled = analytics.AsBool;

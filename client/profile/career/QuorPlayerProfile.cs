@@ -229,7 +229,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
 
     public override void _ResetDirtyFlags()
     {
-        CleanAll();
+        MarkAllClean();
         _dirtyFieldsFlags.Clear();
     }
 
@@ -237,7 +237,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <param name="captured">The flags as they were when it was sent.</param>
     public void _ResetDirtyFlags(BitArray captured)
     {
-        CleanAll();
+        MarkAllClean();
         _dirtyFieldsFlags.Data ^= captured.Data;
     }
 
@@ -252,7 +252,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _dirtyFieldsFlags.Clear();
     }
 
-    private void CleanAll()
+    private void MarkAllClean()
     {
         base._ResetDirtyFlags();
         // The file holds the stars, but the services don't.

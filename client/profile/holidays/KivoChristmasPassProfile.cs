@@ -29,11 +29,11 @@ public sealed class KivoChristmasPassProfile
         PERFORMANCE_PARTS_LOCALIZATION_UID = "CASHSHOP_CONTENT_PERFORMANCEPARTS";
 
     private readonly Dictionary<string, Sprite?> _loadedSprites = [];
-    private readonly CatalogCheck _reading;
+    private readonly CatalogLoadedAction _reading;
     private List<KivoChristmasPassDayState> _days = [];
-    private JSONNode? _told;
+    private JSONNode? _serverData;
 
-    public KivoChristmasPassProfile() => _reading = new CatalogCheck(nameof(KivoChristmasPassProfile), Read);
+    public KivoChristmasPassProfile() => _reading = new CatalogLoadedAction(nameof(KivoChristmasPassProfile), Read);
 
     /// <summary>The backend has told all days.</summary>
     public bool Available { get; private set; }
@@ -43,7 +43,7 @@ public sealed class KivoChristmasPassProfile
     {
         get
         {
-            if (_days.Count > 0 && Description is { } pass && _days[0].Date != pass.GetDecemberStartDate() && _told?.HasKey(pass.GetDayDateAsUID(0)) == true) Read();
+            if (_days.Count > 0 && Description is { } pass && _days[0].Date != pass.GetDecemberStartDate() && _serverData?.HasKey(pass.GetDayDateAsUID(0)) == true) Read();
             return _days;
         }
     }
@@ -114,7 +114,7 @@ public sealed class KivoChristmasPassProfile
                 _ = RewardPictures.FindPath(item.Type, item.UniqueID, out string title);
                 return KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, title) is { } text ? LocalizationTools.GetText(text) : "";
             default:
-                return Refuse(dayIndex, "");
+                return Fail(dayIndex, "");
         }
     }
 
@@ -128,7 +128,7 @@ public sealed class KivoChristmasPassProfile
             SpecializedPackType.ResourcePoints => pack.ResourcePoints,
             SpecializedPackType.Item => -1,
             SpecializedPackType.Parts => pack.MaxPartCount,
-            _ => Refuse(dayIndex, 0),
+            _ => Fail(dayIndex, 0),
         };
     }
 
@@ -138,21 +138,21 @@ public sealed class KivoChristmasPassProfile
         Available = false;
         _days = [];
         _loadedSprites.Clear();
-        _told = null;
+        _serverData = null;
     }
 
     /// <summary>Players without a pass keep what is there.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } told) return true;
-        _told = told;
+        _serverData = told;
         _reading.Run();
         return true;
     }
 
     private void Read()
     {
-        if (_told is not { } told || Description is not { } pass) return;
+        if (_serverData is not { } told || Description is not { } pass) return;
         bool isOfThisYear = told.HasKey(pass.GetDayDateAsUID(0));
         _days = [.. Enumerable.Range(0, pass.Days.Count).Select(day =>
         {
@@ -176,7 +176,7 @@ public sealed class KivoChristmasPassProfile
         return null;
     }
 
-    private static T Refuse<T>(int dayIndex, T answer)
+    private static T Fail<T>(int dayIndex, T answer)
     {
         Logger.LogError(nameof(KivoChristmasPassProfile), $"Invalid pack type for day {dayIndex}");
         return answer;

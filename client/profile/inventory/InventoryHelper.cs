@@ -22,10 +22,10 @@ public static class InventoryHelper
     public static bool IsAlreadyPossessed(QuorPurchaseContext context) =>
         context.Purchasable is { } thing && thing.GetConsumableState() is not (ConsumableState.Consumable or ConsumableState.Subscription) && IsAlreadyPossessed(thing.GetItemId());
 
-    public static int GetRealPurchasesCount(IPlayerProfile? playerProfile) => FindReported(playerProfile)?.GetRealPurchasesCount() ?? 0;
+    public static int GetRealPurchasesCount(IPlayerProfile? playerProfile) => FindInventoryOrWarn(playerProfile)?.GetRealPurchasesCount() ?? 0;
 
     /// <summary>Sum in US dollars.</summary>
-    public static float GetTotalRealCurrencySpent(IPlayerProfile? playerProfile) => FindReported(playerProfile)?.GetTotalRealCurrencySpent() ?? 0f;
+    public static float GetTotalRealCurrencySpent(IPlayerProfile? playerProfile) => FindInventoryOrWarn(playerProfile)?.GetTotalRealCurrencySpent() ?? 0f;
 
     /// <summary>The models of the cars that the player owns.</summary>
     public static List<int> GetPlayerCarModelDescriptionUids()
@@ -43,7 +43,7 @@ public static class InventoryHelper
     private static KivoInventoryProfile? FindInventory(IPlayerProfile? profile) =>
         ((profile ?? GameManager.TryGetInstance?.PlayerProfile) as KivoPlayerProfile)?.KivoInventoryProfile;
 
-    private static KivoInventoryProfile? FindReported(IPlayerProfile? profile)
+    private static KivoInventoryProfile? FindInventoryOrWarn(IPlayerProfile? profile)
     {
         if (profile is KivoPlayerProfile player) return player.KivoInventoryProfile;
         Logger.LogWarning(nameof(InventoryHelper), "KivoPlayerProfile or KivoInventoryProfile is null !");

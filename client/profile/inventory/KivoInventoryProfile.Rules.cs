@@ -13,14 +13,14 @@ public sealed partial class KivoInventoryProfile
     private void Build()
     {
         (_ownedItems, _ownedItemsByPurchaseType, _ownedItemsByCategory) = ([], [], []);
-        foreach ((string category, JSONNode? items) in _told)
+        foreach ((string category, JSONNode? items) in _serverInventory)
         {
             if (Enum.TryParse(category, out PurchaseType type)) ParseJsonIntoDictionary(type, items, _ownedItemsByPurchaseType);
             else ParseJsonIntoDictionary(category, items, _ownedItemsByCategory);
         }
         _offers = Offers;
         if (_offers is null) return;
-        foreach ((string offer, int count) in Of(PurchaseType.Store)) Of(REAL_PURCHASES_CATEGORY).TryAdd(StorePrefix + offer, count);
+        foreach ((string offer, int count) in GetOwnedItems(PurchaseType.Store)) GetOwnedItems(REAL_PURCHASES_CATEGORY).TryAdd(StorePrefix + offer, count);
         AddPacks(_offers);
         ApplyRulesForBundleItems(_offers);
         ApplyRulesForDiscountedItems(_offers);
@@ -43,7 +43,7 @@ public sealed partial class KivoInventoryProfile
     protected override void ApplyRulesForBundleItems(PurchaseDescription purchaseDescription)
     {
         var opened = new HashSet<string>();
-        var waiting = new Stack<string>(Of(PurchaseType.Bundle).Keys);
+        var waiting = new Stack<string>(GetOwnedItems(PurchaseType.Bundle).Keys);
         while (waiting.TryPop(out string? uniqueId))
         {
             if (!opened.Add(uniqueId)) continue;
@@ -55,7 +55,7 @@ public sealed partial class KivoInventoryProfile
 
     protected override void ApplyRulesForDiscountedItems(PurchaseDescription purchaseDescription)
     {
-        Dictionary<string, int> bought = Of(PurchaseType.Store);
+        Dictionary<string, int> bought = GetOwnedItems(PurchaseType.Store);
         foreach (StoreDescription offer in purchaseDescription.StoreDescriptions)
         {
             if (offer.PromotedIAP.Length == 0) continue;
@@ -69,9 +69,9 @@ public sealed partial class KivoInventoryProfile
     private void TryAddOwnedItem(string itemId, int quantity, PurchaseType purchaseType = PurchaseType.Default)
     {
         if (Count(_ownedItems, itemId) == 0) _ownedItems[itemId] = quantity;
-        if (purchaseType != PurchaseType.Default && Count(Of(purchaseType), itemId) == 0) Of(purchaseType)[itemId] = quantity;
+        if (purchaseType != PurchaseType.Default && Count(GetOwnedItems(purchaseType), itemId) == 0) GetOwnedItems(purchaseType)[itemId] = quantity;
     }
 
-    private Dictionary<string, int> Of(PurchaseType type) => SafeCreateDictionaryEntry(type, _ownedItemsByPurchaseType);
-    private Dictionary<string, int> Of(string category) => SafeCreateDictionaryEntry(category, _ownedItemsByCategory);
+    private Dictionary<string, int> GetOwnedItems(PurchaseType type) => SafeCreateDictionaryEntry(type, _ownedItemsByPurchaseType);
+    private Dictionary<string, int> GetOwnedItems(string category) => SafeCreateDictionaryEntry(category, _ownedItemsByCategory);
 }

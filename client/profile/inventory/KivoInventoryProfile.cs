@@ -19,7 +19,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
 
     private static readonly BasicLogger _logger = new(nameof(KivoInventoryProfile), debugMode: false);
 
-    private JSONClass _told = [];
+    private JSONClass _serverInventory = [];
     private Listeners<Action> _changed;
     private Dictionary<PurchaseType, Dictionary<string, int>> _ownedItemsByPurchaseType = [];
     private Dictionary<string, Dictionary<string, int>> _ownedItemsByCategory = [];
@@ -74,27 +74,27 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
             _logger.Error("PurchaseCatalog is null when calling GetTotalRealCurrencySpent !)");
             return 0f;
         }
-        Dictionary<string, int> bought = ReadBought();
+        Dictionary<string, int> bought = ReadPurchases();
         return offers.StoreDescriptions.Sum(offer => Count(bought, offer.UniqueID) * offer.Price);
     }
 
-    public int GetRealPurchasesCount() => ReadBought().Values.Sum();
+    public int GetRealPurchasesCount() => ReadPurchases().Values.Sum();
 
     public void Clear()
     {
-        _told = [];
+        _serverInventory = [];
         Build();
-        Utils.TellEach(_changed.Alive, static handler => handler());
+        Utils.InvokeEach(_changed.Alive, static handler => handler());
     }
 
     /// <summary>What can't be read takes nothing away that was there.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.Inventory.Value] is not { } told) return false;
-        if (told is JSONClass inventory) _told = Mend(inventory);
+        if (told is JSONClass inventory) _serverInventory = RemoveInvalidItems(inventory);
         else _logger.Error($"The inventory makes no sense : {told}");
         Build();
-        Utils.TellEach(_changed.Alive, static handler => handler());
+        Utils.InvokeEach(_changed.Alive, static handler => handler());
         return true;
     }
 
@@ -112,7 +112,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
 
     private static int Count(Dictionary<string, int>? items, string uniqueId) => items?.GetValueOrDefault(uniqueId) ?? 0;
 
-    private JSONClass Mend(JSONClass inventory)
+    private JSONClass RemoveInvalidItems(JSONClass inventory)
     {
         var sound = new JSONClass();
         foreach ((string category, JSONNode? items) in inventory)
@@ -120,15 +120,15 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
             sound[category] = items;
             if (items is JSONArray list && list.All(static item => TryRead(item, out _, out _))) continue;
             _logger.Error($"Some items of {category} make no sense : {items}");
-            sound[category] = new JSONArray(items.AsArray.Concat(_told[category].AsArray).Where(static item => TryRead(item, out _, out _)));
+            sound[category] = new JSONArray(items.AsArray.Concat(_serverInventory[category].AsArray).Where(static item => TryRead(item, out _, out _)));
         }
         return sound;
     }
 
-    private Dictionary<string, int> ReadBought()
+    private Dictionary<string, int> ReadPurchases()
     {
         var bought = new Dictionary<string, int>();
-        foreach ((string category, JSONNode? items) in _told)
+        foreach ((string category, JSONNode? items) in _serverInventory)
         {
             if (!Enum.TryParse(category, out PurchaseType type) || type != PurchaseType.Store) continue;
             foreach (JSONNode? item in items.AsArray)

@@ -33,10 +33,10 @@ public abstract partial class ISettingsProfile
     /// <summary>A value that doesn't fit is left out: it would reach into others.</summary>
     public static void Encode(ref int container, Mask mask, int value)
     {
-        if (value >= 0 && value <= MaxEncodedValue) container |= value << Place(mask);
+        if (value >= 0 && value <= MaxEncodedValue) container |= value << GetBitOffset(mask);
     }
 
-    public static int Decode(int container, Mask mask) => (container >> Place(mask)) & MaxEncodedValue;
+    public static int Decode(int container, Mask mask) => (container >> GetBitOffset(mask)) & MaxEncodedValue;
 
-    private static int Place(Mask mask) => (int)mask * MaxEncodedValue % 32;
+    private static int GetBitOffset(Mask mask) => (int)mask * MaxEncodedValue % 32;
 }

@@ -45,7 +45,7 @@ public sealed partial class QuorVehicleProfile
         else TMPAffectDefaultModelDescUID();
         bool isRead = (vehicleJSON[Keys.TypedPartProfiles.Value] is not { } parts || SetTypedPartsProfilesFromJSON(parts))
             & (vehicleJSON[Keys.ModuleProfiles.Value] is not { } modules || SetModuleProfilesFromJSON(modules));
-        ReadLook(vehicleJSON);
+        ReadCustomization(vehicleJSON);
         if (isRead) _CleanDirty();
         return isRead;
     }
@@ -75,7 +75,7 @@ public sealed partial class QuorVehicleProfile
         Logger.LogWarning(tag, $"Default model chosen : {_modelDescUniqueID}");
     }
 
-    private void ReadLook(JSONNode json)
+    private void ReadCustomization(JSONNode json)
     {
         if (Array.TrueForAll(PaintKeys, paint => json.HasKey(paint.Key)))
             foreach ((string key, PaintTarget target) in PaintKeys) PaintOf(target) = json[key].AsInt;

@@ -102,7 +102,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     public void Clear()
     {
         _descUniqueID = _modelDescUniqueID = _uniqueID = int.MaxValue;
-        ClearLook();
+        ClearCustomization();
         _name = "";
         _typedPartProfiles.Clear();
         _moduleProfiles.Clear();
@@ -134,7 +134,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     public override string ToString() => $"Car : {_name} {_descUniqueID} / Model : {_modelDescUniqueID}";
 
-    private void ClearLook()
+    private void ClearCustomization()
     {
         foreach (PaintTarget target in Enum.GetValues<PaintTarget>()) PaintOf(target) = int.MaxValue;
         foreach (DecalTarget target in Enum.GetValues<DecalTarget>()) DecalOf(target) = int.MaxValue;

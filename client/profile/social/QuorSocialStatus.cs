@@ -64,16 +64,16 @@ public sealed class QuorSocialStatusUserBanned : QuorSocialStatus
 /// <summary>Finds the kind of status that a text holds.</summary>
 public static class QuorSocialStatusFactory
 {
-    public static QuorSocialStatus? InstantiateFromType(QuorSocialStatusType type) => Make(type) ?? Refuse(type.ToString());
+    public static QuorSocialStatus? InstantiateFromType(QuorSocialStatusType type) => Create(type) ?? LogInvalidStatus(type.ToString());
 
     public static QuorSocialStatus? InstantiateFromJson(JSONNode? json) =>
-        Make(QuorSocialStatus.GetSocialStatusType(json)) ?? Refuse(LogSecrets.Mask(json?.ToString() ?? ""));
+        Create(QuorSocialStatus.GetSocialStatusType(json)) ?? LogInvalidStatus(LogSecrets.Mask(json?.ToString() ?? ""));
 
     /// <param name="socialStatus">Also when only a part of it could be read.</param>
     public static bool TryReadStatus(JSONNode? data, out QuorSocialStatus? socialStatus) =>
         (socialStatus = InstantiateFromJson(data))?.SetFromJSON(data) == true;
 
-    private static QuorSocialStatus? Make(QuorSocialStatusType type) => type switch
+    private static QuorSocialStatus? Create(QuorSocialStatusType type) => type switch
     {
         QuorSocialStatusType.Free => new QuorSocialStatusFree(),
         QuorSocialStatusType.UserIdTaken => new QuorSocialStatusUserIdTaken(),
@@ -82,7 +82,7 @@ public static class QuorSocialStatusFactory
         _ => null,
     };
 
-    private static QuorSocialStatus? Refuse(string status)
+    private static QuorSocialStatus? LogInvalidStatus(string status)
     {
         Logger.LogError(nameof(QuorSocialStatus), $"Cannot find an adequate QuorSocialStatus to parse the status : {status}");
         return null;

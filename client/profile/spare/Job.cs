@@ -149,7 +149,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     {
         SetCurrentState(ProfileFinishAction == JobFinishAction.Cancel ? JobState.Canceled : JobState.Complete);
         bool isComplete = CurrentState == JobState.Complete;
-        Utils.TellEach(_finishedEvent.Alive, handler => handler(isComplete));
+        Utils.InvokeEach(_finishedEvent.Alive, handler => handler(isComplete));
         JobsManager.TryGetInstance?._ThrowJobFinishedEvent(this);
     }
 

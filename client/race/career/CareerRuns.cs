@@ -12,16 +12,16 @@ namespace Zorvik.Race;
 public sealed class CareerRuns : Singleton<CareerRuns>
 {
     private IRaceMode? _race;
-    private Listeners<Action<List<RewardListRace>>> _paid;
+    private Listeners<Action<List<RewardListRace>>> _rewardsReceived;
 
     /// <summary>The event of the day that is tried with this race. Who races again does so for fun.</summary>
-    private DailyEventSolo? _today;
+    private DailyEventSolo? _dailyEvent;
 
     /// <summary>The services have answered a run of the map. The list may be empty.</summary>
-    public event Action<List<RewardListRace>> Paid { add => _paid.Add(value); remove => _paid.Remove(value); }
+    public event Action<List<RewardListRace>> RewardsReceived { add => _rewardsReceived.Add(value); remove => _rewardsReceived.Remove(value); }
 
     /// <summary>Whoever loses it or gives it up has to wait for another.</summary>
-    public static bool IsTryOfToday => TryGetInstance?._today is { Complete: false };
+    public static bool IsDailyEventAttempt => TryGetInstance?._dailyEvent is { Complete: false };
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
@@ -66,7 +66,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
 
     /// <summary>A turn of a challenge: the services have to know its time before the turn ends. It is on no board, and brings nothing but the stakes.</summary>
     /// <param name="seconds">The better one, if he has driven before.</param>
-    internal static void SendTurn(IRaceMode race, float seconds)
+    internal static void SendChallengeTurn(IRaceMode race, float seconds)
     {
         if (QuorPlayerProgressionHelper.FindProfile() is not null && race.MainRacer?.Actor is { } car) Send(Describe(race, car, seconds, isPaid: false), null);
     }
@@ -79,14 +79,14 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? show) => RequestHelper.Instance.PerformUploadGhost(Player!, run, show, null);
 
     /// <summary>Tells the services of runs that were driven before the line broke, or in an earlier launch.</summary>
-    internal static void TellAgain(QuorPlayerProfile? career)
+    internal static void ResendPending(QuorPlayerProfile? career)
     {
         if (career is null) return;
-        UnheardRuns.SendAll(career);
-        foreach (int won in UnheardRuns.ListWins(career))
+        PendingRuns.SendAll(career);
+        foreach (int won in PendingRuns.ListWins(career))
         {
             DailyEventSolo? known = MapElementCatalog.Current is { } map && map.ContainsEvent(won) ? map.FindEvent(won) as DailyEventSolo : null;
-            if (known is { Complete: true }) UnheardRuns.ForgetWin(won);
+            if (known is { Complete: true }) PendingRuns.RemoveWin(won);
             // The services know it by its number alone.
             else Complete(known ?? new DailyEventSolo { _uniqueID = won }, isWon: true);
         }
@@ -94,16 +94,16 @@ public sealed class CareerRuns : Singleton<CareerRuns>
 
     /// <summary>Another try would take the place of a win that nobody has heard of: that one is told first.</summary>
     /// <param name="tryAgain">There is no such win, or it doesn't count.</param>
-    internal static void TellWin(DailyEvent today, Action tryAgain)
+    internal static void ReportWin(DailyEvent today, Action tryAgain)
     {
-        if (today is not DailyEventSolo { Complete: false } won || !HasUnheardWin(won)) tryAgain();
+        if (today is not DailyEventSolo { Complete: false } won || !HasPendingWin(won)) tryAgain();
         else Complete(won, isWon: true, () =>
         {
             if (!won.Complete) tryAgain();
         });
     }
 
-    private static bool HasUnheardWin(DailyEventSolo today) => QuorPlayerProgressionHelper.FindProfile() is { } career && UnheardRuns.HasWin(career, today.UniqueID);
+    private static bool HasPendingWin(DailyEventSolo today) => QuorPlayerProgressionHelper.FindProfile() is { } career && PendingRuns.HasWin(career, today.UniqueID);
 
     private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent)
     {
@@ -114,7 +114,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     {
         Follow(mode as IRaceMode);
         // The map has told the services that it begins.
-        _today = _race?.RaceModeData is { Modifier: RaceData.RaceModeModifier.DailyEvent } data ? data.Event as DailyEventSolo : null;
+        _dailyEvent = _race?.RaceModeData is { Modifier: RaceData.RaceModeModifier.DailyEvent } data ? data.Event as DailyEventSolo : null;
     }
 
     private void Follow(IRaceMode? race)
@@ -125,16 +125,16 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     }
 
     /// <summary>The map shows what it has brought.</summary>
-    internal void EndToday(bool isWon)
+    internal void EndDailyEvent(bool isWon)
     {
-        if (_today is not { Complete: false } today) return;
-        _today = null;
-        if (isWon) UnheardRuns.KeepWin(today.UniqueID);
+        if (_dailyEvent is not { Complete: false } today) return;
+        _dailyEvent = null;
+        if (isWon) PendingRuns.StoreWin(today.UniqueID);
         // A win of before, which couldn't be told, is still his.
-        Complete(today, isWon || HasUnheardWin(today));
+        Complete(today, isWon || HasPendingWin(today));
     }
 
-    private static void Complete(DailyEventSolo today, bool isWon, Action? told = null) => UnheardRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
+    private static void Complete(DailyEventSolo today, bool isWon, Action? told = null) => PendingRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
     {
         // One that was paid before brings nothing more, but they know it.
         answer(isTold || today.Complete);
@@ -150,7 +150,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     /// <summary>Players on one screen race for fun, and runs against the clock are recorded.</summary>
     private void OnRaceFinished(FinishState state)
     {
-        EndToday(state == FinishState.RaceComplete && _race?.Ranking?.PlayerRank == 1);
+        EndDailyEvent(state == FinishState.RaceComplete && _race?.Ranking?.PlayerRank == 1);
         if (_race is not { IsLocalMultiplayer: false, MainRacer.Actor: { } car } race || race is TimeAttackMode || state != FinishState.RaceComplete) return;
         if (race.RaceModeData is RaceData.CarEventRaceData { IsNextRace: true } lent)
         {
@@ -172,6 +172,6 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     {
         if (Player is not { } player) return;
         foreach (RewardListRace list in rewards ?? []) RewardsHelper.Apply(list, player);
-        if (result == QuorGhostUploadResult.Success) TryGetInstance?._paid.Alive?.Invoke(rewards ?? []);
+        if (result == QuorGhostUploadResult.Success) TryGetInstance?._rewardsReceived.Alive?.Invoke(rewards ?? []);
     }
 }

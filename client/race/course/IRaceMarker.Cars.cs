@@ -114,7 +114,7 @@ public abstract partial class IRaceMarker
     internal void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IRaceMode raceMode) return;
-        ForgetCars();
+        ClearCars();
         foreach (Racer racer in raceMode.Racers)
         {
             bool isPlayer = racer.Type == ActorType.RacePlayer;
@@ -123,7 +123,7 @@ public abstract partial class IRaceMarker
         UpdatePosition(_time, updateOtherMarkers: false);
     }
 
-    private void ForgetCars()
+    private void ClearCars()
     {
         foreach (Car car in _ghosts) car.Delete();
         foreach (Car car in _players) car.Delete();
@@ -152,12 +152,12 @@ public abstract partial class IRaceMarker
         if (distanceA * sign <= 0f || distanceB * sign <= 0f)
         {
             car._side = -car._side;
-            TellPassed(car, distanceA > distanceB ? (car._lastPositionA, a) : (car._lastPositionB, b));
+            RaisePassed(car, distanceA > distanceB ? (car._lastPositionA, a) : (car._lastPositionB, b));
         }
         (car._lastPositionA, car._lastPositionB) = (a, b);
     }
 
-    private void TellPassed(Car car, (Vector3 From, Vector3 To) way)
+    private void RaisePassed(Car car, (Vector3 From, Vector3 To) way)
     {
         if (IsReturnCheckpoint) _actorPassedRoundAboudEvent.Alive?.Invoke(car.Actor!);
         if (_markerPassedEvent.Alive is { } told && IsCarEligible(car))

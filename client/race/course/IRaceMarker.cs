@@ -95,7 +95,7 @@ public abstract partial class IRaceMarker : Component
     protected override void OnEnable()
     {
         Init();
-        ForgetCars();
+        ClearCars();
         UpdatePlane();
         FindCars();
         CurrentTrack.BlockVisibilityChanged += OnBlockVisibilityChanged;
@@ -116,7 +116,7 @@ public abstract partial class IRaceMarker : Component
     protected override void OnDestroy()
     {
         CurrentTrack.StaticPostDeformEvent -= OnTrackDeformed;
-        ForgetCars();
+        ClearCars();
         _destroyed = true;
         (_raceChrono, _markerMesh, _markerPassedEvent) = (null, null, default);
     }

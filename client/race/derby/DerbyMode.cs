@@ -16,9 +16,9 @@ namespace Zorvik.Race;
 /// <summary>A race in a pack: one player, or several side by side on one screen, against rivals who are about as strong.</summary>
 public sealed partial class DerbyMode : IRaceMode
 {
-    private const float SecondsToLookAtAWreck = 5f;
+    private const float WreckViewSeconds = 5f;
 
-    private Routine? _wreck;
+    private Routine? _wreckRoutine;
 
     public override RaceModeType RaceType => RaceModeType.Derby;
     public override RaceSegment Mission => RaceSegment.Overtaking;
@@ -33,7 +33,7 @@ public sealed partial class DerbyMode : IRaceMode
     /// <summary>Alone: as the event has it.</summary>
     public override IRacePermissions? GetPermissions()
     {
-        if (IsLocalMultiplayer) return RacePermissions.AllForFree();
+        if (IsLocalMultiplayer) return RacePermissions.AllFree();
         RacePermissions? permissions = RacePermissions.GeneratePermissions();
         permissions?.AddFlag(RaceModePermissions.AllowPause);
         return permissions;
@@ -56,7 +56,7 @@ public sealed partial class DerbyMode : IRaceMode
 
     public override void FinishRace(FinishState state)
     {
-        KeepRecords();
+        SaveRecords();
         base.FinishRace(state);
         if (state == FinishState.RaceComplete) SetAutomatic(true);
     }
@@ -64,7 +64,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override void OnRetry()
     {
         base.OnRetry();
-        KeepRecords();
+        SaveRecords();
         StopListening();
         SetAutomatic(false);
         Retry();
@@ -74,7 +74,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override void OnQuit()
     {
         base.OnQuit();
-        KeepRecords();
+        SaveRecords();
         if (IsLocalMultiplayer) ReturnToMainMenu();
         else GameManager.Instance.PopCurrentGameMode();
     }
@@ -85,14 +85,14 @@ public sealed partial class DerbyMode : IRaceMode
         // Nobody waits for the others on three wheels.
         if (IsLocalMultiplayer) RaceModeData?.SetParameterState(RaceModeDataParameters.NoBreakPart, true);
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
-        ChooseRivalsOfToday();
+        ChooseDailyEventRivals();
         base.OnGameModePreStart(gameModeRequiredOperations);
         OpponentCount = GetRace()?.OpponentCount ?? 0;
         if (OpponentCount > 0 && CreateOpponentsOperation() is { } rivals) gameModeRequiredOperations.AddOperation(rivals);
     }
 
     /// <summary>Rarer events of the day have better rivals, and the same ones at each try.</summary>
-    private void ChooseRivalsOfToday()
+    private void ChooseDailyEventRivals()
     {
         if (RaceModeData is { Event: DailyEventSolo today, Race: MapRace race }
             && DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed) is { } rivals)
@@ -176,13 +176,13 @@ public sealed partial class DerbyMode : IRaceMode
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.BrokenWheel) _wreck ??= StartRoutine(LeaveWreck());
+        if (eventType == EventType.BrokenWheel) _wreckRoutine ??= StartRoutine(EndWreckView());
     }
 
-    private IEnumerator LeaveWreck()
+    private IEnumerator EndWreckView()
     {
-        for (float time = 0f; time < SecondsToLookAtAWreck; time += IsGamePaused ? 0f : Clock.FrameTime) yield return null;
-        _wreck = null;
+        for (float time = 0f; time < WreckViewSeconds; time += IsGamePaused ? 0f : Clock.FrameTime) yield return null;
+        _wreckRoutine = null;
         if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
         ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
         Sequencer.PushSequence(finish);
@@ -192,7 +192,7 @@ public sealed partial class DerbyMode : IRaceMode
     {
         RacerProgression.NewLapEvent -= OnNewLap;
         if (MainRacer?.Actor is { HasDynamics: true } player) player.Dynamics.EventHandler -= HandleDynamicsEvent;
-        if (_wreck is not null) StopRoutine(_wreck);
-        _wreck = null;
+        if (_wreckRoutine is not null) StopRoutine(_wreckRoutine);
+        _wreckRoutine = null;
     }
 }

@@ -49,7 +49,7 @@ public sealed class CatchUpBoost
             return;
         }
         if (_racer?.Actor is { } player && _raceMode.RivalRacer?.Actor is { } rival)
-            Judge((rival.RacingLineDistance - player.RacingLineDistance) / KivoConstants.METER_TO_SECONDS);
+            UpdateForGap((rival.RacingLineDistance - player.RacingLineDistance) / KivoConstants.METER_TO_SECONDS);
     }
 
     public void Reset() => DisengageCatchUpBoost();
@@ -80,7 +80,7 @@ public sealed class CatchUpBoost
     }
 
     /// <param name="gap">Seconds by which the rival leads. Between the two thresholds the boost keeps its state.</param>
-    internal void Judge(float gap)
+    internal void UpdateForGap(float gap)
     {
         CatchUpBoostSettings settings = CatchUpBoostSettings.Instance;
         if (_catchUpBoostEngaged)

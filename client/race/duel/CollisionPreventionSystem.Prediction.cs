@@ -12,14 +12,14 @@ public sealed partial class CollisionPreventionSystem
     private const float GhostScale = 0.8f;
 
     /// <summary>Squared speed below which a car counts as standing still.</summary>
-    private const float StandingStill = 1e-5f;
+    private const float StandstillSquareSpeed = 1e-5f;
 
     private LiteMotion _firstTempLiteMotion = new(), _secondTempLiteMotion = new(), _nextTempLiteMotion = new();
 
     /// <summary>Returns the scale with which a collider also covers the distance that the car travels within the extrapolation time.</summary>
     public static Vector3 ComputeColliderLocalScaleFromSpeed(LiteMotion? liteMotion, Bounds bounds, float extrapolationTime)
     {
-        if (liteMotion is null || extrapolationTime <= 0f || liteMotion.Velocity.SquareLength <= StandingStill) return Vector3.One;
+        if (liteMotion is null || extrapolationTime <= 0f || liteMotion.Velocity.SquareLength <= StandstillSquareSpeed) return Vector3.One;
         Vector3 way = liteMotion.GetLocalVelocity() * extrapolationTime, size = bounds.Size;
         return Vector3.One + new Vector3(MathF.Abs(way.X) / size.X, MathF.Abs(way.Y) / size.Y, MathF.Abs(way.Z) / size.Z);
     }

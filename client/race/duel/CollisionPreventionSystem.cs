@@ -24,7 +24,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
 
     // Contacts per second and number of contacts from which a series counts as continuous.
     private const float ContactFrequency = 3f;
-    private const int LeastContacts = 2;
+    private const int MinContacts = 2;
 
     private readonly float _diffLongitudinalVelocityToRemoveCollisions, _diffLateralVelocityToRemoveCollisions, _durationToDetectContinuousContact;
     private readonly CurvatureRadiusScale _minCurvatureRadiusScale, _maxCurvatureRadiusScale;
@@ -67,13 +67,13 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         if (_listDynamics.Contains(dynamics)) return;
         dynamics.Collider.CollisionIgnoreStateEventHandler += OnIgnoreStateChanged;
         if (_durationToDetectContinuousContact >= 0f)
-            _contacts[dynamics] = new ContinuousCollisionDetection(dynamics, _durationToDetectContinuousContact, ContactFrequency, LeastContacts);
+            _contacts[dynamics] = new ContinuousCollisionDetection(dynamics, _durationToDetectContinuousContact, ContactFrequency, MinContacts);
         _listDynamics.Insert(dynamics.IsHero ? 0 : _listDynamics.Count, dynamics);
     }
 
     public void RemoveDynamics(Dynamics dynamics)
     {
-        if (_listDynamics.Remove(dynamics)) Forget(dynamics);
+        if (_listDynamics.Remove(dynamics)) RemoveVehicle(dynamics);
     }
 
     /// <summary>Disables all collisions for this many seconds.</summary>
@@ -101,7 +101,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
 
     public void Dispose()
     {
-        foreach (Dynamics dynamics in _listDynamics) Forget(dynamics);
+        foreach (Dynamics dynamics in _listDynamics) RemoveVehicle(dynamics);
         _listDynamics.Clear();
         if (DynamicsManager.HasInstance) DynamicsManager.Instance.DurationToReactivateGhostCollision = _oldDurationToReactivateGhostCollision;
     }
@@ -113,12 +113,12 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         else receiver.EnableCollisionWith(other, this);
         // Makes the other player's game ignore the same collision.
         if (!receiver.IsHero || DynamicsManager.Instance.TryGetClientPlayer(receiver) is not { } player) return;
-        if (!isPrevented) player.DynamicsIdIgnoreCollision = NetworkClientPlayer.Nobody;
+        if (!isPrevented) player.DynamicsIdIgnoreCollision = NetworkClientPlayer.NoPlayer;
         else if (DynamicsManager.Instance.TryGetClientPlayer(other) is { } opponent) player.DynamicsIdIgnoreCollision = (sbyte)opponent.Id;
     }
 
     /// <summary>The car may be destroyed already.</summary>
-    private void Forget(Dynamics dynamics)
+    private void RemoveVehicle(Dynamics dynamics)
     {
         if (dynamics != null && dynamics.Collider is { } collider) collider.CollisionIgnoreStateEventHandler -= OnIgnoreStateChanged;
         if (_contacts.Remove(dynamics!, out ContinuousCollisionDetection? contacts)) contacts.Dispose();

@@ -59,7 +59,7 @@ public sealed partial class DuelRaceMode
         {
             if (pilot is null or { IsHero: true }) continue;
             group.AddOperation(CreateAiOpponentOperation(profiles[actors.Count], out Actor actor, pilot.InitialRanking, pilot, null));
-            if (actor.HasDynamics) HelpAgainst(actor.Dynamics, help);
+            if (actor.HasDynamics) ApplyRivalAssistance(actor.Dynamics, help);
             actors.Add(actor);
         }
         VehicleManager.Instance.AIVehicleActors = actors;
@@ -83,16 +83,16 @@ public sealed partial class DuelRaceMode
             _networkPlayerDataByRacer[racer] = data;
             if (data.PlayerId == session.OpponentId) RivalRacer = racer;
         }
-        TuneRival();
+        AdjustRival();
         // The rival may still change decks after this game has loaded.
-        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected += TuneRival;
-        TakeColorOfCar(MainRacer);
-        TakeColorOfCar(RivalRacer);
-        TellRacersSorted();
+        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected += AdjustRival;
+        ApplyTeamColor(MainRacer);
+        ApplyTeamColor(RivalRacer);
+        RaiseRacersSorted();
         CreateNetworkClientPlayers();
     }
 
-    private void TuneRival()
+    private void AdjustRival()
     {
         if (RivalRacer?.Actor is { HasDynamics: true } rival && _opponentPublicProfile?.PerformanceStats is { } strength)
             rival.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(strength);
@@ -111,7 +111,7 @@ public sealed partial class DuelRaceMode
         if (DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.RollingStart is not { } settings) return;
         if (MainRacer?.Pilot is not { } player || RivalRacer?.Pilot is not { } rival) return;
         (float gap, float start, float factor) = (settings.ForcedDistanceBetweenPlayerAndRival, ComputeStartTime(), 1f);
-        if (IsForNewcomers)
+        if (IsForTutorialPlayers)
         {
             (gap, factor) = (settings.ForcedDistanceBetweenPlayerAndRivalInTutorial, settings.TutorialDistanceFactor);
             if (settings.IsPlayerBehindRivalInTutorial != player.InitialRanking > rival.InitialRanking)
@@ -132,7 +132,7 @@ public sealed partial class DuelRaceMode
         ?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
 
     /// <summary>Takes the driver's colour from the car that was created, because this game may lack the model that the other player uses.</summary>
-    private void TakeColorOfCar(Racer? racer)
+    private void ApplyTeamColor(Racer? racer)
     {
         if (racer is { Pilot: { } pilot, Actor.Profile: { } profile }
             && DataCatalog?.GetTeamByModelDescUID(profile.ModelDescUniqueID, KivoPlayerInfoManager.GetSeasonYear()) is { } team) pilot.TeamColor = team.MainColor;
@@ -153,7 +153,7 @@ public sealed partial class DuelRaceMode
             {
                 UseTargetCommandToSynchronizeRemotely = racer != MainRacer && racer != RivalRacer,
             };
-            if (racer == RivalRacer) player.EventHandler += HearRival;
+            if (racer == RivalRacer) player.EventHandler += OnRivalMessage;
             SyncMultiplayerManager.Instance.TryAddClientPlayer(player);
         }
     }

@@ -111,7 +111,7 @@ public sealed partial class DuelRaceMode
         float time = playerTime + gap;
         float[] sectors = [.. Enumerable.Range(0, KivoConstants.DUEL_SECTORS_COUNT)
             .Select(i => (own.GetSectorById(i) is { IsSet: true } sector ? sector.BestTime / playerTime : 1f / KivoConstants.DUEL_SECTORS_COUNT) * time)];
-        return SendRivalsTimes(sectors, time, timer: playerTime);
+        return SendRivalTimes(sectors, time, timer: playerTime);
     }
 
     /// <summary>Makes up the rival's times from a typical pace with a small random offset.</summary>
@@ -127,11 +127,11 @@ public sealed partial class DuelRaceMode
             sectors[i] = lapLength * share / KivoConstants.METER_TO_SECONDS * (1f + SharedRandom.Range(-AI_RANDOM_TIME_OFFSET, AI_RANDOM_TIME_OFFSET));
         }
         float driven = RivalRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f;
-        return SendRivalsTimes(sectors, MathF.Max(driven, sectors.Sum() * (RaceModeSettings?.LapCount ?? 1)), driven);
+        return SendRivalTimes(sectors, MathF.Max(driven, sectors.Sum() * (RaceModeSettings?.LapCount ?? 1)), driven);
     }
 
     /// <summary>Sends each of the rival's times when it falls due in real time, even while the game is paused.</summary>
-    private IEnumerator SendRivalsTimes(float[] sectors, float time, float timer)
+    private IEnumerator SendRivalTimes(float[] sectors, float time, float timer)
     {
         Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Will send race finish for AI in {time - timer:0.00} seconds ({time:0.00} seconds)"));
         float passed = 0f;

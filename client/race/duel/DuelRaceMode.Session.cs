@@ -57,7 +57,7 @@ public sealed partial class DuelRaceMode
         _startRaceTime = startTime;
         Logger.Log(nameof(DuelRaceMode),
             "Server start race received : " + startTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture));
-        Utils.TellEach(_waitingForSyncEvent.Alive, static handler => handler(true));
+        Utils.InvokeEach(_waitingForSyncEvent.Alive, static handler => handler(true));
         StartRoutine(StartRaceRoutine());
     }
 
@@ -65,9 +65,9 @@ public sealed partial class DuelRaceMode
     {
         (GetSequence(RaceModeSequence.CinematicIntro) as ICinematicIntroSequence)?.Skip();
         while (IsWaitingForSync()) yield return null;
-        Utils.TellEach(_waitingForSyncEvent.Alive, static handler => handler(false));
+        Utils.InvokeEach(_waitingForSyncEvent.Alive, static handler => handler(false));
         Logger.Log(nameof(DuelRaceMode), "Start race now !");
-        if (UIDuelSynchronizationDebugPanel.IsWanted && UIDuelSynchronizationDebugPanel.TryGetInstance is { } panel)
+        if (UIDuelSynchronizationDebugPanel.ShouldShow && UIDuelSynchronizationDebugPanel.TryGetInstance is { } panel)
             StartRoutine(panel.DisplayRoutine(_startRaceTime));
     }
 
@@ -152,7 +152,7 @@ public sealed partial class DuelRaceMode
     }
 
     /// <summary>Marks the connection to the rival as lost, unless the rival has finished or is out and may leave.</summary>
-    private void HearRival(ClientPlayer rival, ClientPlayerMessage message)
+    private void OnRivalMessage(ClientPlayer rival, ClientPlayerMessage message)
     {
         if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || DuelRewards is not { OpponentChronoTicks: 0 }) return;
         _hasLostRival = true;
@@ -172,7 +172,7 @@ public sealed partial class DuelRaceMode
     /// </summary>
     private void ReplaceRival(int oldId, int newId)
     {
-        bool isRace = IsRaceStarted && ZorvikTime.UtcNow > _startRaceTime.AddSeconds(LATEST_WORD_FROM_GRID);
+        bool isRace = IsRaceStarted && ZorvikTime.UtcNow > _startRaceTime.AddSeconds(MAX_GRID_MESSAGE_DELAY);
         if (!isRace && !IsRivalOut)
         {
             SetAIPIs();

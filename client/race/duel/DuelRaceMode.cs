@@ -26,7 +26,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// Seconds after the agreed start, which is six seconds before the lights go out. Until then the server may still report that the rival left the
     /// grid.
     /// </summary>
-    private const double LATEST_WORD_FROM_GRID = 12;
+    private const double MAX_GRID_MESSAGE_DELAY = 12;
 
     private KivoSyncMultiplayerWrapper? _kivoSyncMultiplayerWrapper;
     private KivoPlayerProfile? _playerProfile;
@@ -84,9 +84,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     internal override bool IsOver => _isOver || base.IsOver;
 
     /// <summary>Whether the connection to a human rival is lost. Both players keep racing, and in this game the AI drives the rival's car.</summary>
-    internal bool IsRivalUnheard => _hasLostRival && IsRivalHuman && !IsRivalOut;
+    internal bool IsRivalDisconnected => _hasLostRival && IsRivalHuman && !IsRivalOut;
 
-    internal override Racer? TimedRival => IsRivalOut || IsRivalUnheard ? null : RivalRacer;
+    internal override Racer? ActiveRival => IsRivalOut || IsRivalDisconnected ? null : RivalRacer;
 
     private static KivoGameSettingsDescription? SeriesSettings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
@@ -97,7 +97,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// Whether a tutorial player races an AI rival. Two tutorial players race under the normal rules: neither may pause the other, and both games
     /// need the same grid.
     /// </summary>
-    private bool IsForNewcomers => !IsRivalHuman && TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+    private bool IsForTutorialPlayers => !IsRivalHuman && TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
 
     public override bool AllowEndAsStart() => true;
     public override bool IsWaitingForSync() => ZorvikTime.UtcNow < _startRaceTime;
@@ -126,7 +126,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>A duel can't be restarted, and a tutorial duel can't be given up either.</summary>
     public override IRacePermissions? GetPermissions()
     {
-        var permissions = RacePermissions.AllForFree();
+        var permissions = RacePermissions.AllFree();
         permissions.RemoveFlag(RaceModePermissions.CanRetryPauseMenu);
         if (_isOnboardingRace) permissions.RemoveFlag(RaceModePermissions.CanGiveUp);
         return permissions;
@@ -156,7 +156,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     }
 
     /// <summary>Waits after the intro until both games have agreed on the start time and it has come.</summary>
-    internal IEnumerator AwaitStart()
+    internal IEnumerator WaitForStart()
     {
         _isOnGrid = true;
         while (IsWaitingForStartTime) yield return null;
@@ -210,7 +210,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     {
         RacerProgression.CheckpointEvent += CheckpointCrossed;
         RacerProgression.NewLapEvent += EndLineCrossed;
-        _isOnboardingRace = IsForNewcomers;
+        _isOnboardingRace = IsForTutorialPlayers;
         base.OnGameModeStart();
         SetBreakingSpeeds();
         if (!IsQualifying) StartCollisionPrevention();
@@ -256,7 +256,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private void LeaveSession()
     {
         ClearSyncMultiplayerWrapper();
-        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected -= TuneRival;
+        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected -= AdjustRival;
         (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
     }
 
@@ -281,7 +281,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     }
 
     protected override void InitPause() =>
-        DynamicsManager.Instance.IsSimulationPauseDisabled = !IsForNewcomers;
+        DynamicsManager.Instance.IsSimulationPauseDisabled = !IsForTutorialPlayers;
 
     protected override void InitRanking() => Ranking!.Init(RetrieveRacingActors(), MainRacer?.Actor, RivalRacer?.Actor);
 

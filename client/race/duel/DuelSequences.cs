@@ -20,7 +20,7 @@ public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMod
     public override void StartSequence()
     {
         SelfPopSequence();
-        RaceMode!.StartRoutine(RaceMode.AwaitStart());
+        RaceMode!.StartRoutine(RaceMode.WaitForStart());
     }
 }
 

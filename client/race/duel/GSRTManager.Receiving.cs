@@ -15,14 +15,14 @@ public sealed partial class GSRTManager
     private static readonly DateTime _latestTime = new(9000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Longest time over which the clock requests are spread, in seconds.</summary>
-    private const float LongestSynchronization = 20f;
+    private const float MaxSynchronizationSeconds = 20f;
 
-    private const float LongestFrame = 1f / 3f;
+    private const float MaxFrameSeconds = 1f / 3f;
 
-    private const int MostPlayers = 2;
+    private const int MaxPlayers = 2;
 
     /// <summary>The highest peer id of a player. The drivers who fill the grid have higher ones.</summary>
-    private const int HighestPeerId = 1_000_000;
+    private const int MaxPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;
     private bool _isClockRepeaterFailSafeEnabled;
@@ -75,14 +75,14 @@ public sealed partial class GSRTManager
                     Disconnect(nameof(GSRTManager) + " - OnPacketReceived(DisconnectPlayer)", triggerError: true);
                     SecondsToDecision = 0f;
                 }
-                else TellDisconnected(lost);
+                else RaisePlayerDisconnected(lost);
                 Acknowledge(packet.OpCode);
                 break;
             case OPCodes.ChangePlayerPeerId:
                 (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), Check(data.GetInt(DataKeys.NewPeerID)));
                 session.CannotLose |= data.Has(DataKeys.CannotLose);
                 session.ChangePeerId(oldId, newId);
-                TellNewId(oldId, newId);
+                RaisePlayerIdChanged(oldId, newId);
                 Acknowledge(packet.OpCode);
                 break;
             case OPCodes.MainQuestRewards:
@@ -111,9 +111,9 @@ public sealed partial class GSRTManager
 
     // Separate methods, because the lambdas' captures would otherwise be allocated for every packet.
 
-    private void TellDisconnected(int player) => Utils.TellEach(_playerDisconnected.Alive, handler => handler(player));
+    private void RaisePlayerDisconnected(int player) => Utils.InvokeEach(_playerDisconnected.Alive, handler => handler(player));
 
-    private void TellNewId(int oldId, int newId) => Utils.TellEach(_playerIdChanged.Alive, handler => handler(oldId, newId));
+    private void RaisePlayerIdChanged(int oldId, int newId) => Utils.InvokeEach(_playerIdChanged.Alive, handler => handler(oldId, newId));
 
     /// <summary>The code of an acknowledgement is that of its message plus one.</summary>
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
@@ -131,7 +131,7 @@ public sealed partial class GSRTManager
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
         // Negative ids from older hosts read as 0 if the host's system uses another minus sign. Only AI rivals have negative ids.
         int[] sorted = Array.ConvertAll(GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs), id => id == 0 ? -session.PeerId : id);
-        if (sorted.Length > MostPlayers) throw new InvalidDataException("More players than there are in a duel");
+        if (sorted.Length > MaxPlayers) throw new InvalidDataException("More players than there are in a duel");
         foreach (int peerId in sorted) Check(peerId);
         foreach (int peerId in sorted) session.PlayerConnected(peerId);
         if (session.ChangedPeerIds is { } changed) sorted = Array.ConvertAll(sorted, id => changed.GetValueOrDefault(id, id));
@@ -178,7 +178,7 @@ public sealed partial class GSRTManager
     private IEnumerator SendSynchronizationPacketsRoutine()
     {
         float allowed = DuelSettings.SynchronizationTimeAllowedMS / 1000f - DuelSettings.MaxPingAllowedMS / 1000f;
-        float window = Maths.Clamp(allowed, 0f, LongestSynchronization);
+        float window = Maths.Clamp(allowed, 0f, MaxSynchronizationSeconds);
         int count = DuelSettings.SynchronizationPacketsDesired;
         float delay = count < 1 ? window : window / count, timer = 0f;
         for (int index = 0; index < count;)
@@ -208,7 +208,7 @@ public sealed partial class GSRTManager
             clock._InitializeReference(ReadTime(server).AddTicks(waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }
 
-    private static int Check(int peerId) => peerId is <= HighestPeerId and >= -HighestPeerId ? peerId : throw new InvalidDataException("Nobody has such a number");
+    private static int Check(int peerId) => peerId is <= MaxPeerId and >= -MaxPeerId ? peerId : throw new InvalidDataException("Nobody has such a number");
 
     private DateTime ReadTime(long ticks) => ticks >= 0 && ticks <= _latestTime.Ticks - _baseDateTime.Ticks ? _baseDateTime.AddTicks(ticks)
         : throw new InvalidDataException("A time in which nobody races");
@@ -245,7 +245,7 @@ public sealed partial class GSRTManager
     private void WatchClockRepeater()
     {
         if (!_isClockRepeaterFailSafeEnabled) return;
-        _clockRepeaterFailSafeTimer += Maths.Clamp(Clock.UnscaledFrameTime, 0f, LongestFrame);
+        _clockRepeaterFailSafeTimer += Maths.Clamp(Clock.UnscaledFrameTime, 0f, MaxFrameSeconds);
         if (_clockRepeaterFailSafeTimer <= _clockRepeaterFailSafeDurationSec) return;
         _isClockRepeaterFailSafeEnabled = false;
         Disconnect(FormattableString.Invariant($"{nameof(GSRTManager)} - _clockRepeaterFailSafeTimer : {_clockRepeaterFailSafeTimer:F2}"),

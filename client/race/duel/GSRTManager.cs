@@ -17,7 +17,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private const float TimeToDecide = 0.5f;
 
     /// <summary>Seconds after which the server has stopped waiting for the second player to finish.</summary>
-    private const float LongestWait = 16f;
+    private const float RivalFinishTimeout = 16f;
 
     private static readonly int[] TO_SERVER = [GSRTServer.PeerId];
 
@@ -95,12 +95,12 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         {
             SecondsToDecision = DuelSettings.DisconnectionToleranceMS / 1000f + TimeToDecide;
             // A remote host only notices the broken connection after this timeout.
-            if (Social.Club.IsElsewhere) SecondsToDecision += (float)PacketSocket.Patience.TotalSeconds;
+            if (Social.Club.IsGuest) SecondsToDecision += (float)PacketSocket.ReceiveTimeout.TotalSeconds;
         }
         if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false }) StartRoutine(ShowResult());
         BackendRTComponent? transport = _backendRTComponent;
         (_backendRTComponent, _realTimeSessionInfo) = (null, null);
-        TellOfReturn();
+        ShowReconnecting();
         if (triggerError) RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
         if (transport is null) return;
         try
@@ -133,10 +133,10 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
 
     protected override void OnFrame()
     {
-        BackendRTComponent.Gate?.Step(Clock.UnscaledFrameTime);
+        BackendRTComponent.DuelConnector?.Step(Clock.UnscaledFrameTime);
         SecondsToDecision = MathF.Max(0f, SecondsToDecision - Clock.UnscaledFrameTime);
         WatchClockRepeater();
-        TellOfReturn();
+        ShowReconnecting();
     }
 
     protected override void OnAppFocus(bool focused) => OnBackground(!focused, "focus lost", "focus");
@@ -166,7 +166,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
             backend.RemoveMessageHandler(MatchProtocol.MatchNotFound);
         }
         (_realTimeSessionInfo, _backendRTComponent, _loadMatchCallback) = (null, null, null);
-        TellOfReturn();
+        ShowReconnecting();
         (_startRaceSynchronized, _packetReceived, _playerDisconnected) = (default, default, default);
         base.OnDestroy();
     }
@@ -177,7 +177,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     /// <summary>Refreshes the menu once the server has decided. A player who finished first may be back there before the rival finishes.</summary>
     private static IEnumerator ShowResult()
     {
-        yield return new WaitSeconds(LongestWait, real: true);
+        yield return new WaitSeconds(RivalFinishTimeout, real: true);
         if (Common.MainMenu.MainMenu.Current is not null) Common.MainMenu.MainMenu.UpdatePlayer();
     }
 
@@ -191,12 +191,12 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     }
 
     /// <summary>Shows the player that the connection is being restored, until the attempt ends.</summary>
-    private void TellOfReturn()
+    private void ShowReconnecting()
     {
         bool isReturning = _backendRTComponent is { IsReturning: true };
         if (_isReturning == isReturning) return;
         _isReturning = isReturning;
-        GSManager.TryGetInstance?.TellOfReconnection(isReturning);
+        GSManager.TryGetInstance?.ShowReconnecting(isReturning);
     }
 
     private void OnRTReady(bool isReady)

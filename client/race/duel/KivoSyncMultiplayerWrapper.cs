@@ -77,13 +77,13 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
 
     public void SendMessage(byte[] message, bool isReliable)
     {
-        WarnOfNothing(message);
+        WarnIfEmpty(message);
         _manager?.SendBytesArrayToAll(OPCodes.MultiplayerData, message);
     }
 
     public void SendMessageToClient(int playerId, byte[] message, bool isReliable)
     {
-        WarnOfNothing(message);
+        WarnIfEmpty(message);
         _manager?.SendBytesArrayToPlayer(OPCodes.MultiplayerData, message, playerId);
     }
 
@@ -158,11 +158,11 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
             bool isLocal = id == own || isAlone || (!players.Contains(id) && id % players.Length + lowest == own);
             grid[place] = new RacerData(id, place, isLocal, id == own);
         }
-        Tell(grid);
+        LogGrid(grid);
         return grid;
     }
 
-    private static void Tell(RacerData[] grid)
+    private static void LogGrid(RacerData[] grid)
     {
         var text = new StringBuilder($"Racer data array : (length = {grid.Length})");
         foreach (RacerData racer in grid)
@@ -170,7 +170,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         Logger.Log(nameof(KivoSyncMultiplayerWrapper), text.ToString());
     }
 
-    private static void WarnOfNothing(byte[] message)
+    private static void WarnIfEmpty(byte[] message)
     {
         if (message.Length == 0) Logger.LogWarning(nameof(KivoSyncMultiplayerWrapper), "Null or empty message will be sent !");
     }
@@ -237,7 +237,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
 
     private void OnStartRaceSynchronized(DateTime startTime)
     {
-        Utils.TellEach(_startRaceSynchronized.Alive, handler => handler(startTime));
+        Utils.InvokeEach(_startRaceSynchronized.Alive, handler => handler(startTime));
         IsConnected = true;
     }
 

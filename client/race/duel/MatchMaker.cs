@@ -106,7 +106,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
         _timeoutRoutine?.Stop();
         Status = MatchMakerStatus.Searching;
         _matchmakingStartDate = _matchmakingCompleteDate = ZorvikTime.UtcNow;
-        Utils.TellEach(_opponentSearchStart.Alive, static handler => handler());
+        Utils.InvokeEach(_opponentSearchStart.Alive, static handler => handler());
         GSRTManager.Instance.StartMatchmaking(OnSearchStarted, OnMatchLoaded, isolationCode, onBoardingRaceIndex);
     }
 
@@ -152,7 +152,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
     private void OnSearchCancelled(bool isSuccess)
     {
         _timeoutRoutine?.Stop();
-        Utils.TellEach((isSuccess ? _cancelSuccess : _cancelFailed).Alive, static handler => handler());
+        Utils.InvokeEach((isSuccess ? _cancelSuccess : _cancelFailed).Alive, static handler => handler());
         Status = MatchMakerStatus.Innactive;
     }
 

@@ -104,7 +104,7 @@ public abstract class IGameMode : Component, IPausable
     }
 
     /// <summary>Modes that need time before their start put the work into the queue.</summary>
-    protected virtual void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations) => TellState();
+    protected virtual void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations) => RaiseStateChanged();
 
     /// <summary>The preparation is done. Not called when there was nothing to prepare.</summary>
     protected virtual void OnPreStartOperationsComplete(IAsyncOperation operation)
@@ -114,11 +114,11 @@ public abstract class IGameMode : Component, IPausable
     protected virtual void OnGameModeStart()
     {
         if (_runtimeData?.ModeType != GameManager.DunvikGameModes.MainMenu) StoredPrefsHelper.Save();
-        TellState();
+        RaiseStateChanged();
     }
 
-    protected virtual void OnGameModeStop() => TellState();
-    protected virtual void OnGameModePostStop() => TellState();
+    protected virtual void OnGameModeStop() => RaiseStateChanged();
+    protected virtual void OnGameModePostStop() => RaiseStateChanged();
 
     protected virtual void OnGameModeAbandoned() => UndoPreparation();
 
@@ -155,7 +155,7 @@ public abstract class IGameMode : Component, IPausable
         _settings = runtimeData?.RuntimeSettings;
     }
 
-    private void TellState()
+    private void RaiseStateChanged()
     {
         _gameModeStateChanged.Alive?.Invoke(_currentState);
     }

@@ -15,7 +15,7 @@ namespace Zorvik.Kivo.Race;
 // Who races: the player, and drivers of the season in their cars.
 public abstract partial class IKivoRaceMode
 {
-    private const int MostSeeds = 1000;
+    private const int SeedCount = 1000;
 
     private KivoRacerPilot?[] _racerPilots = [];
 
@@ -35,7 +35,7 @@ public abstract partial class IKivoRaceMode
         }
         int year = KivoPlayerInfoManager.GetSeasonYear();
         int playerCar = RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.ModelDescUniqueID ?? 0;
-        int[] drivers = DrawDrivers(year, playerCar);
+        int[] drivers = PickDrivers(year, playerCar);
         if (KivoPlayerProfile.Current is { } player)
             _racerPilots[^1] = new KivoRacerPilot(player, OpponentCount) { ModelDescriptionUID = playerCar };
         for (int i = 0; i < drivers.Length; i++)
@@ -47,10 +47,10 @@ public abstract partial class IKivoRaceMode
     }
 
     /// <summary>Nobody races against a driver who has his own car. So there may be fewer than the race has places for.</summary>
-    private int[] DrawDrivers(int year, int playerCar)
+    private int[] PickDrivers(int year, int playerCar)
     {
         int wanted = Math.Min(OpponentCount, DataCatalog?.GetKivoSeasonData(year)?.Pilots.Count ?? 0);
-        int[] drawn = DataCatalog?.GetRandomPilotsUIDsFromDate(wanted, year, [playerCar], SharedRandom.Range(0, MostSeeds), null) ?? [];
+        int[] drawn = DataCatalog?.GetRandomPilotsUIDsFromDate(wanted, year, [playerCar], SharedRandom.Range(0, SeedCount), null) ?? [];
         int[] drivers = [.. drawn.Where(static driver => driver >= 0)];
         if (drivers.Length < OpponentCount)
             Logger.LogWarning(GetType().Name, $"The season has only {drivers.Length} drivers for the {OpponentCount} other cars.");
@@ -94,7 +94,7 @@ public abstract partial class IKivoRaceMode
         {
             if (_racerPilots[i] is not { IsHuman: false } pilot) continue;
             group.AddOperation(CreateAiOpponentOperation(profiles[actors.Count], out Actor actor, i, pilot, null));
-            if (actor.HasDynamics) HelpAgainst(actor.Dynamics, help);
+            if (actor.HasDynamics) ApplyRivalAssistance(actor.Dynamics, help);
             actors.Add(actor);
         }
         VehicleManager.Instance.AIVehicleActors = actors;
@@ -131,7 +131,7 @@ public abstract partial class IKivoRaceMode
     {
         if (racer?.Actor is { HasDynamics: true } car && RnDHelpers.GetRnDProfile() is { } research)
             car.Dynamics.DynamicSettings = GenerateDynamicSettings(research);
-        Dress(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }), "No main racer found on racer pilots.");
+        ApplyPilotLook(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }), "No main racer found on racer pilots.");
     }
 
     /// <summary>What the player's research makes of his car.</summary>
@@ -140,10 +140,10 @@ public abstract partial class IKivoRaceMode
     protected virtual void InitRivalRacer(Racer? racer)
     {
         if (racer is not null)
-            Dress(racer, Array.Find(_racerPilots, static pilot => pilot is { IsRival: true }), "No rival racer found on racer pilots.");
+            ApplyPilotLook(racer, Array.Find(_racerPilots, static pilot => pilot is { IsRival: true }), "No rival racer found on racer pilots.");
     }
 
-    protected void Dress(Racer? racer, KivoRacerPilot? pilot, string error)
+    protected void ApplyPilotLook(Racer? racer, KivoRacerPilot? pilot, string error)
     {
         if (racer is null) Logger.LogWarning(GetType().Name, "Racer is null, abort");
         else if (pilot is null) Logger.LogError(GetType().Name, error);
@@ -183,7 +183,7 @@ public abstract partial class IKivoRaceMode
         if (RivalRacer?.Actor is { } rival) rival.ForceInactive = true;
     }
 
-    private void ForgetPilots()
+    private void ClearPilots()
     {
         foreach (KivoRacerPilot? pilot in _racerPilots) pilot?.Delete();
         (_racerPilots, MainRacerPilot, RivalRacerPilot, RivalRacer, WereRacersSorted) = ([], null, null, null, false);

@@ -60,7 +60,7 @@ public abstract partial class IKivoRaceMode
         return null;
     }
 
-    protected void TellRacersSorted()
+    protected void RaiseRacersSorted()
     {
         for (int i = 0; i < Racers.Count; i++) StartingPlacer?.AddRacerInitialRank(Racers[i], i);
         WereRacersSorted = true;

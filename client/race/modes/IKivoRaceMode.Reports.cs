@@ -78,7 +78,7 @@ public abstract partial class IKivoRaceMode
         {
             RaceType = RetrieveRaceType(),
             RaceSegment = FindSegment(),
-            EventID = Invariant(EventId),
+            EventID = FormatInvariant(EventId),
             IsRetry = _hasRetry,
             TrackLoadingTime = TrackLoadingAnalytics.TryGetInstance?.LastLoadingTimeInSec ?? 0,
             RivalType = RivalRacer?.Pilot is { IsHuman: true } ? RivalType.Human : RivalType.AI,
@@ -101,7 +101,7 @@ public abstract partial class IKivoRaceMode
     private void StartReports()
     {
         // A race that nobody may tell of isn't described.
-        _raceService = AnalyticsManager.TryGetInstance is { IsPlayerHeard: true } analytics ? analytics.GetService<RaceService>() : null;
+        _raceService = AnalyticsManager.TryGetInstance is { IsPlayerTracked: true } analytics ? analytics.GetService<RaceService>() : null;
         _trackRecordsSent = HasNewBestLap = false;
         if (!IsFinished) SendStartRaceAnalytics();
     }
@@ -148,7 +148,7 @@ public abstract partial class IKivoRaceMode
             Warn("The race catalog has not been loaded correctly");
             return;
         }
-        if (Race is { } race) (report.RaceID, report.RaceName, report.TrackID) = (Invariant(race.UniqueID), race.Name, Invariant(race.TrackUID));
+        if (Race is { } race) (report.RaceID, report.RaceName, report.TrackID) = (FormatInvariant(race.UniqueID), race.Name, FormatInvariant(race.TrackUID));
         else Warn($"Race has not been retreived as it should for race id: {RaceId}");
         if (Track is { } track) report.TrackName = track.Name;
         else Warn($"Track has not been retreived as it should for race id: {RaceId}");
@@ -196,6 +196,6 @@ public abstract partial class IKivoRaceMode
         _ => FinishType.Fail,
     };
 
-    private static string Invariant(int id) => id.ToString(System.Globalization.CultureInfo.InvariantCulture);
+    private static string FormatInvariant(int id) => id.ToString(System.Globalization.CultureInfo.InvariantCulture);
     private void Warn(string message) => Logger.LogWarning(GetType().Name, message);
 }

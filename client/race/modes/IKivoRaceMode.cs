@@ -58,7 +58,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public Racer? RivalRacer { get; protected internal set; }
 
     /// <summary>The rival as long as his car is where he is, and his times count.</summary>
-    internal virtual Racer? TimedRival => RivalRacer;
+    internal virtual Racer? ActiveRival => RivalRacer;
     public KivoRacerPilot? MainRacerPilot { get; private set; }
     public KivoRacerPilot? RivalRacerPilot { get; private set; }
     public IRewardsHolder? RewardsHolder { get; private set; }
@@ -106,7 +106,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
             GSManager.TryGetInstance?.AddRequest(new GSSaveDeckForTrackRequest(deckIndex, track.UniqueID, null));
     }
 
-    public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
+    public override IRacePermissions? GetPermissions() => RacePermissions.AllFree();
 
     public override bool IsRewindAllowed() => false;
     public virtual bool IsRivalEnabled() => RivalEnabled;
@@ -134,7 +134,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         SaveTrackRecords();
         _hasRetry = true;
         if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
-        StopGivingUp();
+        CancelGiveUp();
         HasCrossedStartingLine = false;
         RewardsHolder?.Clear();
     }
@@ -198,7 +198,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
         VehicleManager.Instance.Clear();
-        StopGivingUp();
+        CancelGiveUp();
         (DynamicsManager.Instance.IsTimeScaleLocked, DynamicsManager.Instance.TimeScale) = (false, 1f);
         RacerProgression.StartLineCrossedEvent -= OnStartLineCrossed;
     }
@@ -209,7 +209,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         DynamicsManager vehicles = DynamicsManager.Instance;
         if (vehicles.StartContextType == StartContextType) vehicles.StartContextType = null;
         vehicles.BehaviourAnalyzerType = null;
-        ForgetPilots();
+        ClearPilots();
         RewardsHolder?.Delete();
         RewardsHolder = null;
         ReturnLentCar();
@@ -331,7 +331,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         Sequencer.PushSequence(finish);
     }
 
-    private void StopGivingUp()
+    private void CancelGiveUp()
     {
         if (_delayedGiveUpAfterBreak is not null) StopRoutine(_delayedGiveUpAfterBreak);
         _delayedGiveUpAfterBreak = null;

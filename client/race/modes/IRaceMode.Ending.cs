@@ -8,7 +8,7 @@ using Zorvik.UI;
 // The finish, another try, and the way out.
 public abstract partial class IRaceMode
 {
-    private bool _areRecordsKept;
+    private bool _areRecordsSaved;
 
     /// <summary>Nobody waits any longer for whoever still drives: the race counts as it stands.</summary>
     internal void Complete()
@@ -32,16 +32,16 @@ public abstract partial class IRaceMode
         if (MainRacer?.View?.RaceHud?.MenuContext is { } display)
             MenuContextContainer.Instance.MenuContextManager.GoToBranchContainingContext(display, ignoreModal: true);
         if (state == FinishState.RaceComplete) PlayLeaderboardMusic();
-        Utils.TellEach(_raceFinishedEvent.Alive, handler => handler(state));
+        Utils.InvokeEach(_raceFinishedEvent.Alive, handler => handler(state));
         StoredPrefsHelper.Save();
     }
 
     /// <summary>Menus show the best lap on each circuit. Once for each run of who drives alone on his screen.</summary>
-    protected void KeepRecords()
+    protected void SaveRecords()
     {
-        if (_areRecordsKept || IsLocalMultiplayer || GetRace() is not { } race || !GameManager.HasInstance
+        if (_areRecordsSaved || IsLocalMultiplayer || GetRace() is not { } race || !GameManager.HasInstance
             || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression }) return;
-        _areRecordsKept = true;
+        _areRecordsSaved = true;
         float best = progression.BestLapTime;
         KivoPlayerStats.UpdateTrackRecords(race.TrackUID, best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0, progression.TopSpeed,
             (long)MathF.Ceiling(car.Dynamics.Distance));
@@ -115,7 +115,7 @@ public abstract partial class IRaceMode
         GameManager.Instance.StackedGameModes is [_, { ModeType: GameManager.DunvikGameModes.Map or GameManager.DunvikGameModes.VehicleDealer }, ..];
 
     /// <summary>The text for where <see cref="OnQuit"/> leads who drives alone.</summary>
-    public static string TextOfWayOut => !IsChosenOnMap ? "PAUSE_MAIN_MENU"
+    public static string QuitTextId => !IsChosenOnMap ? "PAUSE_MAIN_MENU"
         : GameManager.Instance.StackedGameModes[1].ModeType == GameManager.DunvikGameModes.Map ? "MAP_TITLE" : "PAUSE_DEALER";
 
     protected void ReturnToMainMenu() => ReturnToMainMenu(MainMenuData.DefaultPanel.CampaignChoice);
@@ -132,7 +132,7 @@ public abstract partial class IRaceMode
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         NextRace?.Delete();
         NextRace = null;
-        KeepCameraChoice();
+        SaveCameraChoice();
         MissingDeviceDialog.Close();
         if (PlayerSettings is { } player)
         {
@@ -172,7 +172,7 @@ public abstract partial class IRaceMode
     {
         base.OnGameModeAbandoned();
         VehicleManager.Instance.Clear();
-        ForgetRacers();
+        ClearRacers();
     }
 
     protected override void OnGameModePostStop()
@@ -181,7 +181,7 @@ public abstract partial class IRaceMode
         (_sequences, Sequencer) = (null, null);
         VehicleManager.Instance.SetPlayerVehicles();
         if (GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
-        ForgetRacers();
+        ClearRacers();
     }
 
     protected override void OnDestroy()
@@ -191,13 +191,13 @@ public abstract partial class IRaceMode
         AiManager = null;
     }
 
-    private void ForgetRacers()
+    private void ClearRacers()
     {
         foreach (Racer racer in _racers) racer.Delete();
         DropRewindData();
         _racers = [];
         MainRacer = null;
-        ForgetListeners();
+        ClearListeners();
     }
 
     /// <summary>Drops what a rewind would need, only after the cars have stopped: they record on workers until then.</summary>
@@ -213,7 +213,7 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>Who only looked back keeps his view.</summary>
-    private void KeepCameraChoice()
+    private void SaveCameraChoice()
     {
         if (Data is null || IsLocalMultiplayer || MainRacer?.View is not { } view || PlayerSettings is not { } player) return;
         if (view.CameraType is RaceModeCameraType.Rear or RaceModeCameraType.Count || view.CameraType == _formerCameraType) return;

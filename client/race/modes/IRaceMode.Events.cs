@@ -42,7 +42,7 @@ public abstract partial class IRaceMode
         remove { }
     }
 
-    private void ForgetListeners()
+    private void ClearListeners()
     {
         (_enableUI, _cinematicStartedEvent, _replayStartedEvent, _raceFinishedEvent, _endMarkerCrossedEvent) = (default, default, default, default, default);
         (_raceStartedEvent, _raceReplayStartedEvent, _restartRaceEvent, _retryErrorEvent) = (default, default, default, default);

@@ -36,7 +36,7 @@ public abstract partial class IRaceMode
             }
             string? name = IsLocalChampionship ? SharedScreenData!.GetRanking(profile.UniqueID)?._nickname : null;
             group.AddOperation(CreateAiOpponentOperation(profile, out Actor actor, i, name, IsLocalMultiplayer, null, null));
-            if (settings is not null && actor.HasDynamics) HelpAgainst(actor.Dynamics, settings.AntiSkiddingAssistance);
+            if (settings is not null && actor.HasDynamics) ApplyRivalAssistance(actor.Dynamics, settings.AntiSkiddingAssistance);
             actors.Add(actor);
         }
         VehicleManager.Instance.AIVehicleActors = actors;
@@ -58,7 +58,7 @@ public abstract partial class IRaceMode
             ApplyPredefinedProfiles(ref profiles, OpponentCount);
             return true;
         }
-        if (FindFormerRivals() is { } former)
+        if (FindPreviousRivals() is { } former)
         {
             (profiles, randomizeCosmetics) = (former, false);
             return true;
@@ -141,7 +141,7 @@ public abstract partial class IRaceMode
         {
             if (!done.IsSuccessFull || car == null) return;
             _racers.Add(new Racer(this, car, ComputeViewType(car.ActorType, index), index, Racer.NoDevice, TouchController.Config.None, null, -1));
-            GiveId(profile, isLocalMultiplayer);
+            AssignId(profile, isLocalMultiplayer);
         };
         return operation;
     }
@@ -162,7 +162,7 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>The more help the player has against sliding, the less a rival's hits and jumps disturb him.</summary>
-    internal static void HelpAgainst(Dynamics car, float antiSkidding)
+    internal static void ApplyRivalAssistance(Dynamics car, float antiSkidding)
     {
         car.NormalContext.ExtraGravityCoefficient = AssistanceBindings.EvaluateExtraGravityCoefficient(antiSkidding);
         car.AirContext.ExtraGravityCoefficientWhenCollidingWall =

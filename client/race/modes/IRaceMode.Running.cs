@@ -24,7 +24,7 @@ public abstract partial class IRaceMode
         get => _gameStatus;
         set
         {
-            TellReplay(value);
+            RaiseReplayEvents(value);
             _gameStatus = value;
         }
     }
@@ -92,8 +92,8 @@ public abstract partial class IRaceMode
     {
         VehicleManager.Instance.TryLockMotion(false);
         IsRaceStarted = true;
-        _areRecordsKept = false;
-        Utils.TellEach(_raceStartedEvent.Alive, static handler => handler());
+        _areRecordsSaved = false;
+        Utils.InvokeEach(_raceStartedEvent.Alive, static handler => handler());
         MaxAssistancesLevel = MeasureAssistances();
         FinishState = FinishState.RaceComplete;
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceBegin, null);
@@ -193,7 +193,7 @@ public abstract partial class IRaceMode
     protected override void OnFrame()
     {
         if (CurrentState != State.Active) return;
-        AskForMissingDevice();
+        RequestMissingDevice();
         // After the film of the grid, or a long way to it, the countdown may begin behind a hidden window, or beside the one that has the keyboard.
         if (GameLoop.IsPaused) OnAppPause(true);
         if (GameLoop.IsFocused) _hasWaited = false;
@@ -277,7 +277,7 @@ public abstract partial class IRaceMode
                 isPaused ? 0f : GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SoundVolume ?? 1f);
     }
 
-    private void TellReplay(RaceModeGameStatus next)
+    private void RaiseReplayEvents(RaceModeGameStatus next)
     {
         if (_replayStartedEvent.Alive is not { } told || next == _gameStatus) return;
         if (next == RaceModeGameStatus.Replay)

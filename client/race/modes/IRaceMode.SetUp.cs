@@ -71,7 +71,7 @@ public abstract partial class IRaceMode
         BeginChampionship();
         ApplyAiSettings();
         AreRacersGenerated = true;
-        Utils.TellEach(_racersGeneratedEvent.Alive, static handler => handler());
+        Utils.InvokeEach(_racersGeneratedEvent.Alive, static handler => handler());
         InitPause();
     }
 
@@ -131,7 +131,7 @@ public abstract partial class IRaceMode
             if (!done.IsSuccessFull || car == null) return;
             PlayerVehicleData? player = RaceModeData?.PlayerVehicles.ElementAtOrDefault(playerVehicleProfileIndex);
             AddPlayer(car, player, playerVehicleProfileIndex);
-            GiveId(profile, isLocalMultiplayer);
+            AssignId(profile, isLocalMultiplayer);
         };
         return operation;
     }
@@ -154,7 +154,7 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>The vehicles of several players on one screen are told apart by number.</summary>
-    protected void GiveId(QuorVehicleProfile? profile, bool isLocalMultiplayer)
+    protected void AssignId(QuorVehicleProfile? profile, bool isLocalMultiplayer)
     {
         if (isLocalMultiplayer && profile is { UniqueID: QuorVehicleProfile.NoUniqueID }) profile.UniqueID = FirstRivalId + _racers.Count;
     }

@@ -17,7 +17,7 @@ public abstract partial class IRaceMode
     public bool IsLocalChampionship => RaceModeData is { Modifier: RaceModeModifier.LocalMultiplayerChampionship } && SharedScreenData is not null;
 
     /// <summary>The rivals whom the players have met in this championship before; none in its first race.</summary>
-    private List<QuorVehicleProfile>? FindFormerRivals() => !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines ? null
+    private List<QuorVehicleProfile>? FindPreviousRivals() => !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines ? null
         : [.. lines.Where(static line => line is { _activePlayerRanking: false }).Select(static line => line!._vehicleProfile).OfType<QuorVehicleProfile>()];
 
     /// <summary>Gives each player a line in the championship, once all cars are there.</summary>
@@ -65,13 +65,13 @@ public abstract partial class IRaceMode
         MainMenuData? data = SharedScreenData is not { } chosen ? null : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {
-            RunningChampionship = chosen.RunningChampionship, ChampionshipRacesDone = chosen.ChampionshipRacesDone, Everybody = chosen.Everybody,
+            RunningChampionship = chosen.RunningChampionship, ChampionshipRacesDone = chosen.ChampionshipRacesDone, AllPlayers = chosen.AllPlayers,
         };
         GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu, data);
     }
 
     /// <summary>While a player's own device is gone the others are told, and the race waits for him. It may have gone while the race was loading.</summary>
-    private void AskForMissingDevice()
+    private void RequestMissingDevice()
     {
         // Until its level runs nothing could be paused.
         if (!IsLocalMultiplayer

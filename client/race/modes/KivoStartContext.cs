@@ -58,7 +58,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         if (wasMissed)
         {
             ReleaseControls();
-            Judge(Failed, engineExtraTorqueScale: 0f, extraFrictionScale: 0f);
+            SetResult(Failed, engineExtraTorqueScale: 0f, extraFrictionScale: 0f);
             _isActivatable = false;
         }
         if (!base.TrySetState(state)) return false;
@@ -101,7 +101,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         // Whoever never presses the clutch, or never lets it go, gets away late.
         if (_isActivatable && _dynamics.Time > StartContextSettings.Instance.TooLateZoneStartTime)
         {
-            JudgeStart();
+            EvaluateStart();
             return;
         }
         if (_dynamics.Clutch.IsEngaged)
@@ -111,16 +111,16 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         }
         float rpm = Utils.Lerp(MinZoneEngineRpm, MaxZoneEngineRpm, _random.NextSingle());
         _dynamics.Engine.PedalPosition = Utils.Lerp(_dynamics.Engine.PedalPosition, _dynamics.Engine.GetPedalPosition(rpm, deltaTime), 0.5f);
-        if (_isActivatable && HasClutchBeenDisengaged) JudgeStart();
+        if (_isActivatable && HasClutchBeenDisengaged) EvaluateStart();
     }
 
-    private void JudgeStart()
+    private void EvaluateStart()
     {
         ReleaseControls();
         (float success, float torque, float friction) = IsFailureForced ? (Failed, 0f, 0f)
             : FindSuccess(StartContextSettings.Instance, _dynamics.Time == 0f ? CountDownTime : _dynamics.Time);
         HasPerformedPerfectStart = success == Perfect;
-        Judge(success, torque, friction);
+        SetResult(success, torque, friction);
         _isActivatable = false;
     }
 

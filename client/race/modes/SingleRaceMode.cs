@@ -14,7 +14,7 @@ namespace Zorvik.Kivo.Race;
 /// <summary>The player races drivers of the season, and nobody else.</summary>
 public sealed partial class SingleRaceMode : IKivoRaceMode
 {
-    private const int NoCap = int.MaxValue, MostQualifyingRivals = 3, Unset = -1;
+    private const int NoCap = int.MaxValue, MaxQualifyingRivals = 3, Unset = -1;
 
     [Authored] internal PlayerPosition _startingPosition = PlayerPosition.Last;
     [Authored] internal int _manualStartingPosition = Unset;
@@ -44,7 +44,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public static void CapPi(int maxPi) => _maxPi = maxPi;
 
     /// <summary>Makes the next race free of any mission.</summary>
-    internal static void ForgetMission() => (_maxPi, StartedFromESportMission) = (NoCap, false);
+    internal static void ClearMission() => (_maxPi, StartedFromESportMission) = (NoCap, false);
     public static int GetCappedPI() => _maxPi;
 
     public override bool AllowEndAsStart() => true;
@@ -96,7 +96,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
             if (racer.Actor is { HasDynamics: true } car) car.Dynamics.SetRollingStartContext(duration, startVelocityInKmph, endVelocityInKmph);
     }
 
-    protected override int GetOpponentCount() => IsQualifying ? Math.Min(base.GetOpponentCount(), MostQualifyingRivals) : base.GetOpponentCount();
+    protected override int GetOpponentCount() => IsQualifying ? Math.Min(base.GetOpponentCount(), MaxQualifyingRivals) : base.GetOpponentCount();
 
     protected override IAsyncOperation? CreateOpponentsOperation()
     {
@@ -132,13 +132,13 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     protected override void OnGameModePostStop()
     {
         base.OnGameModePostStop();
-        ForgetMission();
+        ClearMission();
     }
 
     protected override void OnGameModeAbandoned()
     {
         base.OnGameModeAbandoned();
-        ForgetMission();
+        ClearMission();
     }
 
     protected override void SetupRival()
@@ -170,7 +170,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         others.InsertRange(Math.Max(ahead, 0), pair);
         Racers.Clear();
         Racers.AddRange(others);
-        TellRacersSorted();
+        RaiseRacersSorted();
     }
 
     private int GetMainRacerStartPosition()

@@ -12,7 +12,7 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Says how strong the rivals of a single race are, by track, segment and difficulty.</summary>
 public sealed class SingleRaceModeAiDifficultyComputer
 {
-    private const int UsualBehaviour = 1, UsualExhaustion = 1;
+    private const int DefaultBehaviour = 1, DefaultExhaustion = 1;
 
     private static KivoSingleModeDifficultyDescription? Settings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.SingleModeDifficultyDescription;
@@ -27,7 +27,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
     {
         if (track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings) return null;
         Vector2 range = settings.GetAiProfileRange(raceData?.RaceDifficulty ?? GameDifficulty.Medium);
-        return new AiSetup(range.X, range.Y, 1f, 1f, 1f, UsualBehaviour, UsualExhaustion);
+        return new AiSetup(range.X, range.Y, 1f, 1f, 1f, DefaultBehaviour, DefaultExhaustion);
     }
 
     /// <summary>The weakest and the strongest of the rivals' cars, for a player whose car has this performance index.</summary>

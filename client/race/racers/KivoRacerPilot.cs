@@ -26,7 +26,7 @@ public sealed class KivoRacerPilot
         (HelmetUID, CountryCode, PilotNumber) = (profile.Helmet, profile.ShownFlagCountryCode, profile.Number);
         (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
         (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.CustomizationProfile.GetSelectedVehicleCustomization());
-        TakeTeamOfCar();
+        ApplyTeamOfCar();
     }
 
     /// <summary>Makes one of several players on this screen. His car may be the one that its owner has painted.</summary>
@@ -35,7 +35,7 @@ public sealed class KivoRacerPilot
         (InitialRanking, IsHuman, IsHero) = (seat, true, seat == 0);
         (ModelDescriptionUID, Nickname, ShortName, PilotNumber) = (modelDescriptionUID, nickname, shortName, seat + 1);
         Customization = KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization();
-        TakeTeamOfCar();
+        ApplyTeamOfCar();
     }
 
     /// <summary>Makes the rival who races against the player.</summary>
@@ -46,7 +46,7 @@ public sealed class KivoRacerPilot
         (HelmetUID, CountryCode, PilotNumber) = (profile.HelmetUID, profile.FlagCountryCode, profile.Number);
         (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
         (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.Car.CurrentCustomization);
-        TakeTeamOfCar();
+        ApplyTeamOfCar();
     }
 
     /// <summary>Makes a driver of the season.</summary>
@@ -126,7 +126,7 @@ public sealed class KivoRacerPilot
     private static void Fail(string error) => Logger.LogError(nameof(KivoRacerPilot), error);
 
     /// <summary>Cars without a team of their own go by their own name.</summary>
-    private void TakeTeamOfCar()
+    private void ApplyTeamOfCar()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is not { } cars)
         {

@@ -9,17 +9,17 @@ public partial class KivoRacerProgression
 {
     /// <param name="Time">On the car's own clock.</param>
     /// <param name="IsOpen">The car is in the zone.</param>
-    private readonly record struct DRSMoment(float Time, TrackDRSDetectionMarker? Marker, TrackDRSZone? Zone, int ZonesLeft, bool IsOpen);
+    private readonly record struct DRSSnapshot(float Time, TrackDRSDetectionMarker? Marker, TrackDRSZone? Zone, int ZonesLeft, bool IsOpen);
 
-    private readonly List<DRSMoment> _drsMoments = [];
+    private readonly List<DRSSnapshot> _drsSnapshots = [];
 
     /// <summary>Whoever takes the race back has again what he had then.</summary>
-    internal void GoBackTo(float time)
+    internal void RestoreDRSAt(float time)
     {
-        int last = _drsMoments.FindLastIndex(moment => moment.Time <= time);
-        if (last < 0 || last == _drsMoments.Count - 1 || Racer.Actor is not { } actor) return;
-        _drsMoments.RemoveRange(last + 1, _drsMoments.Count - last - 1);
-        (_, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, bool isOpen) = _drsMoments[last];
+        int last = _drsSnapshots.FindLastIndex(moment => moment.Time <= time);
+        if (last < 0 || last == _drsSnapshots.Count - 1 || Racer.Actor is not { } actor) return;
+        _drsSnapshots.RemoveRange(last + 1, _drsSnapshots.Count - last - 1);
+        (_, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, bool isOpen) = _drsSnapshots[last];
         _disableDRSEvent.Alive?.Invoke(actor);
         if (isOpen) RequestRaiseEnableDrsEvent();
         else if (_lastDrsDetectMarker is { } marker && _drsZonesLeft > 0)
@@ -31,10 +31,10 @@ public partial class KivoRacerProgression
 
     private void OnRewind(bool started, int rewindsLeft, bool rewindConsumed)
     {
-        if (!started && rewindConsumed && Racer.Actor is { HasDynamics: true } car) GoBackTo(car.Dynamics.Time);
+        if (!started && rewindConsumed && Racer.Actor is { HasDynamics: true } car) RestoreDRSAt(car.Dynamics.Time);
     }
 
-    private void RememberDRS(bool isOpen) => _drsMoments.Add(new DRSMoment(Racer.Actor is { HasDynamics: true } car ? car.Dynamics.Time : 0f,
+    private void RecordDRS(bool isOpen) => _drsSnapshots.Add(new DRSSnapshot(Racer.Actor is { HasDynamics: true } car ? car.Dynamics.Time : 0f,
         _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, isOpen));
 
     private void ListenToTrack()
@@ -45,7 +45,7 @@ public partial class KivoRacerProgression
         track.DRSDeactivationMarkerPassedEvent += OnDRSZoneCrossed;
     }
 
-    private void IgnoreTrack()
+    private void StopListeningToTrack()
     {
         if (TrackDRSManager.TryGetInstance is not { } track) return;
         track.DRSDetectionMarkerPassedEvent -= OnDRSDetectionCrossed;
@@ -57,10 +57,10 @@ public partial class KivoRacerProgression
     private void ArmAtStart()
     {
         (_lastDrsDetectMarker, _drsZonesLeft) = (null, NotMeasured);
-        _drsMoments.Clear();
+        _drsSnapshots.Clear();
         bool isInZone = TryArmAtStart();
         // That holds from the very beginning.
-        _drsMoments.Add(new DRSMoment(float.MinValue, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, isInZone));
+        _drsSnapshots.Add(new DRSSnapshot(float.MinValue, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, isInZone));
     }
 
     private bool TryArmAtStart()
@@ -84,15 +84,15 @@ public partial class KivoRacerProgression
     {
         if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding) return;
         _lastDrsDetectMarker = null;
-        bool isAllowed = IsMainRacer && (_isDRSAlwaysOn || IsNearBehindAnother(actor));
+        bool isAllowed = IsMainRacer && (_isDRSAlwaysOn || IsCloseBehindCar(actor));
         if (isAllowed) (_lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft) = (marker, null, marker.LinkedTrackDRSZones?.Length ?? 0);
-        RememberDRS(isOpen: false);
+        RecordDRS(isOpen: false);
         if (!isAllowed) return;
         _prepareDRSEvent.Alive?.Invoke(actor);
         _prepareDRSMarkerEvent.Alive?.Invoke(marker);
     }
 
-    private bool IsNearBehindAnother(Actor player)
+    private bool IsCloseBehindCar(Actor player)
     {
         if (CurrentLap < _minLapForDRS || _raceMode is not { RacersCount: > 0 } || TrackDRSManager.TryGetInstance is not { } track) return false;
         float seconds = FindGapAhead(player) / KivoConstants.METER_TO_SECONDS;
@@ -102,18 +102,18 @@ public partial class KivoRacerProgression
     /// <summary>How far the next car is ahead, in metres. Whoever leads the lap has the last of it a lap ahead.</summary>
     private float FindGapAhead(Actor player)
     {
-        float place = GetPlaceInLap(player), ahead = float.MaxValue, last = float.MaxValue;
+        float place = GetLapDistance(player), ahead = float.MaxValue, last = float.MaxValue;
         foreach (Racer racer in _raceMode!.Racers)
         {
             if (racer.Actor is not { } other) continue;
-            float distance = GetPlaceInLap(other);
+            float distance = GetLapDistance(other);
             last = MathF.Min(last, distance);
             if (distance > place) ahead = MathF.Min(ahead, distance);
         }
         return ahead < float.MaxValue ? ahead - place : last + player.RaceLapLength - place;
     }
 
-    private static float GetPlaceInLap(Actor actor) => Maths.Repeat(actor.RacingLineDistance, MathF.Max(1f, actor.RaceLapLength));
+    private static float GetLapDistance(Actor actor) => Maths.Repeat(actor.RacingLineDistance, MathF.Max(1f, actor.RaceLapLength));
 
     private void OnDRSZoneCrossed(TrackDRSZoneMarker marker, Actor actor)
     {
@@ -131,7 +131,7 @@ public partial class KivoRacerProgression
         {
             if (!ReferenceEquals(zone.activationMarker, marker)) continue;
             _nextDrsZone = zone;
-            RememberDRS(isOpen: true);
+            RecordDRS(isOpen: true);
             TriggerDRS();
             return;
         }
@@ -144,7 +144,7 @@ public partial class KivoRacerProgression
         if (_nextDrsZone is not { } zone || !ReferenceEquals(zone.deactivationMarker, marker)) return;
         _nextDrsZone = null;
         _drsZonesLeft--;
-        RememberDRS(isOpen: false);
+        RecordDRS(isOpen: false);
         if (_lastDrsDetectMarker is not null && _drsZonesLeft > 0) _prepareDRSEvent.Alive?.Invoke(actor);
     }
 

@@ -60,7 +60,7 @@ public partial class KivoRacerProgression : RacerProgression
 
     protected override void OnRaceFinished(FinishState state)
     {
-        IgnoreTrack();
+        StopListeningToTrack();
         _raceOver = true;
         base.OnRaceFinished(state);
     }
@@ -77,7 +77,7 @@ public partial class KivoRacerProgression : RacerProgression
     protected override void OnDestroy()
     {
         _lastDrsDetectMarker = null;
-        IgnoreTrack();
+        StopListeningToTrack();
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
         if (_raceMode != null) _raceMode.RaceStartedEvent -= OnStartedWithDRS;
         StartLineCrossedEvent -= OnLineCrossedWithDRS;

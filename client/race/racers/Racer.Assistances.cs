@@ -42,7 +42,7 @@ public sealed partial class Racer
             Dynamics car = _actor!.Dynamics;
             car.AutoBrakingCoefficient = AssistanceBindings.EvaluateAutoBrakingCoefficient(braking)
                 * (progressive?.GetProgressiveBrakingAssistanceCoefficient() ?? 1f);
-            car.AutoBrakingHeedsCars = settings.AssistAIAwareness;
+            car.IsAutoBrakingForCars = settings.AssistAIAwareness;
             car.AutoVelocityCoefficient = AssistanceBindings.EvaluateAutoVelocityCoefficient(braking);
             car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(braking);
             car.AutoSteeringControlCoefficient = AssistanceBindings.EvaluateAutoSteeringControlCoefficient(steering);

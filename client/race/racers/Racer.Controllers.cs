@@ -27,7 +27,7 @@ public sealed partial class Racer
     {
         _deviceId = deviceId;
         if (deviceId == NoDevice || _actor is null) return;
-        FollowDevices();
+        SubscribeToDevices();
         TouchController = _racerSceneObject.AddComponent<TouchController>();
         CameraController = _racerSceneObject.AddComponent<RaceCamController>();
         VibrationController = _racerSceneObject.AddComponent<CarVibrationController>();
@@ -76,7 +76,7 @@ public sealed partial class Racer
 
     public void CleanGameControllers()
     {
-        ForgetDevices();
+        UnsubscribeFromDevices();
         if (TouchController is not null)
         {
             TouchController.ShowControlEvent -= OnTouchControllerShown;

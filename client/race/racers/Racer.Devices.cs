@@ -3,14 +3,14 @@ using Zorvik.Inputs;
 // The player may plug his device out and in again, or take another one.
 public sealed partial class Racer
 {
-    private void FollowDevices()
+    private void SubscribeToDevices()
     {
         InputManager.OnActiveDeviceAttached += _OnDeviceAttached;
         InputManager.OnActiveDeviceDetached += _OnDeviceDetached;
         InputManager.OnMainDeviceChanged += _OnMainDeviceChanged;
     }
 
-    private void ForgetDevices()
+    private void UnsubscribeFromDevices()
     {
         InputManager.OnActiveDeviceAttached -= _OnDeviceAttached;
         InputManager.OnActiveDeviceDetached -= _OnDeviceDetached;

@@ -13,14 +13,14 @@ public partial class RacerProgression
     /// <summary>So many crossings count; the others were taken back.</summary>
     private int _passageCount;
 
-    private void ForgetPassages()
+    private void ClearPassages()
     {
         _passages.Clear();
         _passageCount = 0;
     }
 
     /// <summary>Remembers what counts, before a crossing changes it.</summary>
-    private void Remember(int markerIndex)
+    private void RecordPassage(int markerIndex)
     {
         int entry = _chrono.GetCheckpointSequenceIndex(markerIndex);
         SectorData? sector = GetSectorById(_chrono.IsNewLapMarker(entry) ? _sectors.Count - 1 : entry - 1);
@@ -34,21 +34,21 @@ public partial class RacerProgression
         int marker = args.RaceMarkerIndex, next = args.NextRaceMarkerIndex;
         if (next <= marker)
         {
-            while (_passageCount > 0 && _passages[_passageCount - 1].MarkerIndex >= marker) Exchange(--_passageCount);
+            while (_passageCount > 0 && _passages[_passageCount - 1].MarkerIndex >= marker) SwapPassage(--_passageCount);
         }
         else
         {
-            while (_passageCount < _passages.Count && _passages[_passageCount].MarkerIndex <= marker) Exchange(_passageCount++);
+            while (_passageCount < _passages.Count && _passages[_passageCount].MarkerIndex <= marker) SwapPassage(_passageCount++);
         }
         _crossedStartingLine = next > 0;
         // Before the start the first checkpoint is next, as on the grid.
         next = Math.Max(1, next);
         if (NextCheckpointIndex == next) return;
         (CurrentCheckpointIndex, NextCheckpointIndex, CurrentLap) = (next - 1, next, args.RaceLapIndex);
-        TellNextMarker(_chrono.GetCheckpointSequenceIndex(next), CurrentCheckpointIndex);
+        RaiseNextMarker(_chrono.GetCheckpointSequenceIndex(next), CurrentCheckpointIndex);
     }
 
-    private void Exchange(int index)
+    private void SwapPassage(int index)
     {
         Passage other = _passages[index];
         int lapCount = _lapTimes.Count;

@@ -40,7 +40,7 @@ public partial class RacerProgression
         remove => _activateNextMarkerEvent.Remove(value);
     }
 
-    private float RaceTimeNow => _totalTime - _raceZeroTime;
+    private float CurrentRaceTime => _totalTime - _raceZeroTime;
 
     /// <summary>Seconds from the beginning of the lap to a moment on the car's clock.</summary>
     public float ComputeLapTime(float curRaceTime) => MathF.Max(0f, curRaceTime - (_raceZeroTime + _lastLapTotalTime));
@@ -54,7 +54,7 @@ public partial class RacerProgression
             FollowRewind(args);
             return;
         }
-        Remember(args.RaceMarkerIndex);
+        RecordPassage(args.RaceMarkerIndex);
         if (!_crossedStartingLine)
         {
             _crossedStartingLine = true;
@@ -82,14 +82,14 @@ public partial class RacerProgression
     private void ActivateNextMarker(RaceMarkerCrossedEventArgs args)
     {
         (CurrentCheckpointIndex, NextCheckpointIndex, CurrentLap) = (args.RaceMarkerIndex, args.NextRaceMarkerIndex, args.RaceLapIndex);
-        TellNextMarker(_chrono.GetCheckpointSequenceIndex(NextCheckpointIndex), CurrentCheckpointIndex);
+        RaiseNextMarker(_chrono.GetCheckpointSequenceIndex(NextCheckpointIndex), CurrentCheckpointIndex);
     }
 
-    private void TellNextMarker(int entry, int markerIndex)
+    private void RaiseNextMarker(int entry, int markerIndex)
     {
         if (_activateNextMarkerEvent.Alive is not { } told) return;
         told(_chrono.CheckpointSequence[entry], _chrono.IsCheckpoint(entry),
-            new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, markerIndex, isEnd: false));
+            new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, markerIndex, isEnd: false));
     }
 
     private void OnCheckpoint(int entry, float time)
@@ -99,7 +99,7 @@ public partial class RacerProgression
         sector.SectorTime = lapTime - LastCheckpointTime;
         if (_checkpointEvent.Alive is { } told)
         {
-            told(new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, CurrentCheckpointIndex,
+            told(new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, CurrentCheckpointIndex,
                 isEnd: false));
         }
         LastCheckpointTime = lapTime;
@@ -117,7 +117,7 @@ public partial class RacerProgression
         LapTimeInSeconds = 0f;
         if (_newLapEvent.Alive is { } told)
         {
-            told(new LapData(_racer, CurrentLap, lapTime, RaceTimeNow, isBest, CurrentCheckpointIndex,
+            told(new LapData(_racer, CurrentLap, lapTime, CurrentRaceTime, isBest, CurrentCheckpointIndex,
                 isEnd: CurrentLap >= RaceMode.RaceModeSettings!.LapCount));
         }
         LastCheckpointTime = 0f;

@@ -151,7 +151,7 @@ public partial class RacerProgression : Component, IPausable
         ReverseTrack = RaceMode.RaceModeSettings is { ReverseTrack: true };
         CurrentCheckpointIndex = 0;
         _dynamics = _racer.Actor!.Dynamics;
-        TellNextMarker(_chrono.GetCheckpointSequenceIndex(1), markerIndex: 1);
+        RaiseNextMarker(_chrono.GetCheckpointSequenceIndex(1), markerIndex: 1);
         _chrono.GetLapMarker().IsLapMarker = true;
     }
 
@@ -173,7 +173,7 @@ public partial class RacerProgression : Component, IPausable
         (LapTimeInSeconds, LastCheckpointTime, _totalTime, _lastLapTotalTime, FinishLineCrossTime) = (0f, 0f, 0f, 0f, 0f);
         BestLapTime = NoTime;
         _gamePaused = false;
-        ForgetPassages();
+        ClearPassages();
         InitSectors();
     }
 

@@ -37,7 +37,7 @@ public sealed partial class VehiclePlacer
             Query(analyzer, ref distance, out _, out RacingLineItem item, out float coefficient);
             Vector3 left = item.GetLeftPosition(coefficient), right = item.GetRightPosition(coefficient), center = (left + right) * 0.5f;
             Vector3 up = item.GetUp(coefficient, useSlerp: false);
-            Stand(spawner, (center + (side == PlayerSide.Left ? left : right)) * 0.5f, Vector3.Cross(up, left - center));
+            SetSpawnerPose(spawner, (center + (side == PlayerSide.Left ? left : right)) * 0.5f, Vector3.Cross(up, left - center));
             Place(racer, spawner, Vector3.Zero);
             side = side == PlayerSide.Left ? PlayerSide.Right : PlayerSide.Left;
             distance -= gap;
@@ -72,7 +72,7 @@ public sealed partial class VehiclePlacer
             distance -= SharedRandom.Range(minDistanceBetweenCars, maxDistanceBetweenCars);
             PlaceRolling(racers[i], spawner, analyzer, ref distance);
         }
-        yield return AwaitDrivers();
+        yield return WaitForDrivers();
     }
 
     /// <summary>Places the cars of a duel, driving: its two go on either side of the road, the first one on the left and ahead.</summary>
@@ -103,7 +103,7 @@ public sealed partial class VehiclePlacer
             distance += SharedRandom.Range(minDistanceBetweenCars, maxDistanceBetweenCars);
             PlaceRolling(racers[i], spawner, analyzer, ref distance, useOwnForward: true);
         }
-        yield return AwaitDrivers();
+        yield return WaitForDrivers();
     }
 
     /// <summary>Follows the main way from there.</summary>
@@ -157,7 +157,7 @@ public sealed partial class VehiclePlacer
     {
         if (racer is null) return;
         Query(analyzer, ref distance, out Vector3 position, out RacingLineItem item, out float coefficient);
-        Stand(spawner, position, useOwnForward ? item.Forward : item.GetForward(coefficient, useSlerp: true));
+        SetSpawnerPose(spawner, position, useOwnForward ? item.Forward : item.GetForward(coefficient, useSlerp: true));
         // Only a car that lies beyond the line as a whole has begun its first lap.
         bool hasPassedLine = distance - racer.Actor!.Dynamics.LocalBounds.Extents.Z > 0f;
         Place(racer, spawner, Vector3.Zero, velocity: 0f, lapIndex: hasPassedLine ? 0 : -1);
@@ -168,12 +168,12 @@ public sealed partial class VehiclePlacer
         Query(analyzer, ref distance, out _, out RacingLineItem item, out float coefficient);
         Vector3 left = item.GetExtremeLeftPosition(coefficient), right = item.GetExtremeRightPosition(coefficient);
         Vector3 place = Vector3.Lerp(side == PlayerSide.Left ? left : right, (left + right) * 0.5f, 0.5f);
-        Stand(spawner, KeepOnRoad(place, item, coefficient, racer.Actor!.Dynamics.LocalBounds.Extents.X), item.GetForward(coefficient, useSlerp: true));
+        SetSpawnerPose(spawner, ClampToRoad(place, item, coefficient, racer.Actor!.Dynamics.LocalBounds.Extents.X), item.GetForward(coefficient, useSlerp: true));
         Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
     }
 
     /// <summary>Moves a place onto the road: where the roadside is wide, the middle between its ends may lie beside it.</summary>
-    private static Vector3 KeepOnRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
+    private static Vector3 ClampToRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
     {
         Vector3 left = item.GetLeftPosition(coefficient), across = item.GetRightPosition(coefficient) - left;
         float width = across.Length, margin = MathF.Min(halfWidth, width * 0.5f);
@@ -183,7 +183,7 @@ public sealed partial class VehiclePlacer
         return place + direction * (Math.Clamp(fromLeft, margin, width - margin) - fromLeft);
     }
 
-    private static void Stand(Transform spawner, Vector3 position, Vector3 forward) =>
+    private static void SetSpawnerPose(Transform spawner, Vector3 position, Vector3 forward) =>
         spawner.SetPositionAndRotation(position, Quaternion.LookRotation(forward));
 
     private static bool IsMissing(Racer? racer)
@@ -194,7 +194,7 @@ public sealed partial class VehiclePlacer
     }
 
     /// <summary>The cars begin as fast as their drivers want to go there.</summary>
-    private IEnumerator AwaitDrivers()
+    private IEnumerator WaitForDrivers()
     {
         float latest = Clock.RealTime + MaxDriverWait;
         while (!AreAiBehaviourReady(_raceMode.Racers))

@@ -90,7 +90,7 @@ public sealed partial class VehiclePlacer : IDeletable
                 ? new Vector3(i % 2 == 0 ? -HalfRowWidth : HalfRowWidth, 0f, -RowDistance * (i / 2)) : Vector3.Zero;
             Place(racer, spawner, offset);
         }
-        TellPlaced();
+        RaiseVehiclesPlaced();
     }
 
     /// <summary>Places the cars on the track's own grid, in the order of <see cref="InitialRankings"/>.</summary>
@@ -110,7 +110,7 @@ public sealed partial class VehiclePlacer : IDeletable
             spawner.SetPositionAndRotation(position, rotation);
             Place(racer, spawner, Vector3.Zero);
         }
-        TellPlaced();
+        RaiseVehiclesPlaced();
     }
 
     /// <summary>All drivers can be asked for their speed.</summary>
@@ -132,7 +132,7 @@ public sealed partial class VehiclePlacer : IDeletable
             if (racer.Actor is not { HasDynamics: true, Dynamics: { AiBehaviour: IStatesAiBehaviour behaviour } dynamics }) continue;
             dynamics.InitialLongitudinalVelocity = MathF.Min(behaviour.GetRequestedVelocity() * velocityCoef, maxVelocity);
         }
-        TellPlaced();
+        RaiseVehiclesPlaced();
     }
 
     /// <summary>The cars stand already, as recorded.</summary>
@@ -140,7 +140,7 @@ public sealed partial class VehiclePlacer : IDeletable
 
     public void Delete() => (_race, VehicleSpawnPoint, _raceMode) = (null, null, null!);
 
-    private static void TellPlaced() => AiManager?.RaiseEvent((int)IAiManager.EventType.VehiclesPlaced, null);
+    private static void RaiseVehiclesPlaced() => AiManager?.RaiseEvent((int)IAiManager.EventType.VehiclesPlaced, null);
 
     private static void Place(Racer? racer, Transform place, Vector3 offset, float velocity = 0f, int lapIndex = -1) =>
         racer?.Actor?.SetMotion(place, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, offset, velocity,

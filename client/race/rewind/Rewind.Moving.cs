@@ -146,15 +146,15 @@ public sealed partial class Rewind
     private void MoveFast(float shift)
     {
         StopMovingFast();
-        Utils.TellEach(_rewindUnlockedEvent.Alive, static handler => handler(false));
+        Utils.InvokeEach(_rewindUnlockedEvent.Alive, static handler => handler(false));
         _rewindRoutine = StartRoutine(Move());
 
         IEnumerator Move()
         {
-            Utils.TellEach(_enableSoundEvent.Alive, static handler => handler(true));
+            Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(true));
             float start = Cars.RewindCoefficient, end = Math.Clamp(start + shift, 0f, 1f);
-            yield return Glide(start, end, (end - start) / shift * _fastRewindDuration);
-            Utils.TellEach(_enableSoundEvent.Alive, static handler => handler(false));
+            yield return Interpolate(start, end, (end - start) / shift * _fastRewindDuration);
+            Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
             _rewindUnlockedEvent.Alive?.Invoke(true);
         }
     }
@@ -168,11 +168,11 @@ public sealed partial class Rewind
     private IEnumerator Cancel()
     {
         float start = Cars.RewindCoefficient;
-        if (start <= UNLOCK_THRESHOLD) yield return Glide(start, 1f, _fastRewindDuration);
+        if (start <= UNLOCK_THRESHOLD) yield return Interpolate(start, 1f, _fastRewindDuration);
         ResumeGame(hasCountdown: true);
     }
 
-    private static IEnumerator Glide(float start, float end, float duration)
+    private static IEnumerator Interpolate(float start, float end, float duration)
     {
         for (float elapsed = 0f; elapsed < duration;)
         {
@@ -187,8 +187,8 @@ public sealed partial class Rewind
         if (!IsRewinding) return;
         StopAllRoutines();
         (IsRewinding, _isCancellingRewind, _rewindRoutine, DisableInput) = (false, false, null, true);
-        Utils.TellEach(_enableSoundEvent.Alive, static handler => handler(false));
-        Utils.TellEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
+        Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
+        Utils.InvokeEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
         // The panel is invisible already. While it fades, it would keep the focus, and the key that opens it again would do nothing.
         if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: false);
         if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);

@@ -39,7 +39,7 @@ internal sealed class SafenessHistory
     /// <summary>The safety rating that the values give, from 0 to 1; none for a player without any race.</summary>
     public float? Rate()
     {
-        if (Weigh() is not { } safeness) return null;
+        if (ComputeWeightedMean() is not { } safeness) return null;
         float third = _settings.MaxSafenessValue / 3f;
         if (safeness >= 2f * third) return InTier(2, _settings.MinSafetyRatingTier3, _settings.MaxSafetyRatingTier3);
         return safeness >= third ? InTier(1, _settings.MinSafetyRatingTier2, _settings.MaxSafetyRatingTier2)
@@ -49,7 +49,7 @@ internal sealed class SafenessHistory
             Utils.ClampedIntervalLerp(safeness, tier * third, (tier + 1) * third, least, most);
     }
 
-    private float? Weigh()
+    private float? ComputeWeightedMean()
     {
         float[] newestFirst = [.. _values.Reverse()];
         float sum = 0f, weights = 0f;

@@ -6,31 +6,31 @@ namespace Zorvik.Kivo.Race;
 // What is charged, and when. Whatever a worker finds is charged on the main thread, in the order in which it happened.
 public sealed partial class SafetyRating
 {
-    private const float NotCounting = -1f, WrongWayStep = 100f;
+    private const float NotMeasured = -1f, WrongWayStep = 100f;
 
     /// <summary>The share of a hard cut's gain from which a cut is a light one.</summary>
-    private const float LightShortcutShare = 0.25f;
+    private const float LightShortcutRatio = 0.25f;
 
     private readonly List<SafetyRatingTracer> _opponentSafetyRatingTracers = new(20);
-    private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _charges = new();
-    private Action? _chargeWaiting;
+    private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _pendingPenalties = new();
+    private Action? _applyPendingPenalties;
 
     /// <summary>Where the car began to drive the wrong way, on its own odometer.</summary>
-    private float _wrongWayStartingDistance = NotCounting;
+    private float _wrongWayStartingDistance = NotMeasured;
 
     /// <summary>Seconds that are left, like all that follow.</summary>
     private float _durationToBeUnbreakable, _durationToNotDetectCornerCut, _enginePenaltyCountdownTimer;
 
     /// <summary>Before a rolling start also the player's car drives by itself, until he can take over.</summary>
-    protected override bool IsExcused => _dynamics.AiBehaviour is KivoAiBehaviour driver && driver.IsInRollingStartState();
+    protected override bool IsExempt => _dynamics.AiBehaviour is KivoAiBehaviour driver && driver.IsInRollingStartState();
 
-    public void ApplyRageQuitPenalty() => Charge(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);
+    public void ApplyRageQuitPenalty() => AddPenalty(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);
 
     /// <summary>The car went where nobody may cut, however little it gained.</summary>
     /// <param name="durationNotDetectShortCut">Seconds in which no other cut counts.</param>
     public void ForceShortcutPenalty(float gainTime, float durationNotDetectShortCut)
     {
-        if (_durationToNotDetectCornerCut > 0f || IsExcused) return;
+        if (_durationToNotDetectCornerCut > 0f || IsExempt) return;
         OnShortcut(_safetyRatingSettings.ShortcutCurvatureMin, _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMin, gainTime, 0f);
         _durationToNotDetectCornerCut += durationNotDetectShortCut;
     }
@@ -39,19 +39,19 @@ public sealed partial class SafetyRating
     {
         if (collisionEventArgs.CollisionType != CollisionType.Impact) return;
         if (collisionEventArgs.IsCollidingOpponent) OnOpponentHit(collisionEventArgs);
-        else if (collisionEventArgs.IsCollidingWall && !IsExcused)
+        else if (collisionEventArgs.IsCollidingWall && !IsExempt)
         {
             if (collisionEventArgs.NormalVelocityInKmph < _safetyRatingSettings.WallMinHardCollisionVelocityInKmph)
-                Charge(RacePenaltyType.WallLightCollision, _safetyRatingSettings.WallLightCollisionPenalty);
-            else Charge(RacePenaltyType.WallHardCollision, _safetyRatingSettings.WallHardCollisionPenalty);
+                AddPenalty(RacePenaltyType.WallLightCollision, _safetyRatingSettings.WallLightCollisionPenalty);
+            else AddPenalty(RacePenaltyType.WallHardCollision, _safetyRatingSettings.WallHardCollisionPenalty);
         }
     }
 
     protected override void OnWrongWay(bool isOnWrongWay)
     {
-        isOnWrongWay &= !IsExcused;
-        _wrongWayStartingDistance = isOnWrongWay ? _dynamics.Distance : NotCounting;
-        if (isOnWrongWay) Charge(RacePenaltyType.WrongWayInitialPenalty, _safetyRatingSettings.WrongWayInitialPenalty);
+        isOnWrongWay &= !IsExempt;
+        _wrongWayStartingDistance = isOnWrongWay ? _dynamics.Distance : NotMeasured;
+        if (isOnWrongWay) AddPenalty(RacePenaltyType.WrongWayInitialPenalty, _safetyRatingSettings.WrongWayInitialPenalty);
     }
 
     protected override void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
@@ -63,19 +63,19 @@ public sealed partial class SafetyRating
             _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMax);
         // Who lost time out there has paid already.
         if (shortcutMaxTimeGain < -_safetyRatingSettings.RatioOnGainTimeToDetectMoreShortcut * maxEstimatedTimeOnRacingLine)
-            Charge(RacePenaltyType.Count, 0f);
+            AddPenalty(RacePenaltyType.Count, 0f);
         else if (shortcutDistanceGain >= hardGain)
         {
             StartEnginePenalty(2f * shortcutMaxTimeGain + _safetyRatingSettings.EnginePenaltyTimeForHardShortcut,
                 _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardShortcut);
-            Charge(RacePenaltyType.HardShortcut, _safetyRatingSettings.HardShortcutPenalty);
+            AddPenalty(RacePenaltyType.HardShortcut, _safetyRatingSettings.HardShortcutPenalty);
         }
-        else if (shortcutDistanceGain >= LightShortcutShare * hardGain)
-            Charge(RacePenaltyType.LightShortcut, _safetyRatingSettings.LightShortcutPenalty);
+        else if (shortcutDistanceGain >= LightShortcutRatio * hardGain)
+            AddPenalty(RacePenaltyType.LightShortcut, _safetyRatingSettings.LightShortcutPenalty);
         else OnOutOfLimitNoShortcut();
     }
 
-    protected override void OnOutOfLimitNoShortcut() => Charge(RacePenaltyType.OutOfTrack, _safetyRatingSettings.OutOfTrackPenalty);
+    protected override void OnOutOfLimitNoShortcut() => AddPenalty(RacePenaltyType.OutOfTrack, _safetyRatingSettings.OutOfTrackPenalty);
 
     private void OnOpponentHit(CollisionEventArgs collision)
     {
@@ -84,34 +84,34 @@ public sealed partial class SafetyRating
         float velocity = collision.NormalVelocityInKmph;
         if (!CollisionFault.IsAtFault(collision, _safetyRatingSettings))
         {
-            if (isRival) Protect();
+            if (isRival) StartProtection();
             return;
         }
-        if (IsExcused) return;
+        if (IsExempt) return;
         if (velocity >= _safetyRatingSettings.OpponentMinHardCollisionVelocityInKmph)
         {
             if (isRival || GameManager.TryGetInstance?.CurrentGameModeType == GameManager.DunvikGameModes.GrandPrix)
                 StartEnginePenalty(_safetyRatingSettings.EnginePenaltyTimeForHardCollision,
                     _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardCollision);
-            if (isRival) ChargeForHit(RacePenaltyType.RivalHardCollision, _safetyRatingSettings.RivalHardCollisionPenalty, isRival);
-            else ChargeForHit(RacePenaltyType.OpponentHardCollision, _safetyRatingSettings.OpponentHardCollisionPenalty, isRival);
+            if (isRival) AddHitPenalty(RacePenaltyType.RivalHardCollision, _safetyRatingSettings.RivalHardCollisionPenalty, isRival);
+            else AddHitPenalty(RacePenaltyType.OpponentHardCollision, _safetyRatingSettings.OpponentHardCollisionPenalty, isRival);
         }
         else if (velocity >= _safetyRatingSettings.OpponentMinLightCollisionVelocityInKmph)
         {
             if (_dynamics.IsHero && opponent.BehaviourAnalyzer is SafetyRating pushed)
                 _opponentSafetyRatingTracers.Add(new SafetyRatingTracer(opponent, pushed));
-            ChargeForHit(RacePenaltyType.OpponentLightCollision, _safetyRatingSettings.OpponentLightCollisionPenalty, isRival);
+            AddHitPenalty(RacePenaltyType.OpponentLightCollision, _safetyRatingSettings.OpponentLightCollisionPenalty, isRival);
         }
     }
 
-    private void ChargeForHit(RacePenaltyType type, float penalty, bool isRival)
+    private void AddHitPenalty(RacePenaltyType type, float penalty, bool isRival)
     {
         if (penalty > 0f) (HasCollidedOpponent, HasCollidedVillain) = (true, HasCollidedVillain || isRival);
-        Charge(type, penalty);
+        AddPenalty(type, penalty);
     }
 
     /// <summary>Who was hit by his rival doesn't suffer for it.</summary>
-    private void Protect()
+    private void StartProtection()
     {
         _durationToBeUnbreakable = _safetyRatingSettings.DurationToBeUnbreakableAfterNonResponsibleCollision;
         _durationToNotDetectCornerCut = _safetyRatingSettings.DurationToNotDetectCornerCutAfterNonResponsibleCollision;
@@ -120,9 +120,9 @@ public sealed partial class SafetyRating
 
     private void UpdateWrongWay()
     {
-        if (_wrongWayStartingDistance == NotCounting || _dynamics.Distance < _wrongWayStartingDistance + WrongWayStep) return;
+        if (_wrongWayStartingDistance == NotMeasured || _dynamics.Distance < _wrongWayStartingDistance + WrongWayStep) return;
         _wrongWayStartingDistance += WrongWayStep;
-        Charge(RacePenaltyType.WrongWayPenaltyPer100m, _safetyRatingSettings.WrongWayPenaltyPer100m);
+        AddPenalty(RacePenaltyType.WrongWayPenaltyPer100m, _safetyRatingSettings.WrongWayPenaltyPer100m);
     }
 
     private void UpdateInheritance(float timeStep)
@@ -133,7 +133,7 @@ public sealed partial class SafetyRating
             tracer.Update(timeStep);
             if (tracer.ElapsedTime < _safetyRatingSettings.OpponentRacePenaltyInheritanceDurationInSeconds) continue;
             _opponentSafetyRatingTracers.RemoveAt(i);
-            Charge(RacePenaltyType.OpponentRacePenaltyInheritance, tracer.RacePenaltyOffset);
+            AddPenalty(RacePenaltyType.OpponentRacePenaltyInheritance, tracer.RacePenaltyOffset);
         }
     }
 
@@ -153,7 +153,7 @@ public sealed partial class SafetyRating
         if (IsEnginePenaltyDisabled) return false;
         _enginePenaltyCountdownTimer += time;
         _dynamics.Engine.MaxPedalPosition = MathF.Min(_dynamics.Engine.MaxPedalPosition, maxPedalPosition);
-        Charge(RacePenaltyType.StartEnginePenalty, 0f);
+        AddPenalty(RacePenaltyType.StartEnginePenalty, 0f);
         return true;
     }
 
@@ -165,28 +165,28 @@ public sealed partial class SafetyRating
         if (_enginePenaltyCountdownTimer > 0f && !IsEnginePenaltyDisabled) return;
         _enginePenaltyCountdownTimer = 0f;
         _dynamics.Engine.MaxPedalPosition = 1f;
-        Charge(RacePenaltyType.StopEnginePenalty, 0f);
+        AddPenalty(RacePenaltyType.StopEnginePenalty, 0f);
     }
 
-    private void Charge(RacePenaltyType type, float penalty)
+    private void AddPenalty(RacePenaltyType type, float penalty)
     {
         if (!MainThread.IsCurrent)
         {
-            _charges.Add((type, penalty), _chargeWaiting ??= ChargeWaiting);
+            _pendingPenalties.Add((type, penalty), _applyPendingPenalties ??= ApplyPendingPenalties);
             return;
         }
-        if (!_charges.IsEmpty) ChargeWaiting();
-        Tell(type, penalty);
+        if (!_pendingPenalties.IsEmpty) ApplyPendingPenalties();
+        ApplyPenalty(type, penalty);
     }
 
-    private void ChargeWaiting()
+    private void ApplyPendingPenalties()
     {
-        List<(RacePenaltyType Type, float Penalty)> charges = _charges.Take();
-        foreach ((RacePenaltyType type, float penalty) in charges) Tell(type, penalty);
-        _charges.GiveBack(charges);
+        List<(RacePenaltyType Type, float Penalty)> charges = _pendingPenalties.TakeAll();
+        foreach ((RacePenaltyType type, float penalty) in charges) ApplyPenalty(type, penalty);
+        _pendingPenalties.Recycle(charges);
     }
 
-    private void Tell(RacePenaltyType type, float penalty)
+    private void ApplyPenalty(RacePenaltyType type, float penalty)
     {
         TotalRacePenalty += penalty;
         _racePenaltyEventHandler.Alive?.Invoke(this, type, penalty, TotalRacePenalty);

@@ -66,7 +66,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
             _safetyRatingSettings = settings;
         if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode raceMode) return;
         _raceMode = raceMode;
-        ForgetRace();
+        ClearRace();
         if (_dynamics.IsHero) _history = new SafenessHistory(_safetyRatingSettings);
         raceMode.RaceFinishedEvent += OnRaceFinished;
     }
@@ -74,11 +74,11 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     public override void Restart()
     {
         base.Restart();
-        ForgetRace();
+        ClearRace();
         _durationToBeUnbreakable = 0f;
         _dynamics.IsPartBreakingDisabled = false;
         if (_raceMode is not null) _raceMode.RaceFinishedEvent += OnRaceFinished;
-        Charge(RacePenaltyType.Count, 0f);
+        AddPenalty(RacePenaltyType.Count, 0f);
     }
 
     public override void Update(float deltaTime)
@@ -101,7 +101,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         if (_raceMode is { } mode && mode != null) mode.RaceFinishedEvent -= OnRaceFinished;
         (_raceMode, _history) = (null, null);
         _opponentSafetyRatingTracers.Clear();
-        _charges.Clear();
+        _pendingPenalties.Clear();
     }
 
     /// <summary>How safely this race was driven: from 1, clean, down to nearly 0.</summary>
@@ -129,7 +129,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         _history.Add(difficulty * GetRaceSafenessValue(), (int)difficulty);
         _history.Store();
         SafetyRatingValue = _history.Rate() ?? SafetyRatingValue;
-        Charge(RacePenaltyType.Count, 0f);
+        AddPenalty(RacePenaltyType.Count, 0f);
         _safetyRatingValueUpdatedEventHandler.Alive?.Invoke(this, SafetyRatingValue, DidClearRace);
         return SafetyRatingValue;
     }
@@ -143,15 +143,15 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
 
     public void Log(string message) => Logger.Log(nameof(SafetyRating), $"Time {_dynamics.Time}: {message}");
 
-    private void ForgetRace()
+    private void ClearRace()
     {
         TotalRacePenalty = 0f;
         HasCollidedOpponent = HasCollidedVillain = DidClearRace = false;
         if (_enginePenaltyCountdownTimer != 0f) _dynamics.Engine.MaxPedalPosition = 1f;
         _enginePenaltyCountdownTimer = 0f;
         _opponentSafetyRatingTracers.Clear();
-        _charges.Clear();
-        _wrongWayStartingDistance = _racingLineAnalyzer is { IsOnWrongWay: true } ? _dynamics.Distance : NotCounting;
+        _pendingPenalties.Clear();
+        _wrongWayStartingDistance = _racingLineAnalyzer is { IsOnWrongWay: true } ? _dynamics.Distance : NotMeasured;
     }
 
     private void OnRaceFinished(FinishState state)

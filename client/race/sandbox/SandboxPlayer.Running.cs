@@ -10,13 +10,13 @@ namespace Zorvik.Race.Sandbox;
 // One race after the other, with the main menu between them.
 public sealed partial class SandboxPlayer
 {
-    private const string NeedsStartLevel = "You should launch the Sandbox Race Mode form the StartLevel";
+    private const string StartLevelWarning = "You should launch the Sandbox Race Mode form the StartLevel";
 
     public void StartSandboxRaceMode()
     {
         (_current, _previous) = (default, Place.None);
         HasChangedSequence = HasChangedSessionContainer = HasChangedSession = true;
-        IsRunning = TryChoose(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex);
+        IsRunning = TrySelect(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex);
         if (IsRunning) StartSession();
     }
 
@@ -38,12 +38,12 @@ public sealed partial class SandboxPlayer
         foreach (ISandboxRaceEndListener listener in container.RaceEndListeners) listener.OnRaceEnded(raceMode, step);
         if (!container.SessionEndConditions.All(condition => condition.CanEndSession(raceMode, session, step)))
         {
-            RoutineManager.Start(LeaveThen(raceMode, ContinueSession));
+            RoutineManager.Start(QuitThenRun(raceMode, ContinueSession));
             return;
         }
         foreach (ISandboxSessionEndListener listener in container.SessionEndListeners) listener.OnSessionEnded(raceMode);
-        IsRunning = !_playSingleSession && TryChoose(_current.Sequence, _current.Container, _current.Session + 1);
-        if (IsRunning) RoutineManager.Start(LeaveThen(raceMode, StartSession));
+        IsRunning = !_playSingleSession && TrySelect(_current.Sequence, _current.Container, _current.Session + 1);
+        if (IsRunning) RoutineManager.Start(QuitThenRun(raceMode, StartSession));
         else if (!_playSingleSession) StopRaceMode();
     }
 
@@ -51,7 +51,7 @@ public sealed partial class SandboxPlayer
 
     public void StopRaceMode() => NetworkErrorHelper.QuitGame();
 
-    private bool TryChoose(int sequence, int container, int session)
+    private bool TrySelect(int sequence, int container, int session)
     {
         if (!TryGetNextEnabledSessionData(sequence, container, session, out sequence, out container, out session)) return false;
         _current = new Place(sequence, container, session);
@@ -66,7 +66,7 @@ public sealed partial class SandboxPlayer
         if (GameManager.TryGetInstance is null || DatabaseManager.TryGetInstance is null)
         {
             string missing = GameManager.TryGetInstance is null ? nameof(GameManager) : nameof(DatabaseManager);
-            Logger.LogError(nameof(SandboxPlayer), $"No {missing} found. {NeedsStartLevel}");
+            Logger.LogError(nameof(SandboxPlayer), $"No {missing} found. {StartLevelWarning}");
             IsRunning = false;
             return;
         }
@@ -103,7 +103,7 @@ public sealed partial class SandboxPlayer
     }
 
     /// <summary>Outlives the scene of the race.</summary>
-    private static IEnumerator LeaveThen(SandboxRaceMode raceMode, Action next)
+    private static IEnumerator QuitThenRun(SandboxRaceMode raceMode, Action next)
     {
         raceMode.OnQuit();
         GameManager game = GameManager.Instance;

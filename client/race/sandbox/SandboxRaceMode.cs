@@ -17,7 +17,7 @@ public sealed class SandboxRaceMode : IRaceMode
     private SandboxRaceData SandboxData => (SandboxRaceData)Data!;
 
     public override bool AllowEndAsStart() => true;
-    public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
+    public override IRacePermissions? GetPermissions() => RacePermissions.AllFree();
 
     public ISandboxSessionsContainer? GetSessionsContainer() => (Data as SandboxRaceData)?.SessionContainer;
 

@@ -4,7 +4,7 @@ namespace Zorvik.Race.Sandbox;
 public sealed class SandboxStarter : Component
 {
     /// <summary>The sessions that ship with the game.</summary>
-    public const string UsualPlayer = "Sandbox/Player";
+    public const string DefaultPlayerPath = "Sandbox/Player";
 
     public static void Prepare()
     {
@@ -18,7 +18,7 @@ public sealed class SandboxStarter : Component
         if (GameManager.TryGetInstance is not { CurrentGameModeType: GameManager.DunvikGameModes.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running })
             return;
         Destroy(SceneObject);
-        if (Resources.Load<SandboxPlayer>(UsualPlayer) is { } player && player != null) player.StartSandboxRaceMode();
-        else Logger.LogError(nameof(SandboxStarter), $"There are no sessions at {UsualPlayer}");
+        if (Resources.Load<SandboxPlayer>(DefaultPlayerPath) is { } player && player != null) player.StartSandboxRaceMode();
+        else Logger.LogError(nameof(SandboxStarter), $"There are no sessions at {DefaultPlayerPath}");
     }
 }

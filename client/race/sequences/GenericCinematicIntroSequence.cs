@@ -24,7 +24,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     private CinematicSkipButton? _skipButton;
     private (float Near, float Far)? _ghostDistances;
     private State _state = State.Running;
-    private bool _skipButtonEnable = true, _isFilmOver = true;
+    private bool _skipButtonEnable = true, _isCinematicOver = true;
     private Listeners<Action<CinematicSkipButton?>> _buttonCreatedEvent;
 
     public event Action<CinematicSkipButton?> ButtonCreated { add => _buttonCreatedEvent.Add(value); remove => _buttonCreatedEvent.Remove(value); }
@@ -49,7 +49,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     public virtual void Initialize(IntroCamera? introCameraTemplate, Actor? playerVehicle, bool playMusic)
     {
-        (_state, _isFilmOver) = (State.Running, false);
+        (_state, _isCinematicOver) = (State.Running, false);
         if (playMusic) RaceMode!.PlayStartLineMusic();
         if (introCameraTemplate != null)
         {
@@ -88,7 +88,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         VehicleManager.Instance.OnStopIntroSequence();
         RaceMode?.PlayOwnMusic();
         // Whoever leaves the race leaves the film, too.
-        EndFilm();
+        EndCinematic();
         _state = State.Skipped;
         base.StopSequence();
     }
@@ -98,16 +98,16 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     {
         if (_state != State.Running) return;
         _state = State.PreSkipped;
-        FadeFilm();
+        FadeCinematic();
     }
 
     public virtual void Skip()
     {
         State before = _state;
         _state = State.Skipped;
-        if (before == State.Running) FadeFilm();
+        if (before == State.Running) FadeCinematic();
         // While its picture still fades, the film goes on by itself.
-        else if (before == State.PreSkipped && _isFilmOver) GoOn();
+        else if (before == State.PreSkipped && _isCinematicOver) StartNextSequence();
     }
 
     public virtual void HideSkipButton() => SkipButton?.Hide();
@@ -141,21 +141,21 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         _skipButton = null;
     }
 
-    private void FadeFilm() => FadeManager.TryCrossFade(Color.Black, SkipFade, 0f, _ => Finish(), null);
+    private void FadeCinematic() => FadeManager.TryCrossFade(Color.Black, SkipFade, 0f, _ => Finish(), null);
 
     private void Finish()
     {
         // Somebody skips while the last picture fades, or leaves the race meanwhile.
-        if (_isFilmOver || RaceMode is not { IsActiveAndEnabled: true }) return;
-        EndFilm();
+        if (_isCinematicOver || RaceMode is not { IsActiveAndEnabled: true }) return;
+        EndCinematic();
         foreach (Racer racer in RaceMode.Racers) Release(racer);
         RaceMode.EnableUIRace(true);
-        if (_state != State.PreSkipped) GoOn();
+        if (_state != State.PreSkipped) StartNextSequence();
     }
 
-    private void EndFilm()
+    private void EndCinematic()
     {
-        _isFilmOver = true;
+        _isCinematicOver = true;
         DestroySkipButton();
         if (IntroCamera is { } film && film != null)
         {
@@ -167,7 +167,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         IntroCamera = null;
     }
 
-    private void GoOn()
+    private void StartNextSequence()
     {
         SelfPopSequence();
         RaceMode!.StartFirstTimeSequence();

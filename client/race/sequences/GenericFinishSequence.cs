@@ -15,7 +15,7 @@ public class GenericFinishSequence<TMode, TSettings> : GenericRaceModeSequence<T
         if (state != FinishState.RaceComplete || RaceMode?.RaceModeData is not { Modifier: RaceModeModifier.Challenge, Challenge: { } challenge } data) return;
         if (VehicleManager.Instance.PlayerVehicles is not [{ } player, ..]) return;
         float seconds = player.BestTime == 0f ? player.RaceTime : MathF.Min(player.BestTime, player.RaceTime);
-        Zorvik.Race.CareerRuns.SendTurn(RaceMode, seconds);
+        Zorvik.Race.CareerRuns.SendChallengeTurn(RaceMode, seconds);
         ChallengeTools.FinishRace(challenge, seconds);
         // Who races again does so for fun: now it is the other one's turn.
         data.Challenge = null;

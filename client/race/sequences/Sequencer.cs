@@ -57,7 +57,7 @@ public sealed class Sequencer : Component, IPausable
         if (_sequences.TryPop(out ISequence? popped))
         {
             popped.SequenceRunning = false;
-            Utils.TellEach(_sequenceChanged.Alive, handler => handler(popped, SequenceEventType.Popped));
+            Utils.InvokeEach(_sequenceChanged.Alive, handler => handler(popped, SequenceEventType.Popped));
         }
         PushSequence(sequence);
     }
@@ -98,12 +98,12 @@ public sealed class Sequencer : Component, IPausable
         if (ReferenceEquals(next, current)) return;
         if (next is not null) Change(current, next);
         current = CurrentSequence;
-        if (!_transiting && current is not null && ReferenceEquals(current, PeekSequence) && MayUpdate(current)) current.UpdateSequence();
+        if (!_transiting && current is not null && ReferenceEquals(current, PeekSequence) && CanUpdate(current)) current.UpdateSequence();
     }
 
     protected override void OnLateFrame()
     {
-        if (!_transiting && CurrentSequence is { } current && MayUpdate(current)) current.LateUpdateSequence();
+        if (!_transiting && CurrentSequence is { } current && CanUpdate(current)) current.LateUpdateSequence();
     }
 
     protected override void OnDestroy()
@@ -115,7 +115,7 @@ public sealed class Sequencer : Component, IPausable
 
     private static ISequence? Alive(ISequence? sequence) => sequence == null ? null : sequence;
 
-    private bool MayUpdate(ISequence sequence) => !_paused || sequence.CanUpdateOnPause();
+    private bool CanUpdate(ISequence sequence) => !_paused || sequence.CanUpdateOnPause();
 
     private void RequestNext(ISequence? sequence)
     {
@@ -133,7 +133,7 @@ public sealed class Sequencer : Component, IPausable
         if (!next.CanStartSequence() || current is { SequenceRunning: true }) return;
         (_currentSequence, _nextSequence, _transiting) = (next, null, false);
         next._InternalStartSequence(this);
-        Utils.TellEach(_sequenceChanged.Alive, handler => handler(next, SequenceEventType.Started));
+        Utils.InvokeEach(_sequenceChanged.Alive, handler => handler(next, SequenceEventType.Started));
         if (_paused) next.PauseSequence();
     }
 

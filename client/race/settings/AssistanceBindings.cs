@@ -7,13 +7,13 @@ public static class AssistanceBindings
     private const float StepsPerLevel = 4f;
 
     public static float EvaluateAutoBrakingCoefficient(float entryValue) =>
-        Look(GetReportedDescription()?.BrakingAssistanceBindings, entryValue);
+        GetTableValue(GetReportedDescription()?.BrakingAssistanceBindings, entryValue);
 
     public static float EvaluateAutoVelocityCoefficient(float entryValue) =>
-        Look(GetReportedDescription()?.AccelerationAssistanceBindings, entryValue);
+        GetTableValue(GetReportedDescription()?.AccelerationAssistanceBindings, entryValue);
 
     public static float EvaluateAssistanceRatio(float entryValue) =>
-        Look(GetReportedDescription()?.BrakingAssitanceOpponentsSpeedBindings, entryValue);
+        GetTableValue(GetReportedDescription()?.BrakingAssitanceOpponentsSpeedBindings, entryValue);
 
     public static float EvaluateJumpCautionCoefficient(float entryValue) =>
         GetReportedDescription()?.JumpCautionCurve.Evaluate(entryValue) ?? 0f;
@@ -38,23 +38,23 @@ public static class AssistanceBindings
     public static AssistanceSettingsDescription? GetAssistanceDesctiption()
     {
         if (DatabaseManager.TryGetInstance is not { } database) return null;
-        if (database.GetCatalog<RaceSettingsCatalog>() is not { } catalog) return Miss("RaceSettingsCatalog from Database");
-        if (catalog.Description is not { } settings) return Miss("settings Description from RaceSettingsCatalog");
-        return settings.AssistanceSettingsDescription ?? Miss("AssistanceSettingsDescription from RaceSettingsDescription");
+        if (database.GetCatalog<RaceSettingsCatalog>() is not { } catalog) return LogMissing("RaceSettingsCatalog from Database");
+        if (catalog.Description is not { } settings) return LogMissing("settings Description from RaceSettingsCatalog");
+        return settings.AssistanceSettingsDescription ?? LogMissing("AssistanceSettingsDescription from RaceSettingsDescription");
     }
 
     private static RaceModesGlobalSettings.DerbySettings Derby =>
         DatabaseManager.Instance.GetCatalog<RaceSettingsCatalog>()!.Description!.RaceModesGlobalSettings.Derby;
 
-    private static AssistanceSettingsDescription? GetReportedDescription() => GetAssistanceDesctiption() ?? Miss("Assistance Desctiption");
+    private static AssistanceSettingsDescription? GetReportedDescription() => GetAssistanceDesctiption() ?? LogMissing("Assistance Desctiption");
 
-    private static AssistanceSettingsDescription? Miss(string what)
+    private static AssistanceSettingsDescription? LogMissing(string what)
     {
         Logger.LogError(Tag, $"Unable to Get {what}");
         return null;
     }
 
-    private static float Look(List<float>? table, float entryValue)
+    private static float GetTableValue(List<float>? table, float entryValue)
     {
         int step = (int)(entryValue * StepsPerLevel);
         return table is not null && step >= 0 && step < table.Count ? table[step] : 0f;

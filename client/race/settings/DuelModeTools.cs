@@ -22,7 +22,7 @@ public static class DuelModeTools
             {
                 List<QuorVehicleProfile> own = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true, playerProfile)
                     .FindAll(car => car.ModelDescUniqueID == modelDescUniqueId);
-                if (own.Count > 0) return VehicleUtils.Draw(own);
+                if (own.Count > 0) return VehicleUtils.PickRandom(own);
             }
             ModelDescription model = FindModel(modelDescUniqueId);
             QuorVehicleProfile profile = (targetIP < 1 ? null : FindNearestProfile(race, model, targetIP)) ?? CreateDefaultProfile(model);
@@ -40,7 +40,7 @@ public static class DuelModeTools
     public static QuorVehicleProfile GenerateOpponentVehicleProfile(QuorVehicleProfile playerVehicleProfile, bool useSameCar)
     {
         ModelDescription model = FindModel(playerVehicleProfile.ModelDescUniqueID);
-        if (!useSameCar) model = VehicleUtils.Draw(VehicleCatalog.FindAllModelDescriptionsForGivenClass(model.GameplayDescription.Class));
+        if (!useSameCar) model = VehicleUtils.PickRandom(VehicleCatalog.FindAllModelDescriptionsForGivenClass(model.GameplayDescription.Class));
         QuorVehicleProfile profile = model.CreateDefaultProfile(randomPaint: true);
         VehicleUtils.RandomizePaints(ref profile, onlyOfficialPaints: true);
         SelectPartLevels(profile, playerVehicleProfile, model);

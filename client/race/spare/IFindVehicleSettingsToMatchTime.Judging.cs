@@ -21,7 +21,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         {
             if (target.Vehicles == 0) continue;
             if (target.Candidate is { } candidate)
-                Judge(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
+                EvaluateCandidate(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
             // Somebody else of the same race may fit where a candidate has just failed.
             if (target.Candidate is null && (_results.Count < _minResultsToCheckPastResults || !CheckCandidatesFromCompileData(target)))
                 FindNewCandidate(target, former);
@@ -32,7 +32,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
 
     private bool IsValid(Target target, float time) => MathF.Abs(time - target.Time) <= _maxValidTimeThreshold;
 
-    private void Judge(Target target, CandidateData candidate, float time)
+    private void EvaluateCandidate(Target target, CandidateData candidate, float time)
     {
         if (IsValid(target, time))
         {

@@ -15,7 +15,7 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
         Single = 3,
     }
 
-    private const int UsualOpponentCount = 20;
+    private const int DefaultOpponentCount = 20;
 
     /// <summary>How the range of the performance index is chosen. Only the custom one is known.</summary>
     [Authored] internal PiRangeMode _piRangeMode;
@@ -43,7 +43,7 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
         if (_piRangeMode == PiRangeMode.Custom)
             return Math.Clamp((int)MathF.Ceiling((_highestPi - _nextPiToTest) / (float)_piOffset) + 1, 0, _maxRacers);
         Logger.LogError(nameof(KivoSandboxRacersPiTestRules), "PI mode not implemented ! Using default number of opponents");
-        return UsualOpponentCount;
+        return DefaultOpponentCount;
     }
 
     public void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep)

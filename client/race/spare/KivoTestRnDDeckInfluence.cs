@@ -15,7 +15,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
 
         internal readonly bool IsBelow(int maxStatPi) => Math.Max(Math.Max(Math.Max(_power, _aero), Math.Max(_lightweight, _brakes)), _handling) < maxStatPi;
 
-        internal readonly RnDDeckStats With(Func<int, int, int> change, RnDDeckStats other) => new()
+        internal readonly RnDDeckStats Combine(Func<int, int, int> change, RnDDeckStats other) => new()
         {
             _power = change(_power, other._power), _aero = change(_aero, other._aero), _lightweight = change(_lightweight, other._lightweight),
             _brakes = change(_brakes, other._brakes), _handling = change(_handling, other._handling),
@@ -48,7 +48,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
         if (!grows || !IsValid(generator._baseDeck)) yield break;
         for (int k = 1; ; k++)
         {
-            RnDDeckStats deck = default(RnDDeckStats).With((_, offset) => offset * k, step);
+            RnDDeckStats deck = default(RnDDeckStats).Combine((_, offset) => offset * k, step);
             if (!IsValid(deck))
             {
                 yield return Clamp(step, k);
@@ -89,7 +89,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     private RnDDeckStats Clamp(RnDDeckStats step, int k)
     {
         float share = _maxTotalPi / (float)step.PI;
-        return default(RnDDeckStats).With((_, offset) => offset * (k - 1), step)
-            .With((stat, offset) => stat + Math.Min(_maxStatPi - stat, (int)MathF.Floor(share * offset)), step);
+        return default(RnDDeckStats).Combine((_, offset) => offset * (k - 1), step)
+            .Combine((stat, offset) => stat + Math.Min(_maxStatPi - stat, (int)MathF.Floor(share * offset)), step);
     }
 }

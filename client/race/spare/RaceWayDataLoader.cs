@@ -38,7 +38,7 @@ public sealed class RaceWayDataLoader
     public IEnumerator LoadWayDataStartContext(string dataPath)
     {
         StartContext = null;
-        WebTransfer transfer = WebTransfer.Get(dataPath, mostBytes: ReplySizes.GameData);
+        WebTransfer transfer = WebTransfer.Get(dataPath, mostBytes: MaxResponseSizes.GameData);
         yield return transfer;
         if (transfer.Error.Length == 0) StartContext = WayDataStartContext.GetStartContextFromData(transfer.Bytes);
         else Logger.LogError(nameof(LoadWayDataStartContext), $"Failed to load start context data : {transfer.Error}");
@@ -62,7 +62,7 @@ public sealed class RaceWayDataLoader
             if (!context.TryGetVehicleStartContext(rank, out bool isDataValid, out int chassisId))
                 Logger.LogError(nameof(LoadVehiclesWayData), $" no Tarsk start context found for rank : {rank}");
             if (!isDataValid) continue;
-            WebTransfer transfer = WebTransfer.Get($"{dataPath}{chassisId}", mostBytes: ReplySizes.GameData);
+            WebTransfer transfer = WebTransfer.Get($"{dataPath}{chassisId}", mostBytes: MaxResponseSizes.GameData);
             contents[next] = new WayDataLoadingContent { ChassisId = chassisId, IsDatavalid = true, StartRank = rank, WayDataRequest = transfer };
             yield return transfer;
             if (transfer.Error.Length > 0)

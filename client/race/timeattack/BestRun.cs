@@ -64,7 +64,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
     }
 
     /// <summary>Writing takes longer than a frame, so it waits until nobody drives.</summary>
-    public static void Keep()
+    public static void Save()
     {
         VehicleManager cars = VehicleManager.Instance;
         cars.TryUpdateLeaderBoardManager(out bool isBest);

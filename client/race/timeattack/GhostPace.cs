@@ -7,13 +7,13 @@ namespace Zorvik.Race;
 public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem start)
 {
     /// <summary>How far off the line a car still passes its points, in metres.</summary>
-    private const float Aside = 60f;
+    private const float MaxLateralDistance = 60f;
 
     // The places that each has passed, and the seconds of the run.
     private readonly List<(RacingLineItem Place, float Time)> _passed = new(1024), _passedByGhost = new(1024);
 
     /// <summary>Seconds, below 0 when won; none before both have come anywhere.</summary>
-    public float? Lost => Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;
+    public float? TimeLost => Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;
 
     /// <param name="time">The run's time. It may go back.</param>
     public void Update(float time)
@@ -26,6 +26,6 @@ public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem sta
     {
         while (passed.Count > 0 && passed[^1].Time > time) passed.RemoveAt(passed.Count - 1);
         while ((passed.Count > 0 ? passed[^1].Place : start).NextMainItem is { } next && Vector3.Dot(position - next.Position, next.Forward) >= 0f
-            && Vector3.SquareDistance(position, next.Position) < Aside * Aside) passed.Add((next, time));
+            && Vector3.SquareDistance(position, next.Position) < MaxLateralDistance * MaxLateralDistance) passed.Add((next, time));
     }
 }

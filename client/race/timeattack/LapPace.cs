@@ -6,7 +6,7 @@ namespace Zorvik.Race;
 public sealed class LapPace
 {
     /// <summary>The length of each piece of the lap for which a time is kept, in metres.</summary>
-    private const float Piece = 10f;
+    private const float SegmentLength = 10f;
 
     private readonly Dynamics _car;
 
@@ -18,37 +18,37 @@ public sealed class LapPace
     public LapPace(Dynamics car) => _car = car;
 
     /// <summary>Seconds lost on the best lap up to here, below 0 when won; none without one.</summary>
-    public float? Lost { get; private set; }
+    public float? TimeLost { get; private set; }
 
     /// <summary>The car begins a lap right now.</summary>
     public void Begin()
     {
-        (_count, Lost) = (0, null);
+        (_count, TimeLost) = (0, null);
         if (_times.Length > 0) return;
         _start = _car.RacingLineDistance;
-        _times = new float[(int)(_car.RaceLapLength / Piece) + 2];
+        _times = new float[(int)(_car.RaceLapLength / SegmentLength) + 2];
     }
 
     /// <summary>Nobody is on a lap any more. The best one stays.</summary>
-    public void Stop() => (_count, Lost) = (-1, null);
+    public void Stop() => (_count, TimeLost) = (-1, null);
 
     /// <summary>Keeps the time of the running lap, once a frame.</summary>
     public void Update(float time)
     {
         if (_times.Length == 0 || _count < 0)
         {
-            Lost = null;
+            TimeLost = null;
             return;
         }
         float lap = _car.RaceLapLength, way = Maths.Repeat(_car.RacingLineDistance - _start, lap);
         // The frame that begins a lap may still stand a little before the line.
         if (_count == 0 && way > lap * 0.5f) way = 0f;
-        int piece = Math.Min((int)(way / Piece), _times.Length - 2);
+        int piece = Math.Min((int)(way / SegmentLength), _times.Length - 2);
         // And the one that ends it a little behind: the time is still that of the whole lap.
         if (piece < _count - _times.Length / 2) return;
         float speed = MathF.Max(_car.Velocity.Length, 1f);
-        for (; _count <= piece; _count++) _times[_count] = MathF.Max(0f, time - (way - _count * Piece) / speed);
-        Lost = _bestTimes.Length == 0 ? null : time - Maths.Lerp(_bestTimes[piece], _bestTimes[piece + 1], way / Piece - piece);
+        for (; _count <= piece; _count++) _times[_count] = MathF.Max(0f, time - (way - _count * SegmentLength) / speed);
+        TimeLost = _bestTimes.Length == 0 ? null : time - Maths.Lerp(_bestTimes[piece], _bestTimes[piece + 1], way / SegmentLength - piece);
     }
 
     /// <summary>The lap counts if no other was faster.</summary>

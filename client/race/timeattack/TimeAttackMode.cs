@@ -19,10 +19,10 @@ public sealed class TimeAttackMode : IRaceMode
     /// <summary>The car that shows the player's best run. Without it he sees no ghost.</summary>
     [Authored(Optional = true)] internal Actor? _ghostTemplate;
 
-    private const float SecondsToLookAtAWreck = 3f;
+    private const float WreckViewSeconds = 3f;
 
     private BestRun? _bestRun;
-    private Routine? _wreck;
+    private Routine? _wreckRoutine;
 
     public override RaceModeType RaceType => RaceModeType.TimeAttack;
     public override RaceSegment Mission => RaceSegment.Qualifying;
@@ -32,7 +32,7 @@ public sealed class TimeAttackMode : IRaceMode
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;
-    public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
+    public override IRacePermissions? GetPermissions() => RacePermissions.AllFree();
 
     public override void BeginRace()
     {
@@ -45,19 +45,19 @@ public sealed class TimeAttackMode : IRaceMode
     /// <summary>The run becomes the one to beat if it was the best. The car goes on by itself while its driver reads how it went.</summary>
     public override void FinishRace(FinishState state)
     {
-        KeepRecords();
+        SaveRecords();
         VehicleManager vehicles = VehicleManager.Instance;
         bool isComplete = state == FinishState.RaceComplete && vehicles.TryComputeFinalRaceRanking();
         base.FinishRace(state);
         if (!isComplete) return;
-        BestRun.Keep();
+        BestRun.Save();
         if (MainRacer?.Actor is { } player) player.IsAutomatic = true;
     }
 
     public override void OnRetry()
     {
         base.OnRetry();
-        KeepRecords();
+        SaveRecords();
         if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
         if (_bestRun is { } best) StartRoutine(best.LoadRoutine());
         Retry();
@@ -66,7 +66,7 @@ public sealed class TimeAttackMode : IRaceMode
     public override void OnQuit()
     {
         base.OnQuit();
-        KeepRecords();
+        SaveRecords();
         if (IsChosenOnMap) GameManager.Instance.PopCurrentGameMode();
         else ReturnToMainMenu();
     }
@@ -124,13 +124,13 @@ public sealed class TimeAttackMode : IRaceMode
     /// <summary>On three wheels nobody drives on, so the run begins anew.</summary>
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.BrokenWheel) _wreck ??= StartRoutine(LeaveWreck());
+        if (eventType == EventType.BrokenWheel) _wreckRoutine ??= StartRoutine(EndWreckView());
     }
 
-    private IEnumerator LeaveWreck()
+    private IEnumerator EndWreckView()
     {
-        for (float time = 0f; time < SecondsToLookAtAWreck; time += IsGamePaused ? 0f : Clock.FrameTime) yield return null;
-        _wreck = null;
+        for (float time = 0f; time < WreckViewSeconds; time += IsGamePaused ? 0f : Clock.FrameTime) yield return null;
+        _wreckRoutine = null;
         if (Sequencer is { CurrentSequence: IRunSequence } && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: true }) OnRetry();
     }
 

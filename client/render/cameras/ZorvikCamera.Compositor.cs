@@ -8,9 +8,9 @@ public sealed partial class ZorvikCamera
     public const string AlphaOnKeyword = "_ALPHA_ON";
 
     /// <summary>The picture needs nothing of what the others add to it.</summary>
-    private const string PlainKeyword = "PLAIN";
+    private const string NoEffectsKeyword = "PLAIN";
 
-    private static readonly string[] _richKeywords =
+    private static readonly string[] _effectKeywords =
     [
         "DEPTH_OF_FIELD_ON", "LIGHTSHAFT_ON", "LENSFLARE_ON", "VIGNETTING_ON", "FILMGRAIN_ON", "TONEMAP_REINHARD", "TONEMAP_UNCHARTED", "TONEMAP_ACES_FITTED",
     ];
@@ -75,14 +75,14 @@ public sealed partial class ZorvikCamera
                 source = RenderTextureAllocator.GetTemporary(source.Description with { Samples = 1, DepthBits = 0 });
                 Drawing.Copy(ColorSource, source);
             }
-            if (NeedDownScaledSource()) small = MakeSmall(source);
+            if (NeedDownScaledSource()) small = DownSample(source);
             foreach (IPostProcessEffect effect in _additiveEffects)
                 if (Apply(effect, source, small) is { Texture: not null } result) _textures.Add(result);
             _defaultCompositerMaterial?.DisableKeyword(AlphaOnKeyword);
             foreach (IPostProcessEffect effect in _globalEffects)
                 if (effect.IsEnabled()) Apply(effect, source, small);
 
-            PutTogether(source, whole);
+            CompositeEffects(source, whole);
             if (HasFinalEffectEnable()) Finish(whole, small);
         }
         finally
@@ -94,7 +94,7 @@ public sealed partial class ZorvikCamera
         }
     }
 
-    private RenderTexture MakeSmall(RenderTexture source)
+    private RenderTexture DownSample(RenderTexture source)
     {
         RenderTexture small = RenderTextureAllocator.GetTemporary(source.Width / DownScale, source.Height / DownScale, 24, source.ColorFormat);
         Drawing.Copy(source, small, _defaultDownSamplerMaterial, _defaultDownSamplerMaterial is null ? 0 : _downSamplePass);
@@ -114,7 +114,7 @@ public sealed partial class ZorvikCamera
         }
     }
 
-    private void PutTogether(RenderTexture source, RenderTexture? whole)
+    private void CompositeEffects(RenderTexture source, RenderTexture? whole)
     {
         if (_compositerEffect is { } compositer && compositer.IsEnabled())
         {
@@ -124,13 +124,13 @@ public sealed partial class ZorvikCamera
         if (_defaultCompositerMaterial is not { } material) return;
         foreach (PostEffectResult result in _textures) material.SetTexture(result.Property, result.Texture);
         material.SetMatrix(_viewportProperty, whole is null ? CreateViewportMatrix() : CreateFullFrameViewportMatrix());
-        material.Keywords[PlainKeyword] = IsPlain(material);
+        material.Keywords[NoEffectsKeyword] = HasNoEffects(material);
         Drawing.Copy(source, whole ?? ColorDestination, material, material.IsKeywordEnabled(AlphaOnKeyword) ? FadedPass : CompositePass);
     }
 
-    private static bool IsPlain(Material material)
+    private static bool HasNoEffects(Material material)
     {
-        foreach (string keyword in _richKeywords)
+        foreach (string keyword in _effectKeywords)
             if (material.IsKeywordEnabled(keyword)) return false;
         return true;
     }

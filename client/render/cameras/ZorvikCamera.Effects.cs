@@ -8,7 +8,7 @@ public sealed partial class ZorvikCamera
     private static readonly string _defaultCompositerShaderName = GameShaders.Compositer, _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
 
     /// <summary>In seconds.</summary>
-    private const float LongestWaitForLevel = 10f;
+    private const float LevelTimeout = 10f;
 
     private readonly List<PostEffectResult> _textures = [];
     private IPostProcessEffect[] _additiveEffects = [], _globalEffects = [], _finalEffects = [];
@@ -125,7 +125,7 @@ public sealed partial class ZorvikCamera
             if (!ReferenceEquals(level, _level)) InitializePostEffects();
             return;
         }
-        if (float.IsNaN(_waitsForLevelUntil)) _waitsForLevelUntil = Clock.RealTime + LongestWaitForLevel;
+        if (float.IsNaN(_waitsForLevelUntil)) _waitsForLevelUntil = Clock.RealTime + LevelTimeout;
         if (Clock.RealTime < _waitsForLevelUntil) return;
         _waitsForLevelUntil = float.PositiveInfinity;
         LogWarning("No RenderSettings found in the scene to add effects.");

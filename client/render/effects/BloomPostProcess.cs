@@ -90,7 +90,7 @@ public sealed class BloomPostProcess : PostProcessEffect
     {
         if (!_enabled || Material is not { } material || downScaledSource is not { } small) return new PostEffectResult(Uniforms.BloomTextureProperty, null, true);
         small.Filter = FilterMode.Linear;
-        RenderTexture glow = KeepTexture(ref _renderTexture, small.Description);
+        RenderTexture glow = EnsureTexture(ref _renderTexture, small.Description);
         GraphicsHelper.ClearTexture(glow, Color.Black, depth: false);
         GraphicsHelper.Blit(small, glow, material, ThresholdPass);
         if (_bloomQuality is BloomQualityLevel.High)
@@ -108,7 +108,7 @@ public sealed class BloomPostProcess : PostProcessEffect
     protected override void OnDisable()
     {
         base.OnDisable();
-        ForgetTexture(ref _renderTexture);
+        ReleaseTexture(ref _renderTexture);
     }
 
     private void SendParameters() =>

@@ -57,7 +57,7 @@ public sealed class ColorGradingPostProcess : PostProcessEffect
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
     {
         if (!_enabled || _grading == null || _gradingEffect <= 0f || Material is not { } material) return new PostEffectResult(Uniforms.MainTexProperty, null, false);
-        Rework(sourceEffectTexture, material, 0);
+        ApplyPass(sourceEffectTexture, material, 0);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);
     }
 

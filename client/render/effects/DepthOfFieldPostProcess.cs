@@ -21,7 +21,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
 
     private const string Keyword = "DEPTH_OF_FIELD_ON";
     private const int FocusPass = 0, FirstKernelPass = 2, SmoothPass = 6;
-    private const float LargestCircle = 0.05f;
+    private const float MaxCircleOfConfusion = 0.05f;
 
     public static readonly Vector4 DefaultFrameSize = new(1f / DefaultScreenWidth, 1f / DefaultScreenHeight, DefaultScreenWidth, DefaultScreenHeight);
 
@@ -70,7 +70,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
         }
         UpdateParameters(material, camera);
         ActivateEffectOnCompositer(Keyword);
-        RenderTexture blurred = TakeHalf(sourceEffectTexture), spread = TakeHalf(sourceEffectTexture);
+        RenderTexture blurred = AllocateHalfSize(sourceEffectTexture), spread = AllocateHalfSize(sourceEffectTexture);
         sourceEffectTexture.Filter = spread.Filter = blurred.Filter = FilterMode.Linear;
         GraphicsHelper.Blit(sourceEffectTexture, blurred, material, FocusPass);
         GraphicsHelper.Blit(blurred, spread, material, FirstKernelPass + (int)_kernelSize);
@@ -79,7 +79,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
         return new PostEffectResult(Uniforms._DepthOfFieldTex, blurred, true);
     }
 
-    private static RenderTexture TakeHalf(RenderTexture source) =>
+    private static RenderTexture AllocateHalfSize(RenderTexture source) =>
         RenderTextureAllocator.GetTemporary(source.Width / 2, source.Height / 2, 0, RenderTextureFormat.DefaultHdr);
 
     /// <summary>Switches the effect off where the quality doesn't allow it, and never on.</summary>
@@ -100,7 +100,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
         float distance = MathF.Max(_focusDistance, focal);
         material.SetFloat(Uniforms._Distance, distance);
         material.SetFloat(Uniforms._LensCoeff, focal * focal / ((distance - focal) * _aperture * FilmHeight * 2f));
-        float most = MathF.Min(LargestCircle, ((int)_kernelSize * 4f + 6f) / DefaultScreenHeight);
+        float most = MathF.Min(MaxCircleOfConfusion, ((int)_kernelSize * 4f + 6f) / DefaultScreenHeight);
         material.SetFloat(Uniforms._MaxCoC, most);
         material.SetFloat(Uniforms._RcpMaxCoC, 1f / most);
         material.SetFloat(Uniforms._RcpAspect, (float)DefaultScreenHeight / DefaultScreenWidth);

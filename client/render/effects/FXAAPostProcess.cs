@@ -99,7 +99,7 @@ public sealed class FXAAPostProcess : PostProcessEffect
     {
         if (!_enabled || _quality <= FXAAQualitySetting.None || Material is not { } material) return new PostEffectResult(Uniforms.MainTexProperty, null, false);
         sourceEffectTexture.Filter = FilterMode.Linear;
-        Rework(sourceEffectTexture, material, _quality is FXAAQualitySetting.High ? HighQualityPass : LowQualityPass);
+        ApplyPass(sourceEffectTexture, material, _quality is FXAAQualitySetting.High ? HighQualityPass : LowQualityPass);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);
     }
 }

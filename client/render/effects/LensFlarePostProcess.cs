@@ -107,7 +107,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         if (_occlusionQuad != null) DestroyNow(_occlusionQuad);
         (_occlusionQuad, _camera, _light) = (null, null, null);
         (_flareMeshVertex, _flareMeshUv, _flareMeshColor, _flareMeshIndices) = ([], [], [], []);
-        ForgetTexture(ref _renderTexture);
+        ReleaseTexture(ref _renderTexture);
     }
 
     private void CreateOccluder(Light light, Shader shader)
@@ -142,7 +142,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         material.SetFloat(Uniforms.KernelOffsetSizeProperty, GetSunSizeInPixels(_occlusionQuad!.Transform));
         material.MainTexture = small;
         material.SetTexture(Uniforms.LensFlareTexProperty, _lensFlareTexture);
-        RenderTexture flares = KeepTexture(ref _renderTexture, small.Description);
+        RenderTexture flares = EnsureTexture(ref _renderTexture, small.Description);
         flares.Filter = FilterMode.Linear;
         RenderTexture? before = RenderTexture.Active;
         RenderTexture.Active = flares;

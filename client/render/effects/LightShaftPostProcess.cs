@@ -123,7 +123,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         material.SetVector(Uniforms.SunScreenCenterProperty, new Vector4(_lightScreenPosition.X, _lightScreenPosition.Y, _lightScreenPosition.Z, 0f));
         RenderTexture source = _resolution is LightShaftResolution.Low ? DownScaleTexture(small, 2, destroySource: false) : small;
         (source.Filter, source.Wrap) = (FilterMode.Linear, WrapMode2D.Clamp);
-        RenderTexture shafts = KeepTexture(ref _renderTexture, source.Description);
+        RenderTexture shafts = EnsureTexture(ref _renderTexture, source.Description);
         shafts.Filter = FilterMode.Linear;
         GraphicsHelper.ClearTexture(shafts, Color.Black, depth: false);
         GraphicsHelper.Blit(source, shafts, material, ShaftPass);
@@ -137,7 +137,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
     {
         base.OnDisable();
         _light = null;
-        ForgetTexture(ref _renderTexture);
+        ReleaseTexture(ref _renderTexture);
     }
 
     private void SendParameters()

@@ -34,23 +34,23 @@ public abstract partial class PostProcessEffect
     }
 
     /// <summary>Sends a picture through a pass of a material and back into its place.</summary>
-    protected static void Rework(RenderTexture picture, Material material, int pass)
+    protected static void ApplyPass(RenderTexture picture, Material material, int pass)
     {
         RenderTexture reworked = RenderTextureAllocator.GetTemporary(picture.Description);
         GraphicsHelper.Blit(picture, reworked, material, pass);
-        RenderTexture.Exchange(picture, reworked);
+        RenderTexture.Swap(picture, reworked);
         RenderTextureAllocator.ReleaseTemporary(reworked);
     }
 
     /// <summary>An effect's own texture, which it keeps from picture to picture until another kind is wanted.</summary>
-    protected static RenderTexture KeepTexture(ref RenderTexture? own, in RenderTextureDescription wanted)
+    protected static RenderTexture EnsureTexture(ref RenderTexture? own, in RenderTextureDescription wanted)
     {
         if (own != null && own.Description.DescriptorEquals(wanted)) return own;
-        ForgetTexture(ref own);
+        ReleaseTexture(ref own);
         return own = new RenderTexture(wanted);
     }
 
-    protected static void ForgetTexture(ref RenderTexture? own)
+    protected static void ReleaseTexture(ref RenderTexture? own)
     {
         if (own != null) DestroyNow(own);
         own = null;

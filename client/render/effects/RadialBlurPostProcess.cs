@@ -65,7 +65,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
     {
         // Standing still there is nothing to blur.
         if (!_enabled || Material is not { } material || _intensity == 0f || _length == 0f) return new PostEffectResult(Uniforms.MainTexProperty, null, false);
-        Rework(sourceEffectTexture, material, 0);
+        ApplyPass(sourceEffectTexture, material, 0);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);
     }
 }

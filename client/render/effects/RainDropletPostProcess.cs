@@ -140,7 +140,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
 
         material.SetTexture(Uniforms.DropletTexProperty, bent);
         GraphicsHelper.Blit(source, all, material, CompositePass);
-        RenderTexture.Exchange(source, all);
+        RenderTexture.Swap(source, all);
         foreach (RenderTexture texture in (ReadOnlySpan<RenderTexture>)[drops, bent, all]) RenderTextureAllocator.ReleaseTemporary(texture);
     }
 

@@ -76,7 +76,7 @@ public sealed class SkidmarksMeshRenderer
         }
         // The strip's points are in the world, whoever carries it.
         _renderer.Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
-        if (hasChanged || ShareOfLife(_skidmarksPoints[_first]) > 1f - _owner.MarksFadeoutRatio) RebuildRender();
+        if (hasChanged || GetAgeRatio(_skidmarksPoints[_first]) > 1f - _owner.MarksFadeoutRatio) RebuildRender();
     }
 
     internal void _ClearMark()
@@ -94,7 +94,7 @@ public sealed class SkidmarksMeshRenderer
         EngineObject.Destroy(_mesh);
     }
 
-    private float ShareOfLife(in Point point) => (Clock.GameTime - point.timeCreated) / _owner.MarksLifeTime;
+    private float GetAgeRatio(in Point point) => (Clock.GameTime - point.timeCreated) / _owner.MarksLifeTime;
 
     private Point Make(Vector3 position, Vector3 direction, Vector3 normal, Quaternion former, float way)
     {
@@ -149,7 +149,7 @@ public sealed class SkidmarksMeshRenderer
         for (int slot = _first; slot < _count; slot++)
         {
             ref Point point = ref _skidmarksPoints[slot];
-            float gone = fading > 0f ? Maths.Clamp01((ShareOfLife(point) - 1f + fading) / fading) : 0f;
+            float gone = fading > 0f ? Maths.Clamp01((GetAgeRatio(point) - 1f + fading) / fading) : 0f;
             _meshColors[2 * slot] = _meshColors[2 * slot + 1] = Color.Lerp(Color.White.WithAlpha(point.alpha), Color.Clear, gone);
         }
         // What isn't laid yet must not stretch the mesh's box.

@@ -6,8 +6,8 @@ using Skidmarks;
 /// </summary>
 public sealed class SkidmarksRenderer : Component
 {
-    private const float LeastWidth = 0.01f, LeastLifeTime = 0.01f, LeastDeviation = 0.05f, LeastDistance = 0.01f;
-    private const int FewestPoints = 5;
+    private const float MinWidth = 0.01f, MinLifeTime = 0.01f, LeastDeviation = 0.05f, MinDistance = 0.01f;
+    private const int MinPoints = 5;
 
     [Authored(Optional = true)] internal Material? _material;
     [Authored] internal int _materialRenderQueue = 3000;
@@ -52,13 +52,13 @@ public sealed class SkidmarksRenderer : Component
         }
     }
 
-    public float MarksWidth { get => _marksWidth; set => _marksWidth = MathF.Max(LeastWidth, value); }
-    public float MarksLifeTime { get => _marksLifeTime; set => _marksLifeTime = MathF.Max(LeastLifeTime, value); }
+    public float MarksWidth { get => _marksWidth; set => _marksWidth = MathF.Max(MinWidth, value); }
+    public float MarksLifeTime { get => _marksLifeTime; set => _marksLifeTime = MathF.Max(MinLifeTime, value); }
 
     /// <summary>The last share of its life in which a point fades away.</summary>
     public float MarksFadeoutRatio { get => _marksFadeoutRatio; set => _marksFadeoutRatio = Maths.Clamp01(value); }
     public int MaxMeshNumber { get => _maxMeshNumber; set => _maxMeshNumber = Math.Max(1, value); }
-    public int MaxPointsPerMesh { get => _maxPointsPerMesh; set => _maxPointsPerMesh = Math.Max(FewestPoints, value); }
+    public int MaxPointsPerMesh { get => _maxPointsPerMesh; set => _maxPointsPerMesh = Math.Max(MinPoints, value); }
     public float MaxDeviationBetweenPoints { get => _maxDeviationBetweenPoints; set => _maxDeviationBetweenPoints = MathF.Max(LeastDeviation, value); }
 
     public float MinDistanceBetweenPoints
@@ -66,8 +66,8 @@ public sealed class SkidmarksRenderer : Component
         get => _minDistanceBetweenPoints;
         set
         {
-            _minDistanceBetweenPoints = MathF.Max(LeastDistance, value);
-            _maxDistanceBetweenPoints = MathF.Max(_maxDistanceBetweenPoints, _minDistanceBetweenPoints + LeastDistance);
+            _minDistanceBetweenPoints = MathF.Max(MinDistance, value);
+            _maxDistanceBetweenPoints = MathF.Max(_maxDistanceBetweenPoints, _minDistanceBetweenPoints + MinDistance);
         }
     }
 
@@ -76,8 +76,8 @@ public sealed class SkidmarksRenderer : Component
         get => _maxDistanceBetweenPoints;
         set
         {
-            _maxDistanceBetweenPoints = MathF.Max(2f * LeastDistance, value);
-            _minDistanceBetweenPoints = MathF.Min(_minDistanceBetweenPoints, _maxDistanceBetweenPoints - LeastDistance);
+            _maxDistanceBetweenPoints = MathF.Max(2f * MinDistance, value);
+            _minDistanceBetweenPoints = MathF.Min(_minDistanceBetweenPoints, _maxDistanceBetweenPoints - MinDistance);
         }
     }
 

@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>A lamp that lights up the scenery. Only the one nearest to the main camera is seen.</summary>
 public sealed class LocalLight : Component
 {
-    private const float NarrowestFallOff = 0.001f;
+    private const float MinFallOff = 0.001f;
 
     [Authored] internal LightType _type = LightType.Point;
     [Authored] internal Color _linearColor = Color.White;
@@ -59,7 +59,7 @@ public sealed class LocalLight : Component
     }
 
     /// <summary>The soft edge of the cone, in degrees.</summary>
-    public float AngleFallOff { get => _angleFallOff; set => _angleFallOff = Maths.Clamp(value, NarrowestFallOff, _angle); }
+    public float AngleFallOff { get => _angleFallOff; set => _angleFallOff = Maths.Clamp(value, MinFallOff, _angle); }
     public float SqrDistanceToMainCamera { get; set; } = float.MaxValue;
 
     /// <summary>Shows this light to all shaders.</summary>

@@ -5,7 +5,7 @@ namespace Zorvik.Graphics;
 // How many pixels a level draws. Dense screens of phones show more than their players can see.
 public sealed partial class GraphicsQualityManager
 {
-    private const int FramesBeforeNews = 2;
+    private const int NotificationDelayFrames = 2;
 
     private static Resolution _nativeResolution;
     private static Listeners<Action<Resolution>> _resolutionChangeEvent;
@@ -89,9 +89,9 @@ public sealed partial class GraphicsQualityManager
         ApplyResolution(clamped.Width, clamped.Height);
     }
 
-    private static void TellNewResolution() => RoutineManager.Start(TellNewResolution(FramesBeforeNews, CurrentResolution));
+    private static void NotifyResolutionChanged() => RoutineManager.Start(NotifyResolutionChanged(NotificationDelayFrames, CurrentResolution));
 
-    private static IEnumerator TellNewResolution(int frames, Resolution resolution)
+    private static IEnumerator NotifyResolutionChanged(int frames, Resolution resolution)
     {
         if (_resolutionChangeEvent.Alive is null) yield break;
         for (; frames >= 1; frames--) yield return null;

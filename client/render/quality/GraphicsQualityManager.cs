@@ -146,13 +146,13 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     {
         base.Initialize();
         _nativeResolution = CurrentResolution;
-        Screen.Resized += TellNewResolution;
+        Screen.Resized += NotifyResolutionChanged;
         ComputeGraphicsMode();
     }
 
     protected override void OnDestroy()
     {
-        Screen.Resized -= TellNewResolution;
+        Screen.Resized -= NotifyResolutionChanged;
         base.OnDestroy();
     }
 

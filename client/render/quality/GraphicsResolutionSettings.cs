@@ -4,8 +4,8 @@ namespace Zorvik.Graphics;
 [Storable]
 public sealed class GraphicsResolutionSettings
 {
-    private const int DensityOfUnknownLevels = 300;
-    private const float SmallestScale = 0.5f;
+    private const int DefaultDensity = 300;
+    private const float MinScale = 0.5f;
 
     /// <summary>The resolution in dots per inch; below 1 the screen's own.</summary>
     [Authored]
@@ -25,7 +25,7 @@ public sealed class GraphicsResolutionSettings
     {
         if (ResolutionMaxHeight.TryGetValue(levelType, out int density)) return density;
         Logger.LogError(nameof(GraphicsResolutionSettings), $"Cannot find this GraphicsLevelType : {levelType}");
-        return DensityOfUnknownLevels;
+        return DefaultDensity;
     }
 
     public Resolution ComputeResolutionFromLevel(GraphicsLevelType levelType, Resolution nativeResolution)
@@ -39,7 +39,7 @@ public sealed class GraphicsResolutionSettings
         IsMobilePlatform() ? nativeResolution.Scale(Screen.Dpi == 0f ? 1f : MathF.Min(maxDpi / Screen.Dpi, 1f)) : ScreenResolution;
 
     public static Resolution ComputeResolution(Resolution nativeResolution, int maxHeight) =>
-        IsMobilePlatform() ? nativeResolution.Scale(Maths.Clamp((float)maxHeight / nativeResolution.Height, SmallestScale, 1f)) : ScreenResolution;
+        IsMobilePlatform() ? nativeResolution.Scale(Maths.Clamp((float)maxHeight / nativeResolution.Height, MinScale, 1f)) : ScreenResolution;
 }
 
 public sealed class ResolutionCollection : SerializableDictionary<GraphicsLevelType, int>;

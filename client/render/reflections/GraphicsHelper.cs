@@ -40,7 +40,7 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
         if (settings.RoughRenderTexture == null && cubemap != null
             && InternalReflectionManager.MakeRoughMaterials() is var (blur, transform))
         {
-            RenderTexture rough = InternalReflectionManager.TakeRoughTexture();
+            RenderTexture rough = InternalReflectionManager.AllocateRoughTexture();
             InternalReflectionManager.RenderRoughReflection(cubemap, rough, transform, 0, blur, Uniforms.BlurDirectionProperty, 1);
             settings.RoughRenderTexture = rough;
         }

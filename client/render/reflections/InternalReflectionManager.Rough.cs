@@ -7,7 +7,7 @@ namespace Zorvik.Racing.Rendering;
 // The blurred copy of the surroundings, for paints that don't shine.
 public abstract partial class InternalReflectionManager
 {
-    private const string NothingToBlur = "Cannot create a rough reflection from a null source!";
+    private const string NullSourceMessage = "Cannot create a rough reflection from a null source!";
     private const int TransformPass = 0, BlurPass = 1;
 
     private Material? _reflectionMaterial, _reflectionCubeMaterial;
@@ -35,7 +35,7 @@ public abstract partial class InternalReflectionManager
     {
         if (source == null || rough == null)
         {
-            Logger.LogError(GetType().Name, NothingToBlur);
+            Logger.LogError(GetType().Name, NullSourceMessage);
             return;
         }
         Material? transform = source.Dimension == TextureDimension.Cube ? _reflectionCubeMaterial : _reflectionMaterial;
@@ -48,7 +48,7 @@ public abstract partial class InternalReflectionManager
     {
         if (source == null || transformMaterial == null || blurMaterial == null)
         {
-            Logger.LogError(nameof(InternalReflectionManager), NothingToBlur);
+            Logger.LogError(nameof(InternalReflectionManager), NullSourceMessage);
             return;
         }
         Zorvik.Graphics.GraphicsHelper.ClearTexture(rough, Color.Black, depth: true);
@@ -67,7 +67,7 @@ public abstract partial class InternalReflectionManager
         return (blur, new Material(cube));
     }
 
-    internal static RenderTexture TakeRoughTexture()
+    internal static RenderTexture AllocateRoughTexture()
     {
         const int size = ReflectionManager.RoughReflectionSize;
         RenderTexture rough = RenderTextureAllocator.GetTemporary(size, size);

@@ -53,8 +53,8 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     /// <summary>Lets go of everything. The probes look for a manager anew.</summary>
     public virtual void Shutdown()
     {
-        foreach (Reflection probe in _dualParaboloids) probe.ForgetManager();
-        foreach (Reflection probe in _cubeMaps) probe.ForgetManager();
+        foreach (Reflection probe in _dualParaboloids) probe.ClearManager();
+        foreach (Reflection probe in _cubeMaps) probe.ClearManager();
         // An owner that stays may be switched on again, and gets new ones.
         if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
         if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);

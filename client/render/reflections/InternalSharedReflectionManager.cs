@@ -77,7 +77,7 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
             _cubeRenderTexture ??= Take();
             reflection.SetRenderTexture(_cubeRenderTexture);
         }
-        reflection.SetRoughRenderTexture(_roughRenderTexture ??= TakeRoughTexture());
+        reflection.SetRoughRenderTexture(_roughRenderTexture ??= AllocateRoughTexture());
 
         RenderTexture Take() => Reflection.CreateTemporaryRenderTexture(reflection.Name, reflection.Mode, allowTemporary: true, -1);
     }

@@ -12,14 +12,14 @@ public sealed class InternalStaticBakedReflectionManager(ReflectionManager refle
     {
         base.SetUp();
         SetCameraCullingMask(ReflectionManager.ReflectionCameraCullingMask);
-        FindPicture();
+        FindBakedTexture();
     }
 
-    public override void Start() => FindPicture();
+    public override void Start() => FindBakedTexture();
 
     public override void RegisterReflection(Reflection reflection)
     {
-        FindPicture();
+        FindBakedTexture();
         reflection.RefreshChildrenRenderers();
         reflection.SetRenderTexture(_bakedReflection);
     }
@@ -40,7 +40,7 @@ public sealed class InternalStaticBakedReflectionManager(ReflectionManager refle
     }
 
     /// <summary>The level's light may come later than its reflections.</summary>
-    private void FindPicture()
+    private void FindBakedTexture()
     {
         if (_bakedReflection == null) _bakedReflection = (IRenderSettings.CurrentRenderSettings as RenderSettings)?.GlobalReflection;
     }

@@ -6,7 +6,7 @@ namespace Zorvik.Racing.Rendering;
 // The textures that hold the surroundings: the probe's own, or lent by who draws them.
 public partial class Reflection
 {
-    private const int UsualResolution = 128, DepthBits = 24;
+    private const int DefaultResolution = 128, DepthBits = 24;
 
     private RenderTexture? _renderTexture, _backRenderTexture, _roughRenderTexture;
     private Texture? _bakedReflection;
@@ -54,11 +54,11 @@ public partial class Reflection
             {
                 ReflectionShape.CubeMap => profile.CubeMapResolution,
                 ReflectionShape.DualParaboloidMap => profile.DualParaboloidMapResolution,
-                _ => UsualResolution,
+                _ => DefaultResolution,
             };
         Logger.LogWarning(nameof(Reflection),
             "There is no GraphicsQualityLevel in this scene \r\n\t\t\t\t\t\t\t\t\t to get the reflection texture resolution.");
-        return UsualResolution;
+        return DefaultResolution;
     }
 
     public virtual bool AllowTemporaryRenderTexture() => true;
@@ -67,26 +67,26 @@ public partial class Reflection
     public void SetRenderTexture(RenderTexture? renderTexture)
     {
         _renderTexture = renderTexture;
-        Borrow();
+        UseSharedTexture();
     }
 
     /// <summary>Shows a picture that is never drawn anew.</summary>
     public void SetRenderTexture(Texture? bakedCubeMap)
     {
         (_mode, _bakedReflection) = (ReflectionShape.CubeMap, bakedCubeMap);
-        Borrow();
+        UseSharedTexture();
     }
 
     public void SetRenderTextures(RenderTexture? front, RenderTexture? back)
     {
         (_renderTexture, _backRenderTexture) = (front, back);
-        Borrow();
+        UseSharedTexture();
     }
 
     public void SetRoughRenderTexture(RenderTexture? rough)
     {
         _roughRenderTexture = rough;
-        Borrow();
+        UseSharedTexture();
     }
 
     /// <summary>Gives the probe textures of its own.</summary>
@@ -111,7 +111,7 @@ public partial class Reflection
         (_renderTexture, _backRenderTexture, _roughRenderTexture, _bakedReflection) = (null, null, null, null);
     }
 
-    private void Borrow()
+    private void UseSharedTexture()
     {
         _destroyTextureOnQuit = false;
         BindTextures();

@@ -145,7 +145,7 @@ public partial class Reflection : LegacyGraphicsComponent
     }
 
     /// <summary>The manager was switched off: the probe has to find the next one.</summary>
-    internal void ForgetManager() => _isRegistered = false;
+    internal void ClearManager() => _isRegistered = false;
 
     protected virtual void Initialize()
     {

@@ -90,11 +90,11 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         }
     }
 
-    public InternalDynamicReflectionManagerAll? InternalManagerAll => Kind<InternalDynamicReflectionManagerAll>(ReflectionManagerMode.All);
-    public InternalDynamicReflectionManagerClosest? InternalManagerClosest => Kind<InternalDynamicReflectionManagerClosest>(ReflectionManagerMode.Closest);
-    public InternalDynamicReflectionManagerAttached? InternalManagerAttached => Kind<InternalDynamicReflectionManagerAttached>(ReflectionManagerMode.Attached);
-    public InternalReflectionOnDemand? InternalManagerOnDemand => Kind<InternalReflectionOnDemand>(ReflectionManagerMode.OnDemand);
-    public InternalStaticReflectionManager? InternalManagerStatic => Kind<InternalStaticReflectionManager>(ReflectionManagerMode.Static);
+    public InternalDynamicReflectionManagerAll? InternalManagerAll => GetInternalManager<InternalDynamicReflectionManagerAll>(ReflectionManagerMode.All);
+    public InternalDynamicReflectionManagerClosest? InternalManagerClosest => GetInternalManager<InternalDynamicReflectionManagerClosest>(ReflectionManagerMode.Closest);
+    public InternalDynamicReflectionManagerAttached? InternalManagerAttached => GetInternalManager<InternalDynamicReflectionManagerAttached>(ReflectionManagerMode.Attached);
+    public InternalReflectionOnDemand? InternalManagerOnDemand => GetInternalManager<InternalReflectionOnDemand>(ReflectionManagerMode.OnDemand);
+    public InternalStaticReflectionManager? InternalManagerStatic => GetInternalManager<InternalStaticReflectionManager>(ReflectionManagerMode.Static);
 
     private protected bool HasInternalManager => _internalManager is not null;
 
@@ -221,7 +221,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         return mask;
     }
 
-    private T? Kind<T>(ReflectionManagerMode mode) where T : InternalReflectionManager
+    private T? GetInternalManager<T>(ReflectionManagerMode mode) where T : InternalReflectionManager
     {
         CreateInternalManager();
         return _updateMode == mode ? _internalManager as T : null;

@@ -6,11 +6,11 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>The reflections of a track. They begin once it is built, and each piece of the track hears of every new one.</summary>
 public sealed partial class TrackReflectionManager : ReflectionManager
 {
-    private const int NotAskedYet = -1;
+    private const int NotRequested = -1;
 
     [Authored] internal bool _hideOpponentsInReflection = true;
 
-    private int _visibilityBlockCount = NotAskedYet;
+    private int _visibilityBlockCount = NotRequested;
     private bool _trackDeformed;
     private Action<Material?[]>? _onPostInstallBlock;
     private Action<Reflection, Material?[]>? _onPostReflectionUpdateByBlock;
@@ -82,7 +82,7 @@ public sealed partial class TrackReflectionManager : ReflectionManager
 
     private void OnPreReflection(Reflection reflection)
     {
-        if (_visibilityBlockCount > NotAskedYet || !TrackGraphicsHelper.HasInstance) return;
+        if (_visibilityBlockCount > NotRequested || !TrackGraphicsHelper.HasInstance) return;
         switch (GraphicsQualityProfile.CurrentProfile)
         {
             case null:

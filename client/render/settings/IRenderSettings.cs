@@ -5,9 +5,9 @@ namespace Zorvik.Graphics;
 /// <summary>How a level looks: its light, and what is laid over its pictures.</summary>
 public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>, IGraphicsComponent
 {
-    private const int UsualLights = 5;
+    private const int DefaultLightCount = 5;
 
-    private List<Light>? _lightsCache = new(UsualLights);
+    private List<Light>? _lightsCache = new(DefaultLightCount);
 
     public static IRenderSettings? CurrentRenderSettings => TryGetInstance;
 
@@ -22,7 +22,7 @@ public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>, IGra
 
     public void BuildLightCache()
     {
-        _lightsCache ??= new List<Light>(UsualLights);
+        _lightsCache ??= new List<Light>(DefaultLightCount);
         _lightsCache.Clear();
         _lightsCache.AddRange(Scenes.FindComponents<Light>());
     }

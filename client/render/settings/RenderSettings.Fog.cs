@@ -15,7 +15,7 @@ public partial class RenderSettings
     public const string LinearFogKeyword = "ZORVIK_FOG_LINEAR", ExpFogKeyword = "ZORVIK_FOG_EXP", Exp2FogKeyword = "ZORVIK_FOG_EXP2";
 
     /// <summary>Fog that ends where it starts is a wall this thick, in metres.</summary>
-    private const float ThinnestFog = 0.01f;
+    private const float MinFogLength = 0.01f;
 
     [Authored] internal bool _fog;
     [Authored] internal FogMode _fogMode = FogMode.Linear;
@@ -79,7 +79,7 @@ public partial class RenderSettings
     private static (float Scale, float Offset) Ramp(float start, float end)
     {
         float length = end - start;
-        if (MathF.Abs(length) < ThinnestFog) length = ThinnestFog;
+        if (MathF.Abs(length) < MinFogLength) length = MinFogLength;
         return (-1f / length, end / length);
     }
 

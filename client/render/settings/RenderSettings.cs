@@ -9,7 +9,7 @@ public partial class RenderSettings : IRenderSettings
     public const float MaxRimLightIntensity = 3f;
 
     /// <summary>Brighter suns only show where pictures hold more than a screen can.</summary>
-    private const float BrightestSun = 2f;
+    private const float MaxSunIntensity = 2f;
 
     private static readonly Color _magenta = new(1f, 0f, 1f), _cyan = new(0f, 1f, 1f);
 
@@ -176,7 +176,7 @@ public partial class RenderSettings : IRenderSettings
     {
         if (sun == null) return 0f;
         bool isBright = GraphicsQualityManager.QualityProfile is { MaxCameraTextureFormat: > CameraTextureFormat.LDR };
-        return isBright ? MathF.Max(sun.Intensity, 0f) : Maths.Clamp(sun.Intensity, 0f, BrightestSun);
+        return isBright ? MathF.Max(sun.Intensity, 0f) : Maths.Clamp(sun.Intensity, 0f, MaxSunIntensity);
     }
 
     private Color SkyLight(Color color)

@@ -8,9 +8,9 @@ internal static partial class GameShaders
     private static void DefineClouds()
     {
         ShaderProperty[] properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Float("_Fade", 1f), ShaderProperty.Vector("_SunDirection", new Vector3(0.45f, 0.75f, -0.48f))];
-        Shader.Define(new ShaderSheet(CloudOpaque, "cloud.glsl") { Properties = properties, Passes = [new("Main")] });
+        Shader.Define(new ShaderDefinition(CloudOpaque, "cloud.glsl") { Properties = properties, Passes = [new("Main")] });
         // It hides what lies behind, so that a fading cloud doesn't show its inside.
-        Shader.Define(new ShaderSheet(CloudAlpha, "cloud.glsl")
+        Shader.Define(new ShaderDefinition(CloudAlpha, "cloud.glsl")
         {
             Queue = RenderQueue.Transparent, Properties = properties, Passes = [new("Main") { State = RenderState.Transparent with { DepthWrite = 1 } }],
         });

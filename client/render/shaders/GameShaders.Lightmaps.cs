@@ -14,14 +14,14 @@ internal static partial class GameShaders
     /// <summary>Marks what throws shade into lightmaps.</summary>
     private const string ShadeTag = "LMReplaceShader";
 
-    private static readonly Dictionary<string, string> _throwsShade = new() { [ShadeTag] = "Opaque" };
+    private static readonly Dictionary<string, string> _opaqueShadowTags = new() { [ShadeTag] = "Opaque" };
 
     private static void DefineLightmaps()
     {
         var flat = new RenderState { Cull = CullMode.Off, DepthTest = DepthTest.Always, DepthWrite = 0 };
-        Shader.Define(new ShaderSheet(LightDepths, "render-z.glsl")
+        Shader.Define(new ShaderDefinition(LightDepths, "render-z.glsl")
         {
-            Tags = _throwsShade, Defines = ["BIASED"], Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }],
+            Tags = _opaqueShadowTags, Defines = ["BIASED"], Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }],
         });
         Define(LightPositions, "POSITIONS", flat);
         Define(LightHits, "HITS", flat);
@@ -31,7 +31,7 @@ internal static partial class GameShaders
         foreach ((string letter, ColorMask mask) in (ReadOnlySpan<(string, ColorMask)>)[("R", ColorMask.Red), ("G", ColorMask.Green), ("B", ColorMask.Blue), ("A", ColorMask.Alpha)])
             Define(LightBlurInto + letter, "BLUR_ACROSS", RenderState.FullScreen with { ColorMask = mask });
 
-        static void Define(string name, string step, RenderState state) => Shader.Define(new ShaderSheet(name, "lightmap.glsl")
+        static void Define(string name, string step, RenderState state) => Shader.Define(new ShaderDefinition(name, "lightmap.glsl")
         {
             Defines = [step], Passes = [new("Main") { State = state }],
             Properties =

@@ -10,9 +10,9 @@ internal static partial class GameShaders
 
     private static readonly ShaderKeyword _hdr = ShaderKeyword.Branch("_HDR_ON");
 
-    private static void DefinePictureEffects()
+    private static void DefinePostProcessEffects()
     {
-        Shader.Define(new ShaderSheet(Compositer, "compositer.glsl")
+        Shader.Define(new ShaderDefinition(Compositer, "compositer.glsl")
         {
             Properties =
             [
@@ -49,7 +49,7 @@ internal static partial class GameShaders
         Define(LightShaft, "light-shaft.glsl", Whole("Shafts"), Whole("Blur", "BLUR"));
         Define(DepthOfField, "depth-of-field.glsl", Whole("Focus", "FOCUS"), Whole("Sharp", "SHARP"), Whole("Small", "SMALL"), Whole("Medium", "MEDIUM"),
             Whole("Large", "LARGE"), Whole("Very large", "VERY_LARGE"), Whole("Smooth", "SMOOTH"));
-        Shader.Define(new ShaderSheet(FXAA, "fxaa.glsl")
+        Shader.Define(new ShaderDefinition(FXAA, "fxaa.glsl")
         {
             Properties =
             [
@@ -68,7 +68,7 @@ internal static partial class GameShaders
             State = new RenderState { DepthWrite = 0, Cull = CullMode.Off, ColorMask = ColorMask.Alpha }, Defines = ["OCCLUDER"],
         });
 
-        static void Define(string name, string source, params ShaderPass[] passes) => Shader.Define(new ShaderSheet(name, source)
+        static void Define(string name, string source, params ShaderPass[] passes) => Shader.Define(new ShaderDefinition(name, source)
         {
             Properties = [ShaderProperty.Texture("_MainTex")], Keywords = [_hdr], Passes = passes,
         });

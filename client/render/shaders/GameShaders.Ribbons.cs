@@ -9,7 +9,7 @@ internal static partial class GameShaders
     private static void DefineRibbons()
     {
         RenderState over = RenderState.Transparent with { Cull = CullMode.Off };
-        Shader.Define(new ShaderSheet(Trail, "trail.glsl")
+        Shader.Define(new ShaderDefinition(Trail, "trail.glsl")
         {
             Queue = RenderQueue.Transparent,
             Properties =
@@ -20,12 +20,12 @@ internal static partial class GameShaders
             Passes = [new("Main") { State = over }],
         });
         // The first pass lies under things, the second over them.
-        Shader.Define(new ShaderSheet(BezierGraph, "bezier-graph.glsl")
+        Shader.Define(new ShaderDefinition(BezierGraph, "bezier-graph.glsl")
         {
             Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Color("_HighlightColor", Color.White)],
             Passes = [new("Hidden") { State = over }, new("Ribbon") { State = over with { DepthTest = DepthTest.Always } }],
         });
-        Shader.Define(new ShaderSheet(BaseStickerShader, "sticker.glsl")
+        Shader.Define(new ShaderDefinition(BaseStickerShader, "sticker.glsl")
         {
             Properties =
             [
@@ -46,8 +46,8 @@ internal static partial class GameShaders
                 },
             ],
         });
-        Shader.Define(new ShaderSheet(BodyMap, "body-map.glsl") { Passes = [new("Main") { State = RenderState.FullScreen }] });
-        Shader.Define(new ShaderSheet(Projected, "projected.glsl")
+        Shader.Define(new ShaderDefinition(BodyMap, "body-map.glsl") { Passes = [new("Main") { State = RenderState.FullScreen }] });
+        Shader.Define(new ShaderDefinition(Projected, "projected.glsl")
         {
             Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Texture("_MainTex"), ShaderProperty.Color("_Color", Color.White)],
             Passes = [new("Main") { State = RenderState.Additive }],

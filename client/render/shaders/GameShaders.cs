@@ -47,52 +47,52 @@ internal static partial class GameShaders
     public const string LampPool = "Track/Kivo/LampPool";
 
     /// <summary>The shader for pictures behind menus.</summary>
-    public const string PictureBlur = "Zorvik/UI/Blur";
+    public const string BackgroundBlur = "Zorvik/UI/Blur";
 
     /// <summary>The shader for hot air behind cars.</summary>
     public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
 
-    private static readonly ShaderProperty[] _surroundings =
+    private static readonly ShaderProperty[] _reflectionProperties =
     [
         ShaderProperty.Texture(ReflectionManager.CubeMapProperty), ShaderProperty.Texture("_DPMFrontTex"), ShaderProperty.Texture("_DPMBackTex"),
         ShaderProperty.Float("_LocalReflectionActivated"),
     ];
 
-    private static readonly ShaderKeyword _inHalves = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
+    private static readonly ShaderKeyword _dualParaboloidKeyword = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
 
     /// <summary>The keyword for whatever belongs to a car: its parts may be merged.</summary>
-    private static readonly ShaderKeyword _inParts = ShaderKeyword.Branch(VehiclePartsMerger._shaderKeyword);
+    private static readonly ShaderKeyword _mergedPartsKeyword = ShaderKeyword.Branch(VehiclePartsMerger._shaderKeyword);
 
     [ModuleInitializer]
     internal static void Define()
     {
         ShaderSources.Add(typeof(GameShaders).Assembly);
-        DefinePictureEffects();
+        DefinePostProcessEffects();
         DefineRibbons();
         DefineLightmaps();
         DefineClouds();
-        Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
+        Shader.Define(new ShaderDefinition("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex")],
             Passes = [new("Main") { State = RenderState.FullScreen }],
         });
-        Shader.Define(new ShaderSheet("Zorvik/UI/Minimap", "minimap.glsl")
+        Shader.Define(new ShaderDefinition("Zorvik/UI/Minimap", "minimap.glsl")
         {
             Queue = RenderQueue.Overlay,
             Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Float("_Shape")],
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
-        Shader.Define(new ShaderSheet(ReflectionManager.ReflectionShader, "reflection-blur.glsl")
+        Shader.Define(new ShaderDefinition(ReflectionManager.ReflectionShader, "reflection-blur.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_DPMFrontTex"), ShaderProperty.Texture("_DPMBackTex")],
             Passes = [new("Flatten") { State = RenderState.FullScreen }, new("Blur") { State = RenderState.FullScreen, Defines = ["BLUR"] }],
         });
-        Shader.Define(new ShaderSheet(ReflectionManager.ReflectionCubeShader, "reflection-blur.glsl")
+        Shader.Define(new ShaderDefinition(ReflectionManager.ReflectionCubeShader, "reflection-blur.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex")],
             Passes = [new("Flatten") { State = RenderState.FullScreen, Defines = ["FROM_CUBE"] }],
         });
-        Shader.Define(new ShaderSheet(RainDroplets, "rain-droplet.glsl")
+        Shader.Define(new ShaderDefinition(RainDroplets, "rain-droplet.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_RainDropletTex"), ShaderProperty.Texture("_DistortionTex")],
             Passes =
@@ -103,7 +103,7 @@ internal static partial class GameShaders
                 new("Composite") { State = RenderState.FullScreen },
             ],
         });
-        ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        ShaderDefinition surface = BuiltInShaders.Surface.Definition;
         Shader.Define(surface with
         {
             Name = RainFall,
@@ -121,8 +121,8 @@ internal static partial class GameShaders
         {
             Name = CarOpaque,
             Source = "mirror.glsl",
-            Properties = [.. surface.Properties, .. _surroundings],
-            Keywords = [.. surface.Keywords, _inHalves],
+            Properties = [.. surface.Properties, .. _reflectionProperties],
+            Keywords = [.. surface.Keywords, _dualParaboloidKeyword],
         }));
         DefineWithGhost(WithOwnShadow(surface with
         {
@@ -137,12 +137,12 @@ internal static partial class GameShaders
             ],
             Keywords = [.. surface.Keywords, ShaderKeyword.Branch("TEXTURE_BLEND"), ShaderKeyword.Branch("HIGH_SPEED_ON")],
         }));
-        DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
-        Shader.Define(BuiltInShaders.Glass.Sheet with
+        DefineWithGhost(BuiltInShaders.Glass.Definition with { Name = CarAlpha, Source = "vehicle.glsl" });
+        Shader.Define(BuiltInShaders.Glass.Definition with
         {
             Name = CarShade,
             Source = "car-shade.glsl",
-            Properties = [.. BuiltInShaders.Glass.Sheet.Properties, ShaderProperty.Float("_fade")],
+            Properties = [.. BuiltInShaders.Glass.Definition.Properties, ShaderProperty.Float("_fade")],
         });
         DefineLampsAndShadows(surface);
         // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
@@ -165,16 +165,16 @@ internal static partial class GameShaders
             Name = Ground,
             Source = "ground.glsl",
             Defines = [.. surface.Defines, "BAKED_SKY"],
-            Tags = _throwsShade,
+            Tags = _opaqueShadowTags,
             Properties =
             [
-                .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_WetTexture"), ShaderProperty.Vector("_WetTextureTiling", Vector4.One),
+                .. surface.Properties, .. _reflectionProperties, ShaderProperty.Texture("_WetTexture"), ShaderProperty.Vector("_WetTextureTiling", Vector4.One),
                 ShaderProperty.Float("_RainLevel"), ShaderProperty.Float("_Absorption"), ShaderProperty.Texture(Lightmaps.TextureName),
                 ShaderProperty.Vector(Lightmaps.ScaleOffsetName, new Vector4(1f, 1f, 0f, 0f)), ShaderProperty.Vector("lightmapChannelMask"),
             ],
             Keywords =
             [
-                .. surface.Keywords, _inHalves, ShaderKeyword.Branch(TrackCommon.RuntimeLightmapTools.LightmapKeyword), ShaderKeyword.Branch(RainWeather.WetKeyword, "weather"), ShaderKeyword.Branch(RainWeather.DryKeyword, "weather"),
+                .. surface.Keywords, _dualParaboloidKeyword, ShaderKeyword.Branch(TrackCommon.RuntimeLightmapTools.LightmapKeyword), ShaderKeyword.Branch(RainWeather.WetKeyword, "weather"), ShaderKeyword.Branch(RainWeather.DryKeyword, "weather"),
             ],
         });
         DefineWithGhost(WithOwnShadow(surface with
@@ -183,7 +183,7 @@ internal static partial class GameShaders
             Source = "car-body.glsl",
             Properties =
             [
-                .. surface.Properties.Where(static property => property.Name != "_MainTex"), .. _surroundings,
+                .. surface.Properties.Where(static property => property.Name != "_MainTex"), .. _reflectionProperties,
                 ShaderProperty.Texture("_MainTex", static () => Texture.Transparent), .. Enumerable.Range(1, 3).SelectMany(static place => (ShaderProperty[])
                 [
                     ShaderProperty.Color($"_Color{place}", Color.Clear), ShaderProperty.Float($"_specularCoeff{place}", 1.5f),
@@ -197,18 +197,18 @@ internal static partial class GameShaders
             ],
             Keywords =
             [
-                .. surface.Keywords, _inHalves, ShaderKeyword.Branch("_MODE_BRIGHT", "paint"), ShaderKeyword.Branch("_MODE_MATTE", "paint"),
+                .. surface.Keywords, _dualParaboloidKeyword, ShaderKeyword.Branch("_MODE_BRIGHT", "paint"), ShaderKeyword.Branch("_MODE_MATTE", "paint"),
                 ShaderKeyword.Branch("_MODE_CARBON", "paint"),
             ],
         }));
     }
 
     /// <summary>Defines a shader and its twin for ghosts. One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
-    private static void DefineWithGhost(ShaderSheet sheet)
+    private static void DefineWithGhost(ShaderDefinition sheet)
     {
         Shader.Define(sheet);
         bool isSolid = sheet.Queue < RenderQueue.Transparent;
-        ShaderPass seen = new("Main") { State = RenderState.Transparent }, depths = BuiltInShaders.Hull.Sheet.Passes[0] with { Name = "Hull" };
+        ShaderPass seen = new("Main") { State = RenderState.Transparent }, depths = BuiltInShaders.Hull.Definition.Passes[0] with { Name = "Hull" };
         Shader.Define(sheet with
         {
             Name = sheet.Name + Ghost,
@@ -220,16 +220,16 @@ internal static partial class GameShaders
     }
 
     /// <summary>For what is seen in the fine shadow of a car, and in the shade that was measured along the road. All other surfaces do without: it costs them time where there is no graphics card.</summary>
-    private static ShaderSheet WithOwnShadow(ShaderSheet sheet) => sheet with
+    private static ShaderDefinition WithOwnShadow(ShaderDefinition sheet) => sheet with
     {
         Defines = [.. sheet.Defines, "OWN_SHADOW"],
         Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap"), ShaderProperty.Color("_shadow", Color.White)],
-        Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword), _inParts],
+        Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword), _mergedPartsKeyword],
     };
 
-    private static void DefineLampsAndShadows(ShaderSheet surface)
+    private static void DefineLampsAndShadows(ShaderDefinition surface)
     {
-        var lamps = new ShaderSheet(VehicleLight, "vehicle-light.glsl")
+        var lamps = new ShaderDefinition(VehicleLight, "vehicle-light.glsl")
         {
             Properties = [.. surface.Properties, ShaderProperty.Color("_lightMask", Color.Black)], Keywords = surface.Keywords, Passes = surface.Passes,
         };
@@ -249,35 +249,35 @@ internal static partial class GameShaders
             DestinationBlend = BlendFactor.Zero,
             Cull = CullMode.Off,
         };
-        Shader.Define(WithOwnShadow(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
+        Shader.Define(WithOwnShadow(new ShaderDefinition(VehicleShadow, "vehicle-shadow.glsl")
         {
             Queue = SceneQueues.CarShadow, Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
             Passes = [new("Main") { State = multiplied }],
         }));
-        Shader.Define(new ShaderSheet(LampPool, "lamp-pool.glsl") { Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }] });
-        var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
+        Shader.Define(new ShaderDefinition(LampPool, "lamp-pool.glsl") { Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }] });
+        var projector = new ShaderDefinition(FrontProjector, "vehicle-projector.glsl")
         {
             Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }],
         };
         Shader.Define(projector);
         Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
 
-        Shader.Define(BuiltInShaders.Ui.Sheet with
+        Shader.Define(BuiltInShaders.Ui.Definition with
         {
-            Name = PictureBlur,
+            Name = BackgroundBlur,
             Source = "ui-blur.glsl",
-            Properties = [.. BuiltInShaders.Ui.Sheet.Properties, ShaderProperty.Float("_BlurSize", 0.03f)],
+            Properties = [.. BuiltInShaders.Ui.Definition.Properties, ShaderProperty.Float("_BlurSize", 0.03f)],
         });
 
         // Drawn like other things it isn't seen: only who has a copy of the picture can bend it.
         ShaderPass unseen = new("Main") { State = RenderState.Transparent with { ColorMask = ColorMask.None } };
-        Shader.Define(new ShaderSheet(HeatHaze, "heat-haze.glsl")
+        Shader.Define(new ShaderDefinition(HeatHaze, "heat-haze.glsl")
         {
             Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Texture("_ZorvikGrabBuffer"), ShaderProperty.Vector("_Scale", Vector4.One)],
             Passes = [unseen, unseen with { Name = "Shape" }, new("Haze") { State = RenderState.Transparent with { Cull = CullMode.Off }, Defines = ["HAZE"] }],
         });
 
         foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
-            Shader.Define(new ShaderSheet(name, "render-z.glsl") { Keywords = [_inParts], Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
+            Shader.Define(new ShaderDefinition(name, "render-z.glsl") { Keywords = [_mergedPartsKeyword], Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
     }
 }

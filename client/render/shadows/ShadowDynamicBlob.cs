@@ -151,12 +151,12 @@ public partial class ShadowDynamicBlob : ShadowBlob
     protected override void Show(bool isShown)
     {
         base.Show(isShown);
-        LeaveSunShadows(isShown && _mode == ActorShadowMode.Realtime);
+        ExcludeFromSunShadows(isShown && _mode == ActorShadowMode.Realtime);
     }
 
     protected override void Clear()
     {
-        LeaveSunShadows(false);
+        ExcludeFromSunShadows(false);
         _shadowMap?.Clear();
         _shadowMap = null;
         base.Clear();
@@ -178,7 +178,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
     private void CreateShadowMap()
     {
         if (_mode != ActorShadowMode.Realtime || _shadowObjectRoot == null) return;
-        LeaveSunShadows(false);
+        ExcludeFromSunShadows(false);
         _shadowMap ??= new ShadowMap();
         _shadowMap.ForceEmulatedShadows = CurrentProfile is { AllowNativeShadow: false };
         _shadowMap.Initialize(GetShadowMeshes(), SceneObject, CurrentProfile?.VehicleShadowResolution ?? DefaultTextureSize,
@@ -230,9 +230,9 @@ public partial class ShadowDynamicBlob : ShadowBlob
     }
 
     /// <summary>Shade counts once: a car with a map of its own isn't in the sun's.</summary>
-    private void LeaveSunShadows(bool isOut)
+    private void ExcludeFromSunShadows(bool isOut)
     {
         foreach (Renderer renderer in _casters)
-            if (renderer != null) renderer.ThrowsSunShadow = !isOut;
+            if (renderer != null) renderer.CastsSunShadow = !isOut;
     }
 }

@@ -11,7 +11,7 @@ public sealed class ShadowMap
     private const int DefaultTextureSize = 512;
 
     /// <summary>In metres.</summary>
-    private const float NearestPlane = 0.001f, SmallestView = 0.1f;
+    private const float MinNearPlane = 0.001f, MinViewSize = 0.1f;
 
     private readonly List<Renderer> _receiverRenderers = [];
     private readonly List<PropertyBlock> _receiverBlocks = [];
@@ -110,13 +110,13 @@ public sealed class ShadowMap
     {
         if (_light == null || _receiverObject == null) return;
         Vector3 forward = _light.Transform.Forward.Normalized, box = _worldBounds.Size;
-        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, SmallestView)), half = size * 0.5f, far = size * ShadowFarPlaneFactor;
+        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, MinViewSize)), half = size * 0.5f, far = size * ShadowFarPlaneFactor;
         Vector3 eye = _receiverObject.Transform.Position - forward * (far * 0.5f);
         Matrix4x4 view = Matrix4x4.Compose(eye, Quaternion.LookRotation(-forward, Vector3.Up), Vector3.One).Inverse;
-        Matrix4x4 projection = Matrix4x4.Orthographic(half, -half, -half, half, NearestPlane, far * 2f);
+        Matrix4x4 projection = Matrix4x4.Orthographic(half, -half, -half, half, MinNearPlane, far * 2f);
         _lightParameters = new LightParameters
         {
-            ViewMatrix = view, ProjMatrix = projection, ShadowMatrix = projection * view, LightPosition = eye, ZNear = NearestPlane, ZFar = far,
+            ViewMatrix = view, ProjMatrix = projection, ShadowMatrix = projection * view, LightPosition = eye, ZNear = MinNearPlane, ZFar = far,
         };
     }
 
@@ -139,7 +139,7 @@ public sealed class ShadowMap
 
     public void Clear()
     {
-        LeaveReceivers();
+        DisableReceivers();
         RenderTextureAllocator.ReleaseTemporary(_shadowMap);
         if (_destroyShadowMeshes)
             foreach (ShadowMesh source in _sourceMeshes) EngineObject.DestroyNow(source.Mesh);
@@ -190,7 +190,7 @@ public sealed class ShadowMap
     }
 
     /// <summary>Others draw into the texture next.</summary>
-    private void LeaveReceivers()
+    private void DisableReceivers()
     {
         foreach (Material material in _receiverMaterials)
             if (material != null) material.Keywords[ShadowEnabledKeyword] = false;
@@ -232,7 +232,7 @@ public sealed class ShadowMap
             if (source.Mesh == null || source.Transformation == null || !source.Transformation.SceneObject.ActiveInHierarchy) continue;
             Material? material = source.Material ?? _defaultShadowMaterial;
             if (material == null) continue;
-            int pass = Math.Min(material.Shader.Sheet.Passes.Length - 1, source.MaterialPass);
+            int pass = Math.Min(material.Shader.Definition.Passes.Length - 1, source.MaterialPass);
             PropertyBlock block = _sourceBlocks[i];
             if (source.Renderer != null) source.Renderer.GetPropertyBlock(block);
             _commandBuffer.DrawMesh(source.Mesh, source.Transformation.LocalToWorld, material, pass: pass, block: block);

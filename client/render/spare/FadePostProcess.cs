@@ -5,7 +5,7 @@ namespace Zorvik.Rendering;
 /// <summary>Lets the picture's edges fade into what is behind it.</summary>
 public sealed class FadePostProcess : PostProcessEffect
 {
-    private const float Narrowest = 0.01f, Widest = 0.99f;
+    private const float MinWidth = 0.01f, MaxWidth = 0.99f;
 
     [Authored] internal float _horizontalFadeSize = 0.1f;
     [Authored] internal float _verticalFadeSize = 0.1f;
@@ -27,13 +27,13 @@ public sealed class FadePostProcess : PostProcessEffect
         if (!_enabled) return;
         CreateMaterial();
         Material?.SetVector(Uniforms.FadeParametersProperty,
-            new Vector4(Math.Clamp(_horizontalFadeSize, Narrowest, Widest), Math.Clamp(_verticalFadeSize, Narrowest, Widest), 0f, 0f));
+            new Vector4(Math.Clamp(_horizontalFadeSize, MinWidth, MaxWidth), Math.Clamp(_verticalFadeSize, MinWidth, MaxWidth), 0f, 0f));
     }
 
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
     {
         if (!_enabled || Material is not { } material) return PostEffectResult.Nothing;
-        Rework(sourceEffectTexture, material, 0);
+        ApplyPass(sourceEffectTexture, material, 0);
         ActivateEffectOnCompositer(ZorvikCamera.AlphaOnKeyword);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);
     }

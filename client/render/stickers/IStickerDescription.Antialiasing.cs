@@ -11,7 +11,7 @@ public abstract partial class IStickerDescription
         private const char SerializationSeparator = '&';
 
         /// <summary>Liveries come from other players too, and each pass takes time.</summary>
-        private const int MostPasses = 4;
+        private const int MaxPasses = 4;
 
         public bool Enabled = true;
         public float Thresold = 0.063f;
@@ -19,7 +19,7 @@ public abstract partial class IStickerDescription
         public float Sharpness = 6f;
         [DtdSerializeField] private int _passCount = 1;
 
-        public int PassCount { get => Math.Clamp(_passCount, 0, MostPasses); set => _passCount = value; }
+        public int PassCount { get => Math.Clamp(_passCount, 0, MaxPasses); set => _passCount = value; }
 
         public AntialiasingSettings Clone() => (AntialiasingSettings)MemberwiseClone();
 

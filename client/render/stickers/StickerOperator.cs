@@ -87,7 +87,7 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
         _colorMask = (StickerColorMask)StickerText.ReadInt(fields[5]) & StickerColorMask.All;
     }
 
-    protected override bool IsLike(StickerOperator other) => (_srcBlend, _destBlend, _alphaSrcBlend, _alphaDestBlend, _colorMask)
+    protected override bool HasSameValues(StickerOperator other) => (_srcBlend, _destBlend, _alphaSrcBlend, _alphaDestBlend, _colorMask)
         == (other._srcBlend, other._destBlend, other._alphaSrcBlend, other._alphaDestBlend, other._colorMask);
 
     private static StickerBlend ReadBlend(string text)

@@ -28,10 +28,10 @@ public abstract class StickerPart<T> : IStickerSerializable where T : StickerPar
     /// <summary>Reads the part. What was read counts as unchanged.</summary>
     public abstract void Deserialize(string text);
 
-    public sealed override bool Equals(object? obj) => obj is T other && other.GetType() == GetType() && IsLike(other);
+    public sealed override bool Equals(object? obj) => obj is T other && other.GetType() == GetType() && HasSameValues(other);
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    protected abstract bool IsLike(T other);
+    protected abstract bool HasSameValues(T other);
 
     protected void Set<TValue>(ref TValue field, TValue value)
     {

@@ -71,6 +71,6 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
         for (int i = 0; i < 16; i++) _matrix[i / 4, i % 4] = numbers[FirstMatrixField - 2 + i];
     }
 
-    protected override bool IsLike(StickerPosition other) => _matrix == other._matrix && _symmetryPlane.Equals(other._symmetryPlane)
+    protected override bool HasSameValues(StickerPosition other) => _matrix == other._matrix && _symmetryPlane.Equals(other._symmetryPlane)
         && _symmetryPlaneEnabled == other._symmetryPlaneEnabled;
 }

@@ -41,7 +41,7 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
             _initialized = true;
             Begin();
         }
-        if (_actor != null && _effect != null && _effect.Enabled) Tell(_actor, _effect);
+        if (_actor != null && _effect != null && _effect.Enabled) ApplyCar(_actor, _effect);
     }
 
     protected override void OnDisable()
@@ -54,7 +54,7 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
     {
     }
 
-    protected abstract void Tell(Actor car, T effect);
+    protected abstract void ApplyCar(Actor car, T effect);
 }
 
 /// <summary>The faster the car, the more the edges of the picture blur. Players who share a screen do without.</summary>
@@ -74,10 +74,10 @@ public sealed class ActorRadialBlurController : ActorCameraController<RadialBlur
 
     protected override void Begin() => _isSinglePlayerGameMode = IsSinglePlayerGameMode;
 
-    protected override void Tell(Actor car, RadialBlurPostProcess effect)
+    protected override void ApplyCar(Actor car, RadialBlurPostProcess effect)
     {
         if (!_isSinglePlayerGameMode) return;
-        float share = LerpInterval.Lerp(car.Dynamics.SeenLongitudinalVelocity * MpsToKmph, _minSpeedInKmph, _maxSpeedInKmph, 0f, 1f);
+        float share = LerpInterval.Lerp(car.Dynamics.DisplayedLongitudinalVelocity * MpsToKmph, _minSpeedInKmph, _maxSpeedInKmph, 0f, 1f);
         effect.Length = Maths.Lerp(_minRadialBlurLength, _maxRadialBlurLength, share);
         effect.Intensity = Maths.Lerp(_minRadialBlurIntensity, _maxRadialBlurIntensity, share);
     }
@@ -90,7 +90,7 @@ public sealed class ActorParticleAccelerationController : ActorCameraController<
 
     protected override void Begin() => _previousVelocity = default;
 
-    protected override void Tell(Actor car, RainDropletPostProcess effect)
+    protected override void ApplyCar(Actor car, RainDropletPostProcess effect)
     {
         if (effect.GetScreenParticleEffector<ScreenParticleAccelerationFromAcceleration>() is not { } push) return;
         Vector3 velocity = car.Dynamics.Velocity;
@@ -102,10 +102,10 @@ public sealed class ActorParticleAccelerationController : ActorCameraController<
 /// <summary>Drops on the glass run away with the wind of the drive.</summary>
 public sealed class ActorWindSpeedController : ActorCameraController<RainDropletPostProcess>
 {
-    protected override void Tell(Actor car, RainDropletPostProcess effect)
+    protected override void ApplyCar(Actor car, RainDropletPostProcess effect)
     {
         if (effect.GetScreenParticleEffector<ScreenParticleAccelerationFromWind>() is { } wind)
-            wind.CurrentWind = car.Dynamics.SeenLongitudinalVelocity * MpsToKmph;
+            wind.CurrentWind = car.Dynamics.DisplayedLongitudinalVelocity * MpsToKmph;
     }
 }
 

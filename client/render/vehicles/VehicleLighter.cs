@@ -44,28 +44,28 @@ public sealed class VehicleLighter : GraphicsComponent
     /// <summary>The camera is in a tunnel.</summary>
     public bool IsInTunnel => _isInTunnel && _lightsOnTunnel;
 
-    public bool IsNightLightOn { get => Has(_lightFlag, LightFlag.Night); set => Put(ref _lightFlag, LightFlag.Night, value); }
-    public bool IsBrakeLightOn { get => Has(_lightFlag, LightFlag.Brake); set => Put(ref _lightFlag, LightFlag.Brake, value); }
+    public bool IsNightLightOn { get => Has(_lightFlag, LightFlag.Night); set => SetFlag(ref _lightFlag, LightFlag.Night, value); }
+    public bool IsBrakeLightOn { get => Has(_lightFlag, LightFlag.Brake); set => SetFlag(ref _lightFlag, LightFlag.Brake, value); }
 
     public bool IsRearLightOn
     {
         get => Has(_lightFlag, LightFlag.Rear);
         set
         {
-            Put(ref _lightFlag, LightFlag.Rear, value);
+            SetFlag(ref _lightFlag, LightFlag.Rear, value);
             ActivateLight(value, LightFlag.Rear);
         }
     }
 
     // The lights for driving backwards are on whatever the car does.
-    public bool IsRearLightForce { get => Has(_forceLightFlag, LightFlag.Rear); set => Put(ref _forceLightFlag, LightFlag.Rear, value); }
+    public bool IsRearLightForce { get => Has(_forceLightFlag, LightFlag.Rear); set => SetFlag(ref _forceLightFlag, LightFlag.Rear, value); }
 
     public bool IsNightLightForce
     {
         get => Has(_forceLightFlag, LightFlag.Night);
         set
         {
-            Put(ref _forceLightFlag, LightFlag.Night, value);
+            SetFlag(ref _forceLightFlag, LightFlag.Night, value);
             ActivateLight(value, LightFlag.Night);
         }
     }
@@ -75,7 +75,7 @@ public sealed class VehicleLighter : GraphicsComponent
         get => Has(_forceLightFlag, LightFlag.Brake);
         set
         {
-            Put(ref _forceLightFlag, LightFlag.Brake, value);
+            SetFlag(ref _forceLightFlag, LightFlag.Brake, value);
             ActivateLight(value, LightFlag.Brake);
         }
     }
@@ -157,14 +157,14 @@ public sealed class VehicleLighter : GraphicsComponent
 
     private static bool IsLamp(Material? material) => material != null && Array.IndexOf(_lampShaders, material.Shader.Name) >= 0;
     private static bool Has(LightFlag flags, LightFlag flag) => (flags & flag) != 0;
-    private static void Put(ref LightFlag flags, LightFlag flag, bool isOn) => flags = isOn ? flags | flag : flags & ~flag;
+    private static void SetFlag(ref LightFlag flags, LightFlag flag, bool isOn) => flags = isOn ? flags | flag : flags & ~flag;
 
     private void OnEnterTunnel(bool entering) => _isInTunnel = entering;
 
     private void Switch(LightFlag flag, bool isOn)
     {
         if (Has(_lightFlag, flag) == isOn) return;
-        Put(ref _lightFlag, flag, isOn);
+        SetFlag(ref _lightFlag, flag, isOn);
         ActivateLight(isOn, flag);
     }
 }

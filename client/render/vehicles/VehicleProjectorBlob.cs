@@ -11,7 +11,7 @@ public class VehicleProjectorBlob : Component
     private const int Corners = 4;
 
     /// <summary>How far above and below the light's far edge the road is looked for, and how high its far and near edges lie over it, in metres.</summary>
-    private const float GroundSearch = 3f, GroundGap = 0.05f, NearGap = 0.15f;
+    private const float RoadRayLength = 3f, FarEdgeHeight = 0.05f, NearEdgeHeight = 0.15f;
 
     /// <summary>The light of one end of the car.</summary>
     private sealed class End
@@ -67,7 +67,7 @@ public class VehicleProjectorBlob : Component
         Matrix4x4 place = ComputeTransformation(parameters, blob.Front);
         Vector3 near = place.MultiplyPoint3x4(new Vector3(0f, 0f, -0.5f)), far = place.MultiplyPoint3x4(new Vector3(0f, 0f, 0.5f));
         RayHit road = default;
-        bool isOnRoad = blob.Front && Physics.RayCast(far + Vector3.Up * GroundSearch, Vector3.Down, 2f * GroundSearch, out road);
+        bool isOnRoad = blob.Front && Physics.RayCast(far + Vector3.Up * RoadRayLength, Vector3.Down, 2f * RoadRayLength, out road);
         Bounds box = default;
         for (int i = first; i < first + Corners; i++)
         {
@@ -75,7 +75,7 @@ public class VehicleProjectorBlob : Component
             // Side by side, flat boxes would miss each other.
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
-            if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? HeightAside(corner, road.Point, road.Normal) + GroundGap : HeightAside(corner, near, road.Normal) + NearGap;
+            if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;
             blob.Vertices[i] = corner;
         }
         Vector3 size = box.Size * (1f - parameters.OverlapAllowed);
@@ -162,6 +162,6 @@ public class VehicleProjectorBlob : Component
     /// How high the road is at one side of a point, in metres. Roads rise and fall, who brakes dives, and who turns leans: the light would end in a line
     /// where it dips into the road.
     /// </summary>
-    private static float HeightAside(Vector3 corner, Vector3 point, Vector3 up) =>
+    private static float GetHeightAtCorner(Vector3 corner, Vector3 point, Vector3 up) =>
         point.Y - ((corner.X - point.X) * up.X + (corner.Z - point.Z) * up.Z) / MathF.Max(up.Y, 0.5f);
 }

@@ -6,7 +6,7 @@ namespace Zorvik.Racing.Rendering;
 public sealed class RainFall : ICameraListener
 {
     /// <summary>A camera that moves faster than this, in metres a second, has been put elsewhere.</summary>
-    private const float FastestCamera = 150f;
+    private const float MaxCameraSpeed = 150f;
 
     private const int Corners = 4;
 
@@ -20,10 +20,10 @@ public sealed class RainFall : ICameraListener
     /// <summary>How well the rain is seen, from 0 to 1.</summary>
     [Authored] internal float _level = 1f;
 
-    private readonly List<Eye> _eyes = [];
+    private readonly List<RainCamera> _rainCameras = [];
     private Mesh? _mesh;
 
-    private sealed record Eye(Camera Camera)
+    private sealed record RainCamera(Camera Camera)
     {
         public Vector3 Position { get; set; } = Camera.Transform.Position;
         public Vector3 Velocity { get; set; }
@@ -34,12 +34,12 @@ public sealed class RainFall : ICameraListener
 
     public override void BeforeRenderCamera(Camera camera)
     {
-        Eye eye = Find(camera);
+        RainCamera eye = Find(camera);
         float passed = Clock.GameTime - eye.Time;
         if (passed > 0f)
         {
             Vector3 position = camera.Transform.Position, velocity = (position - eye.Position) / passed;
-            (eye.Position, eye.Time, eye.Velocity) = (position, Clock.GameTime, velocity.SquareLength < FastestCamera * FastestCamera ? velocity : default);
+            (eye.Position, eye.Time, eye.Velocity) = (position, Clock.GameTime, velocity.SquareLength < MaxCameraSpeed * MaxCameraSpeed ? velocity : default);
         }
         Shader.Globals.SetVector(_fallProperty, _fall);
         Shader.Globals.SetVector(_wayProperty, _fall - eye.Velocity);
@@ -56,7 +56,7 @@ public sealed class RainFall : ICameraListener
     protected override void OnDisable()
     {
         base.OnDisable();
-        _eyes.Clear();
+        _rainCameras.Clear();
     }
 
     protected override void OnDestroy()
@@ -64,13 +64,13 @@ public sealed class RainFall : ICameraListener
         if (_mesh != null) Destroy(_mesh);
     }
 
-    private Eye Find(Camera camera)
+    private RainCamera Find(Camera camera)
     {
-        foreach (Eye eye in _eyes)
+        foreach (RainCamera eye in _rainCameras)
             if (ReferenceEquals(eye.Camera, camera)) return eye;
-        _eyes.RemoveAll(static eye => eye.Camera == null);
-        _eyes.Add(new Eye(camera));
-        return _eyes[^1];
+        _rainCameras.RemoveAll(static eye => eye.Camera == null);
+        _rainCameras.Add(new RainCamera(camera));
+        return _rainCameras[^1];
     }
 
     /// <summary>Makes the drops. Each is somewhere in a box that the shader lays around the eye.</summary>

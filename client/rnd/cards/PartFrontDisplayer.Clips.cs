@@ -14,7 +14,7 @@ public sealed partial class PartFrontDisplayer
 
     private int _partCount, _currentAnimStatIndex = -1;
     private bool _hasPlayedPiAnim, _isPlayingStats, _isPlayingLvlUp, _skipPiAnim;
-    private Routine? _counting, _filling;
+    private Routine? _countRoutine, _fillRoutine;
     private Listeners<Action> _statAnimEndedEvent;
 
     public event Action StatAnimEndedEvent { add => _statAnimEndedEvent.Add(value); remove => _statAnimEndedEvent.Remove(value); }
@@ -41,8 +41,8 @@ public sealed partial class PartFrontDisplayer
         (_partCount, _animProgressLoop) = (nbPartCount, loop);
         if (_partCountText != null)
         {
-            StopRoutine(_counting);
-            _counting = StartRoutine(CountUp(_partCountText));
+            StopRoutine(_countRoutine);
+            _countRoutine = StartRoutine(CountUp(_partCountText));
         }
         AnimateBarProgress();
     }
@@ -50,8 +50,8 @@ public sealed partial class PartFrontDisplayer
     public void AnimateBarProgress()
     {
         if (_progressBar == null) return;
-        StopRoutine(_filling);
-        _filling = StartRoutine(FillUp(_progressBar));
+        StopRoutine(_fillRoutine);
+        _fillRoutine = StartRoutine(FillUp(_progressBar));
     }
 
     /// <summary>The level's clip empties the bar; the number follows it.</summary>
@@ -95,14 +95,14 @@ public sealed partial class PartFrontDisplayer
         if (_isPlayingStats && PlayingClips is not { IsPlaying: true }) _statAnimEndedEvent.Alive?.Invoke();
     }
 
-    protected override void OnDisable() => (_isPlayingStats, _isPlayingLvlUp, _counting, _filling) = (false, false, null, null);
+    protected override void OnDisable() => (_isPlayingStats, _isPlayingLvlUp, _countRoutine, _fillRoutine) = (false, false, null, null);
 
     private void Begin(bool isPreview, bool isLegendary)
     {
         (_hasPlayedPiAnim, _isPlayingStats, _isPlayingLvlUp, _currentAnimStatIndex) = (false, false, false, -1);
         (_isUpgradePreview, _skipPiAnim) = (isPreview, isLegendary);
-        StopRoutine(_counting);
-        StopRoutine(_filling);
+        StopRoutine(_countRoutine);
+        StopRoutine(_fillRoutine);
         foreach (ClipPlayer line in _animStats) line.JumpToEnd();
         if (_animPi != null) _animPi.JumpToEnd();
     }

@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>The front of a large card: what the part does at its level or at the next one, and how many copies there are.</summary>
 public sealed partial class PartFrontDisplayer : RnDUIComponent
 {
-    private const string LevelPlace = "%%partLevel%%";
+    private const string LevelPlaceholder = "%%partLevel%%";
     private const int NoOverride = -1;
 
     [Authored] internal LocalizedRichText _levelText = null!;
@@ -40,7 +40,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     public void Init(PerformancePartDescription partDescription, bool displayProgress)
     {
         Begin(isPreview: false, partDescription.IsLegendary);
-        _levelText.AddReplacementString(LevelPlace, "1");
+        _levelText.AddReplacementString(LevelPlaceholder, "1");
         _requiredPartCount = RnDHelpers.Catalog?.Description?.UpgradeLevels.ElementAtOrDefault(1)?.GetPartCount(partDescription.Rarity) ?? NoOverride;
         ShowHead(partDescription);
         ShowStats(new RuntimePerformanceStats(partDescription.PerformanceStats), partDescription, isDelayed: false);
@@ -55,11 +55,11 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     {
         if (part.Description is not { } description) return;
         Begin(isPreview: levelOffset > 0, description.IsLegendary);
-        _levelText.AddReplacementString(LevelPlace, $"{part.Level + levelOffset}");
+        _levelText.AddReplacementString(LevelPlaceholder, $"{part.Level + levelOffset}");
         ShowHead(description);
         if (_oldLevel != null && _oldStatsValues.Length == _stats.Length)
         {
-            _oldLevel.AddReplacementString(LevelPlace, $"{part.Level}");
+            _oldLevel.AddReplacementString(LevelPlaceholder, $"{part.Level}");
             ShowOldStats(part.CurrentStats, description);
         }
         ShowStats(part.CurrentStats + part.GetUpgradeStats() * levelOffset, description, isDelayed: _isUpgradePreview && _animStats.Length == 0);
@@ -98,7 +98,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
 
     private void ShowStats(RuntimePerformanceStats stats, PerformancePartDescription part, bool isDelayed)
     {
-        _pi.Text = part.IsLegendary ? "" : Mark($"{stats.VehiclePI}");
+        _pi.Text = part.IsLegendary ? "" : HighlightUpgrade($"{stats.VehiclePI}");
         foreach (SceneObject line in _statsDisplayers) line.SetActive(false);
         Color color = _palette?.GetRarityColor(part.Rarity) ?? Color.White;
         _statNumber = 0;
@@ -110,7 +110,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
                 if (_stats.Length > 0) Log.Error($"there should be maximum {_stats.Length} stats affected!", this);
                 return;
             }
-            _stats[_statNumber].SetValues(RnDHelpers.GetPerformanceStatLocalization(stat), Mark(Write(stats[stat], part)), color);
+            _stats[_statNumber].SetValues(RnDHelpers.GetPerformanceStatLocalization(stat), HighlightUpgrade(Write(stats[stat], part)), color);
             if (!isDelayed || !IsActiveAndEnabled) _statsDisplayers[_statNumber].SetActive(true);
             else StartRoutine(ShowLater(_statNumber));
             _statNumber++;
@@ -127,7 +127,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     }
 
     /// <summary>What a better level brings stands out.</summary>
-    private string Mark(string value)
+    private string HighlightUpgrade(string value)
     {
         if (!_isUpgradePreview) return value;
         return $"<color=#{Hex(_upgradedStatsColor.R)}{Hex(_upgradedStatsColor.G)}{Hex(_upgradedStatsColor.B)}>{value}</color>";

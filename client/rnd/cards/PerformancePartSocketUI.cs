@@ -11,7 +11,7 @@ public enum SlotType
 /// <summary>The place of one card, in the deck or in the list of parts.</summary>
 public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISelectHandler
 {
-    private const string LeaguePlace = "%%leagueTier%%";
+    private const string LeaguePlaceholder = "%%leagueTier%%";
 
     /// <summary>A card follows its place once layouts have moved that.</summary>
     private const int FramesToFollow = 2;
@@ -133,8 +133,8 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         bool isWithinPoints = (comesFromDeck, Type) switch
         {
             (true, SlotType.Deck) => true,
-            (true, _) => RnDHelpers.IsWithinPoints(PartUI?.Part, leaving: part),
-            (_, SlotType.Deck) => RnDHelpers.IsWithinPoints(part, leaving: _slot?.Part),
+            (true, _) => RnDHelpers.FitsResearchPoints(PartUI?.Part, leaving: part),
+            (_, SlotType.Deck) => RnDHelpers.FitsResearchPoints(part, leaving: _slot?.Part),
             _ => true,
         };
         return isWithinPoints ? PartSnapAuthorization.Authorized : PartSnapAuthorization.NotEnoughResearchPoints;
@@ -167,7 +167,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         _partHoverEvent?.Invoke(false, part, PartUI, authorization);
         if (authorization != PartSnapAuthorization.NotEnoughResearchPoints || Manager is not { } manager) return;
         (PerformancePart? coming, PerformancePart? leaving) = Type == SlotType.Deck ? (part.Part, PartUI?.Part) : (PartUI?.Part, part.Part);
-        manager.Menu.ResearchPointsPanel.Refuse(coming, leaving);
+        manager.Menu.ResearchPointsPanel.ShowNotEnoughPoints(coming, leaving);
     }
 
     /// <summary>The card lies here from now on.</summary>
@@ -300,6 +300,6 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         if (!isKnown) Logger.LogError(nameof(PerformancePartSocketUI), "Could not retrieve Slot Index and/or Category from PerformanceSlot.");
         int league = isKnown ? RnDHelpers.GetUnlockLeagueTier(index) : -1;
         _unlockTierText.SceneObject.SetActive(league >= 0);
-        if (league >= 0) _unlockTierText.AddReplacementString(LeaguePlace, RnDHelpers.GetLeagueText(league));
+        if (league >= 0) _unlockTierText.AddReplacementString(LeaguePlaceholder, RnDHelpers.GetLeagueText(league));
     }
 }

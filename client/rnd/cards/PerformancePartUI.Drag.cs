@@ -44,7 +44,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     {
         if (Manager is not { } manager) return;
         bool isInList = socket.Type == SlotType.Inventory;
-        if (!isInList) IsInSight = true;
+        if (!isInList) IsVisibleInList = true;
         ParentScrollRect = isInList ? manager.InventoryScrollRect : null;
         Transform anchor = isInList ? manager.InventoryPartsAnchor : manager.PartsAnchor;
         if (!ReferenceEquals(Transform.Parent, anchor)) Transform.SetParent(anchor, keepWorldPlace: false);
@@ -65,13 +65,13 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     }
 
     /// <summary>The player takes it up without carrying it yet.</summary>
-    public void Lift(bool isLifted) => InflateCard(isLifted ? 1f : 0f);
+    public void SetLifted(bool isLifted) => InflateCard(isLifted ? 1f : 0f);
 
     /// <summary>Off its place, wherever it goes then.</summary>
-    public void TakeOff()
+    public void DetachFromSocket()
     {
         _originalPosition = Transform.Position;
-        IsInSight = true;
+        IsVisibleInList = true;
         if (Manager is { } manager) Transform.SetParent(manager.PartsAnchor);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     {
         (_isPointerDown, _elapsedTime) = (false, 0f);
         Transform.LocalScale = Vector3.One;
-        if (!_hasBeenDragged) ShowLarge();
+        if (!_hasBeenDragged) ShowEnlarged();
         if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
     }
 
@@ -146,7 +146,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         _part?.RemoveIsNewFlag();
         if (IsClickable) Manager?.OnPartClicked(this);
         if (Manager is { IsDragAuthorized: true } manager && IsDraggable) manager.PressPart(this);
-        else ShowLarge();
+        else ShowEnlarged();
     }
 
     public void OnSelect(EventData data)
@@ -156,7 +156,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     }
 
     /// <summary>The enlarged card, or away with it.</summary>
-    public void ShowLarge()
+    public void ShowEnlarged()
     {
         if (RnDBigCardPanel.TryGetInstance is not { } panel) return;
         if (panel.IsBigCardEnabled) panel.DisableBigCard();
@@ -183,7 +183,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     private void InitDrag()
     {
-        TakeOff();
+        DetachFromSocket();
         _draggedPart = null;
         Manager?.ReleaseDraggedPart();
         Manager?.SetDraggedPart(this);

@@ -39,7 +39,7 @@ public sealed partial class PerformancePartUI
 
     /// <summary>The kind of points by which the player looks through his parts.</summary>
     [Authored] internal Label _statPointsIndicator = null!, _statPointsName = null!;
-    [Authored(Optional = true)] internal SceneObject? _statPointsGround;
+    [Authored(Optional = true)] internal SceneObject? _statPointsBackground;
 
     private RuntimePerformanceStats _bonusStats;
     private RnDPerformanceStat _displayedStat = RnDPerformanceStat.Aero;
@@ -209,7 +209,7 @@ public sealed partial class PerformancePartUI
     {
         _statPointsIndicator.SceneObject.SetActive(isShown);
         _statPointsName.SceneObject.SetActive(isShown);
-        if (_statPointsGround != null) _statPointsGround.SetActive(isShown);
+        if (_statPointsBackground != null) _statPointsBackground.SetActive(isShown);
     }
 
     private void DisplayBonusStat(bool isShown)

@@ -15,7 +15,7 @@ public sealed partial class PerformancePartUI
     public void RefreshUpgradeState()
     {
         if (_part is not { } part) return;
-        _levelLabel.AddReplacementString(LevelPlace, $"{part.Level}");
+        _levelLabel.AddReplacementString(LevelPlaceholder, $"{part.Level}");
         UpdateProgress(part);
         EnableUpgrade(part.IsUpgradable());
     }

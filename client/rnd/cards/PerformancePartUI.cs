@@ -30,12 +30,12 @@ public enum PartUIPermissions
 /// <summary>The card of a part: one that the player has, or one that he may still find.</summary>
 public sealed partial class PerformancePartUI : RnDUIComponent
 {
-    private const string LevelPlace = "%%partLevel%%", LeaguePlace = "%%leagueTier%%";
+    private const string LevelPlaceholder = "%%partLevel%%", LeaguePlaceholder = "%%leagueTier%%";
 
     private static Listeners<Action<PerformancePartDescription>> _partUpgradedEvent, _partRecycledEvent;
 
     /// <summary>All that is to be seen on the card.</summary>
-    [Authored] internal SceneObject _face = null!;
+    [Authored] internal SceneObject _content = null!;
 
     // The card's two sides, and what covers the second.
     [Authored] internal SceneObject _frontSide = null!, _backSide = null!, _notFoundObj = null!, _lockedObj = null!;
@@ -68,7 +68,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public bool IsDraggable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsDraggable);
 
     /// <summary>In a long list most cards lie outside of the window: they are there, but their faces sleep.</summary>
-    internal bool IsInSight { set => _face.SetActive(value); }
+    internal bool IsVisibleInList { set => _content.SetActive(value); }
 
     private bool IsLegendary => _partDesc is { IsLegendary: true };
 
@@ -142,10 +142,10 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public void SetClickable(bool isClickable)
     {
         if (_canvasGroup != null) (_canvasGroup.Interactable, _canvasGroup.BlocksRays) = (isClickable, isClickable);
-        Permit(PartUIPermissions.IsClickable, isClickable);
+        SetPermission(PartUIPermissions.IsClickable, isClickable);
     }
 
-    public void SetDraggable(bool isDraggable) => Permit(PartUIPermissions.IsDraggable, isDraggable);
+    public void SetDraggable(bool isDraggable) => SetPermission(PartUIPermissions.IsDraggable, isDraggable);
 
     public void UpdateColor()
     {
@@ -197,7 +197,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         if (partDesc is null) return;
         (_part, _partDesc, _state, _permissions) = (part, partDesc, state, permissions);
         HideBigTexts();
-        _unlockLeagueTierText.AddReplacementString(LeaguePlace, RnDHelpers.GetLeagueText(RnDHelpers.GetUnlockLeagueTier(partDesc)));
+        _unlockLeagueTierText.AddReplacementString(LeaguePlaceholder, RnDHelpers.GetLeagueText(RnDHelpers.GetUnlockLeagueTier(partDesc)));
         RefreshUpgradeState();
         if (_newStuff != null) _newStuff.SetActive(part is { IsNew: true });
         UpdateColor();
@@ -210,7 +210,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         UpdateLocalizedTexts();
     }
 
-    private void Permit(PartUIPermissions permission, bool isGiven) => _permissions = isGiven ? _permissions | permission : _permissions & ~permission;
+    private void SetPermission(PartUIPermissions permission, bool isGiven) => _permissions = isGiven ? _permissions | permission : _permissions & ~permission;
 
     private void LoadIcon(string path)
     {

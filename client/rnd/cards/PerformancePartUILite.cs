@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>A small card of a part that somebody may buy or win: as it is at its first level.</summary>
 public sealed class PerformancePartUILite : RnDUIComponent
 {
-    private const string RarityPlace = "%%rarity%%";
+    private const string RarityPlaceholder = "%%rarity%%";
 
     [Authored] internal Image _icon = null!;
     [Authored(Optional = true)] internal List<Image> _toColorByRarity = [];
@@ -25,7 +25,7 @@ public sealed class PerformancePartUILite : RnDUIComponent
         }
         if (_rarityText != null)
         {
-            _rarityText.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(desc.Rarity));
+            _rarityText.AddReplacementString(RarityPlaceholder, RnDHelpers.GetRarityLocalization(desc.Rarity));
             if (_rarityText.Label is { } words) words.Color = color.WithAlpha(alpha);
             if (_categoryText != null) _categoryText.Text = RnDHelpers.GetCategoryLocalization(desc.Category);
         }

@@ -17,10 +17,10 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     private readonly List<IRnDHoverable> _hoverables = new(16), _hovered = new(8);
     private readonly List<PerformancePartUI> _performanceParts = new(16);
     private IRnDHoverable? _selectedHoverable;
-    private PerformancePartUI? _draggedPart, _takenPart;
+    private PerformancePartUI? _draggedPart, _pickedPart;
     private Listeners<Action<PerformancePartUI>> _partClickedEvent, _partDragStartedEvent, _partDragFinishedEvent;
     private Listeners<Action<PerformancePartSocketUI>> _socketClickedEvent;
-    private Listeners<Action<PerformancePartUI?>> _takenPartChangedEvent;
+    private Listeners<Action<PerformancePartUI?>> _pickedPartChangedEvent;
 
     public event Action<PerformancePartUI> PartClickedEvent { add => _partClickedEvent.Add(value); remove => _partClickedEvent.Remove(value); }
     public event Action<PerformancePartSocketUI> SocketClickedEvent { add => _socketClickedEvent.Add(value); remove => _socketClickedEvent.Remove(value); }
@@ -28,7 +28,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     public event Action<PerformancePartUI> PartDragFinishedEvent { add => _partDragFinishedEvent.Add(value); remove => _partDragFinishedEvent.Remove(value); }
 
     /// <summary>A card was taken with a key; none when it was put down.</summary>
-    public event Action<PerformancePartUI?> TakenPartChangedEvent { add => _takenPartChangedEvent.Add(value); remove => _takenPartChangedEvent.Remove(value); }
+    public event Action<PerformancePartUI?> PickedPartChangedEvent { add => _pickedPartChangedEvent.Add(value); remove => _pickedPartChangedEvent.Remove(value); }
 
     public RnDMenu Menu => _menu;
     public Transform PartsAnchor => _partsAnchor;
@@ -39,10 +39,10 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     public bool IsDragAuthorized => _menu.IsDragAuthorized;
 
     /// <summary>Taken with a key, and not yet put down.</summary>
-    public PerformancePartUI? TakenPart => _takenPart;
+    public PerformancePartUI? PickedPart => _pickedPart;
 
     /// <summary>None while nothing was taken out of the list, or the car is full.</summary>
-    internal Selectable? PlaceForTakenPart => _takenPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
+    internal Selectable? SocketForPickedPart => _pickedPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
 
     /// <param name="anchor">None for the deck's.</param>
     public PerformancePartUI InstantiatePart(PerformancePartSocketUI socket, Transform? anchor)
@@ -91,7 +91,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         _draggedPart = null;
         if (former is not null) _partDragFinishedEvent.Alive?.Invoke(former);
         if (part is null) return;
-        PutBack();
+        ReturnPickedPart();
         _draggedPart = part;
         part.Transform.SetAsLastSibling();
         _partDragStartedEvent.Alive?.Invoke(part);
@@ -102,7 +102,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         if (_selectedHoverable is { } target)
         {
             target.OnPartDrop(part);
-            if (part is { Part: { } fitted, CurrentSocket.Type: SlotType.Deck }) ResearchAnalytics.Equip(fitted);
+            if (part is { Part: { } fitted, CurrentSocket.Type: SlotType.Deck }) ResearchAnalytics.ReportPartEquipped(fitted);
         }
         else if (part.DropOnSocketOnly) part.ResetPosition();
     }
@@ -110,7 +110,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <summary>The card goes back where it was.</summary>
     public void ReleaseDraggedPart()
     {
-        PutBack();
+        ReturnPickedPart();
         if (_draggedPart is not { } part) return;
         if (part.CurrentSocket is { } socket) part.SnapOnSocket(socket);
         SetDraggedPart(null);
@@ -126,7 +126,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     public void OnSocketClicked(PerformancePartSocketUI socket)
     {
-        if (_takenPart is not null) PutTakenPart(socket);
+        if (_pickedPart is not null) PlacePickedPart(socket);
         else _socketClickedEvent.Alive?.Invoke(socket);
     }
 
@@ -151,33 +151,33 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <summary>Takes the card; on the same one again, shows it large; on another, puts the taken one there.</summary>
     public void PressPart(PerformancePartUI part)
     {
-        if (_takenPart is not { } taken)
+        if (_pickedPart is not { } taken)
         {
-            _takenPart = part;
-            part.Lift(true);
-            _takenPartChangedEvent.Alive?.Invoke(part);
+            _pickedPart = part;
+            part.SetLifted(true);
+            _pickedPartChangedEvent.Alive?.Invoke(part);
         }
         else if (ReferenceEquals(taken, part))
         {
-            PutBack();
-            part.ShowLarge();
+            ReturnPickedPart();
+            part.ShowEnlarged();
         }
-        else if (part.CurrentSocket is { } socket) PutTakenPart(socket);
+        else if (part.CurrentSocket is { } socket) PlacePickedPart(socket);
     }
 
     /// <summary>What the player would get there is shown before he presses.</summary>
     public void OnSelected(IRnDHoverable? target)
     {
-        if (_takenPart is { } taken) SelectHoverable(target is not null && CanReceive(target, taken) ? target : null);
+        if (_pickedPart is { } taken) SelectHoverable(target is not null && CanReceive(target, taken) ? target : null);
     }
 
-    public void PutTakenPart(IRnDHoverable target)
+    public void PlacePickedPart(IRnDHoverable target)
     {
-        if (_takenPart is not { } part) return;
+        if (_pickedPart is not { } part) return;
         bool canReceive = CanReceive(target, part);
-        PutBack();
+        ReturnPickedPart();
         if (!canReceive) return;
-        part.TakeOff();
+        part.DetachFromSocket();
         SetDraggedPart(part);
         SelectHoverable(target);
         DropPart(part);
@@ -186,13 +186,13 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     }
 
     /// <summary>The card that was taken with a key stays where it is.</summary>
-    public void PutBack()
+    public void ReturnPickedPart()
     {
-        if (_takenPart is not { } part) return;
+        if (_pickedPart is not { } part) return;
         SelectHoverable(null);
-        _takenPart = null;
-        part.Lift(false);
-        _takenPartChangedEvent.Alive?.Invoke(null);
+        _pickedPart = null;
+        part.SetLifted(false);
+        _pickedPartChangedEvent.Alive?.Invoke(null);
     }
 
     protected override void OnFrame()
@@ -212,7 +212,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     {
         _hoverables.Clear();
         _hovered.Clear();
-        (_draggedPart, _takenPart, _selectedHoverable) = (null, null, null);
+        (_draggedPart, _pickedPart, _selectedHoverable) = (null, null, null);
         base.OnDestroy();
     }
 
@@ -253,7 +253,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     private void SelectHoverable(IRnDHoverable? target)
     {
-        if (ReferenceEquals(target, _selectedHoverable) || (_draggedPart ?? _takenPart) is not { } part) return;
+        if (ReferenceEquals(target, _selectedHoverable) || (_draggedPart ?? _pickedPart) is not { } part) return;
         IRnDHoverable? former = _selectedHoverable;
         _selectedHoverable = target;
         former?.OnPartExit(part);

@@ -20,7 +20,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
 
     private PerformancePartUI? _currentPart, _perfPart;
     private SceneObject? _selectedBefore;
-    private Transform? _movedWithin;
+    private Transform? _previousNavigationRoot;
     private bool _isBigCardAllowed = true;
 
     public bool IsBigCardEnabled { get; private set; }
@@ -43,8 +43,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         ShowButtons(part);
         if (EventSystem.Current is { } events)
         {
-            (_selectedBefore, _movedWithin) = (events.Selected, events.MovesWithin);
-            events.MovesWithin = _root.Transform;
+            (_selectedBefore, _previousNavigationRoot) = (events.Selected, events.NavigationRoot);
+            events.NavigationRoot = _root.Transform;
         }
         // Whoever just presses on gives nothing away.
         PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(_upgradeButton.SceneObject);
@@ -62,7 +62,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         (_currentPart, _perfPart, IsBigCardEnabled) = (null, null, false);
         _root.SetActive(false);
         // Another window may have come over it.
-        if (EventSystem.Current is { } events && ReferenceEquals(events.MovesWithin, _root.Transform)) events.MovesWithin = _movedWithin;
+        if (EventSystem.Current is { } events && ReferenceEquals(events.NavigationRoot, _root.Transform)) events.NavigationRoot = _previousNavigationRoot;
         if (_selectedBefore is { ActiveInHierarchy: true } before) PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(before);
         _selectedBefore = null;
     }

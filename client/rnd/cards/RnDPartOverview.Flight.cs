@@ -45,7 +45,7 @@ public sealed partial class RnDPartOverview
     }
 
     /// <summary>With the copies that are left, and those that the next level takes.</summary>
-    public void ShowAsItIs()
+    public void ShowWithoutAnimation()
     {
         if (_part is { } part) Init(part, 0, NoOverride, 0, NoOverride);
     }

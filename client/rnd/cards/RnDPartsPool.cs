@@ -38,7 +38,7 @@ public sealed class RnDPartsPool : Singleton<RnDPartsPool>
         _availableParts.RemoveAt(0);
         _usedParts.Add(card);
         card.Transform.SetParent(parent);
-        card.IsInSight = isInSight;
+        card.IsVisibleInList = isInSight;
         card.Reset();
         card.SceneObject.SetActive(true);
         return card;

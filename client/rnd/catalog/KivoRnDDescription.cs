@@ -23,13 +23,13 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     [DtdSerializeField] internal ResearchFastTrackSettings _researchFastTrackSettings = new();
 
     /// <summary>Experience that a part's next level brings.</summary>
-    [DtdSerializeField] internal Dictionary<PartRarity, int> _upgradeXpRewards = OfEach(0);
+    [DtdSerializeField] internal Dictionary<PartRarity, int> _upgradeXpRewards = ForEachRarity(0);
 
     /// <summary>Tickets for each copy that is given away; below 0 it can't be.</summary>
-    [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleCreditsCosts = OfEach(0f);
+    [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleCreditsCosts = ForEachRarity(0f);
 
     /// <summary>Resource points for each copy.</summary>
-    [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleResourcePointsRewards = OfEach(0f);
+    [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleResourcePointsRewards = ForEachRarity(0f);
 
     public int UniqueID => _uniqueID;
     public RnDGeneralSettings GeneralSettings => _generalSettings;
@@ -88,7 +88,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
 
     private static string Write(IEnumerable<int> steps) => $"[-1,{string.Join(',', steps)}]";
 
-    private static Dictionary<PartRarity, T> OfEach<T>(T value) => new()
+    private static Dictionary<PartRarity, T> ForEachRarity<T>(T value) => new()
     {
         [PartRarity.Regular] = value, [PartRarity.Rare] = value, [PartRarity.Epic] = value, [PartRarity.Legendary] = value,
     };

@@ -7,14 +7,14 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 /// <summary>Which points tune what of a car, and how much each of them counts.</summary>
 public sealed class PerformanceStatsBindings : StoredRecord
 {
-    private const float UsualRatio = 0.001f;
+    private const float DefaultRatio = 0.001f;
 
     [DtdSerializeField] internal string _id = "";
     [DtdSerializeField] internal Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = [];
     [DtdSerializeField] internal float _globalScale = 1f;
     [DtdSerializeField]
     internal Dictionary<RnDPerformanceStat, float> _bindingRatios =
-        Enum.GetValues<RnDPerformanceStat>().ToDictionary(static stat => stat, static _ => UsualRatio);
+        Enum.GetValues<RnDPerformanceStat>().ToDictionary(static stat => stat, static _ => DefaultRatio);
 
     public string ID => _id;
 

@@ -9,8 +9,8 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     [Authored] internal PerformancePartSocketUI _baseSocket = null!;
 
     /// <summary>On which the places lie. It rises when the list of all parts needs the room below.</summary>
-    [Authored(Optional = true)] internal UiRect? _bench;
-    [Authored] internal float _rise;
+    [Authored(Optional = true)] internal UiRect? _socketRow;
+    [Authored] internal float _socketRowOffset;
 
     private readonly List<PerformancePartSocketUI> _sockets = [];
 
@@ -18,7 +18,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     private List<ListedPart> _shown = [];
     private IRnDProfile? _profile;
     private PartHoverDelegate? _partHoverEvent;
-    private bool _isMoved;
+    private bool _hasChanged;
 
     /// <summary>A card is carried over a place of the deck.</summary>
     public event PartHoverDelegate PartHoverEvent
@@ -53,7 +53,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
             _sockets[i].Init(SlotType.Deck, slots[i], category: null);
             if (slots[i].Part is { Description: not null }) manager.InstantiatePart(_sockets[i], anchor: null);
         }
-        _isMoved = true;
+        _hasChanged = true;
         RefreshBonuses();
     }
 
@@ -64,11 +64,11 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         ReleaseCards();
     }
 
-    public void OnInventoryOpened() => MoveBench(_rise);
+    public void OnInventoryOpened() => MoveSocketRow(_socketRowOffset);
 
     public void OnInventoryClosed()
     {
-        MoveBench(0f);
+        MoveSocketRow(0f);
         foreach (PerformancePartSocketUI socket in _sockets) socket.RemoveHighlight();
     }
 
@@ -117,8 +117,8 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     /// <summary>The row has found its places by then.</summary>
     protected override void OnLateFrame()
     {
-        if (!_isMoved) return;
-        _isMoved = false;
+        if (!_hasChanged) return;
+        _hasChanged = false;
         UiLayout.RebuildNow((UiRect)_baseSocket.Transform.Parent!);
         foreach (PerformancePartUI card in Parts) card.SnapOnCurrentSocket();
     }
@@ -129,11 +129,11 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         (_profile, _partHoverEvent) = (null, null);
     }
 
-    private void MoveBench(float up)
+    private void MoveSocketRow(float up)
     {
-        if (_bench == null) return;
-        _bench!.AnchoredPosition = new Vector2(0f, up);
-        _isMoved = true;
+        if (_socketRow == null) return;
+        _socketRow!.AnchoredPosition = new Vector2(0f, up);
+        _hasChanged = true;
     }
 
     private void AddSocket()

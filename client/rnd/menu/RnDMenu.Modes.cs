@@ -12,7 +12,7 @@ public sealed partial class RnDMenu
     {
         ParentMenu?.ShowNavigator();
         BackButton.TryGetInstance?.UnregisterUser(this);
-        PerformancePartUIManager.TryGetInstance?.PutBack();
+        PerformancePartUIManager.TryGetInstance?.ReturnPickedPart();
         if (_isEntered) UploadDecks();
         _isEntered = false;
         ParentMenu?.KeepSelection();
@@ -35,7 +35,7 @@ public sealed partial class RnDMenu
         LeavePreviewMode();
         _mainPanel.SetActive(false);
         _deck.OnInventoryOpened();
-        _inventoryPanel.DropOutdated();
+        _inventoryPanel.RemoveOutdatedCards();
         _inventoryPanel.SceneObject.SetActive(true);
         _inventoryPanel.ApplyFilter(filter);
         _inventoryTabOpenedEvent.Alive?.Invoke(filter);

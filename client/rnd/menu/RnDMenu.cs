@@ -68,18 +68,18 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     }
 
     /// <summary>The list of all parts, too: it notices when the player has others by then.</summary>
-    public override IEnumerator GetReady()
+    public override IEnumerator Prepare()
     {
-        WakeUnseen(SceneObject);
+        ActivateBriefly(SceneObject);
         yield return null;
         if (_profile is not { } profile) yield break;
-        WakeUnseen(SceneObject, () =>
+        ActivateBriefly(SceneObject, () =>
         {
             _deck.Init(profile);
             _deck.Refresh();
         });
         yield return null;
-        WakeUnseen(SceneObject, () => WakeUnseen(_inventoryPanel.SceneObject, _inventoryPanel.GetReady));
+        ActivateBriefly(SceneObject, () => ActivateBriefly(_inventoryPanel.SceneObject, _inventoryPanel.Prepare));
     }
 
     public override void InitializePanel(UIMainMenu parentMenu)
@@ -107,7 +107,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         if (_isShown)
         {
-            Leave();
+            Exit();
             _deck.Close();
             ParentMenu?.HideResearchSlots();
             if (_sendAnalytics) ResearchAnalytics.Visit(_analyticsData);
@@ -148,7 +148,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     }
 
     /// <summary>Back to where only looking is possible. The services hear of all moves before they are asked for anything else.</summary>
-    public void Leave()
+    public void Exit()
     {
         CloseInventory();
         if (_isEntered) EnterPreviewMode();
@@ -211,7 +211,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     /// <summary>No answer would come any more.</summary>
     protected override void OnAppQuit()
     {
-        if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player) UnsentDecks.Keep(player);
+        if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player) UnsentDecks.Store(player);
     }
 
     protected override void OnDestroy()
@@ -264,8 +264,8 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void OnPartUpgraded(PerformancePart part, int count)
     {
-        ResearchAnalytics.Upgrade(part);
-        TutorialManager.TryGetInstance?.NoteFound(OnboardingStepTracking.RnDLevelUpPart);
+        ResearchAnalytics.ReportPartUpgraded(part);
+        TutorialManager.TryGetInstance?.TrackDiscovery(OnboardingStepTracking.RnDLevelUpPart);
         UpdateStats();
         _deck.RefreshBonuses();
     }

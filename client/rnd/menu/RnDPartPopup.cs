@@ -9,8 +9,8 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Asks whether the player wants to pay for a change of one of his parts, and shows what came of it.</summary>
 public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : RnDPartPopup<T>
 {
-    protected const string PartPlace = "%%partType%%", PricePlace = "%%price%%";
-    protected const int AsItIs = -1;
+    protected const string PartPlaceholder = "%%partType%%", PricePlaceholder = "%%price%%";
+    protected const int NoOverride = -1;
 
     [Authored] internal PopupWidget _root = null!;
     [Authored] internal LocalizedRichText _titlePopup = null!, _contentPopup = null!, _rewardContent = null!, _buttonText = null!;
@@ -35,10 +35,10 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     {
         (Part, _callback) = (part, callback);
         _postUpdatePanel.SetActive(false);
-        _titlePopup.AddReplacementString(PartPlace, PerformancePartUI.NameOf(part.Description!));
-        _contentPopup.AddReplacementString(PartPlace, PerformancePartUI.NameOf(part.Description!));
+        _titlePopup.AddReplacementString(PartPlaceholder, PerformancePartUI.NameOf(part.Description!));
+        _contentPopup.AddReplacementString(PartPlaceholder, PerformancePartUI.NameOf(part.Description!));
         Fill(part);
-        ResearchAnalytics.Intend(ProductName, Currency, PriceOf(part));
+        ResearchAnalytics.ReportPurchaseIntent(ProductName, Currency, PriceOf(part));
     }
 
     public void Show()
@@ -64,25 +64,25 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
 
     /// <summary>Tells everybody of the change. The window may show another part by now, or none.</summary>
     /// <param name="count">The copies that it took.</param>
-    protected abstract void Tell(PerformancePart part, int count);
+    protected abstract void RaiseChanged(PerformancePart part, int count);
 
     /// <summary>After the change, in the window that has asked for it.</summary>
     /// <param name="count">The copies that it took.</param>
     protected abstract void ShowResult(PerformancePart part, int count);
 
     /// <summary>One request at a time for each part. Who can't pay is told where to get more.</summary>
-    protected void Ask(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
+    protected void SendRequest(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
     {
         if (Part is not { } asked || _pending.Contains(asked.UniqueID) || KivoPlayerProfile.Current is not { } player) return;
         if (!canPay)
         {
-            ResearchAnalytics.Lack(ProductName, Currency, price);
+            ResearchAnalytics.ReportMissingCurrency(ProductName, Currency, price);
             PurchaseHelper.GoToCashShop(Currency == CurrencyType.ResourcePoints ? Consumable.ResourcePoint : Consumable.KivoTicket, null);
             Hide();
             return;
         }
         _pending.Add(asked.UniqueID);
-        request(player, asked.UniqueID, (success, part, _) => OnAnswered(asked, success ? part : null, count, price, failure));
+        request(player, asked.UniqueID, (success, part, _) => OnResponse(asked, success ? part : null, count, price, failure));
     }
 
     protected override void Initialize() => _root.HidePopupEvent += OnHidden;
@@ -95,7 +95,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
 
     /// <summary>The profile knows already. An answer counts for the part that was asked for, whatever the window shows now.</summary>
     /// <param name="part">None after a refusal.</param>
-    private void OnAnswered(PerformancePart asked, PerformancePart? part, int count, int price, string failure)
+    private void OnResponse(PerformancePart asked, PerformancePart? part, int count, int price, string failure)
     {
         _pending.Remove(asked.UniqueID);
         if (part is null) Logger.LogError(typeof(T).Name, failure);
@@ -104,7 +104,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
         if (part is not null)
         {
             ResearchAnalytics.Confirm(ProductName, Currency, price);
-            Tell(part, count);
+            RaiseChanged(part, count);
             RnDHelpers.RefreshMainMenuPartNotifications();
         }
         if (!ReferenceEquals(asked, Part)) return;

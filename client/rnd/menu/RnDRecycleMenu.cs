@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Gives all further copies of a part away, for resource points.</summary>
 public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 {
-    private const string CountPlace = "%%count%%", NeededPlace = "%%needed%%", ValuePlace = "%%value%%", RarityPlace = "%%rarity%%", Failure = "Could not recycle part.";
+    private const string CountPlaceholder = "%%count%%", NeededPlaceholder = "%%needed%%", ValuePlaceholder = "%%value%%", RarityPlaceholder = "%%rarity%%", Failure = "Could not recycle part.";
 
     private static Listeners<Action<PerformancePart, int>> _partRecycledEvent;
     private static Listeners<Action> _recycleMenuOpenEvent, _recycleMenuCloseEvent;
@@ -21,7 +21,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     [Authored] internal LocalizedString _recycleForFreeText = new(), _recycleText = new();
 
     /// <summary>The question about copies that nothing takes any more, and about those that the next level takes.</summary>
-    [Authored] internal LocalizedString _spareText = new(), _neededText = new();
+    [Authored] internal LocalizedString _surplusText = new(), _neededText = new();
 
     static RnDRecycleMenu() => GameLoop.Ended += static () => (_partRecycledEvent, _recycleMenuOpenEvent, _recycleMenuCloseEvent) = (default, default, default);
 
@@ -36,43 +36,43 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     // Bound to the button.
     public void OnRecycleClicked()
     {
-        if (Part is { } part) Ask(RnDHelpers.CanBuyRecycle(part), PriceOf(part), RnDHelpers.RecyclePart, part.PartCount, Failure);
+        if (Part is { } part) SendRequest(RnDHelpers.CanBuyRecycle(part), PriceOf(part), RnDHelpers.RecyclePart, part.PartCount, Failure);
     }
 
     protected override int PriceOf(PerformancePart part) => RnDHelpers.GetRecyclePrice(part);
 
     protected override void Fill(PerformancePart part)
     {
-        _preRecycleOverview.Init(part, 0, AsItIs, 0, part.PartCount);
+        _preRecycleOverview.Init(part, 0, NoOverride, 0, part.PartCount);
         int price = PriceOf(part);
         string formatted = FormatHelper.FormatPrice(Consumable.KivoTicket, price, setFreeTextifEmpty: true);
         int needed = part.GetRequiredPartCount();
-        _contentPopup.SetUniqueId(needed > 0 ? _neededText.Identifier : _spareText.Identifier);
-        _contentPopup.AddReplacementString(NeededPlace, $"{needed}");
-        _contentPopup.AddReplacementString(CountPlace, $"{part.PartCount}");
-        _contentPopup.AddReplacementString(PricePlace, formatted);
+        _contentPopup.SetUniqueId(needed > 0 ? _neededText.Identifier : _surplusText.Identifier);
+        _contentPopup.AddReplacementString(NeededPlaceholder, $"{needed}");
+        _contentPopup.AddReplacementString(CountPlaceholder, $"{part.PartCount}");
+        _contentPopup.AddReplacementString(PricePlaceholder, formatted);
         _buttonText.SetUniqueId(price == 0 ? _recycleForFreeText.Identifier : _recycleText.Identifier);
-        _buttonText.AddReplacementString(PricePlace, formatted);
-        _rewardContent.AddReplacementString(ValuePlace, $"{RnDHelpers.GetRecycleResourcePoints(part)}");
+        _buttonText.AddReplacementString(PricePlaceholder, formatted);
+        _rewardContent.AddReplacementString(ValuePlaceholder, $"{RnDHelpers.GetRecycleResourcePoints(part)}");
         for (int i = 0; i < Math.Min(_conversionTexts.Length, _conversionValues.Length); i++)
         {
             _conversionTexts[i].SceneObject.SetActive(i == 0);
             _conversionValues[i].SceneObject.SetActive(i == 0);
             if (i < _conversionIcons.Length) _conversionIcons[i].SceneObject.SetActive(i == 0);
             if (i > 0) continue;
-            _conversionTexts[i].AddReplacementString(RarityPlace, $"1 {RnDHelpers.GetRarityLocalization(part.Rarity)}");
+            _conversionTexts[i].AddReplacementString(RarityPlaceholder, $"1 {RnDHelpers.GetRarityLocalization(part.Rarity)}");
             _conversionValues[i].Text = $"= {RnDHelpers.GetRecycleResourcePoints(part.Rarity)}";
         }
     }
 
     protected override void OnOpened() => _recycleMenuOpenEvent.Alive?.Invoke();
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
-    protected override void Tell(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
+    protected override void RaiseChanged(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
 
     /// <summary>A part without further copies is no new one.</summary>
     protected override void ShowResult(PerformancePart part, int count)
     {
-        _postRecycleOverview.Init(part, 0, AsItIs, 0, AsItIs);
+        _postRecycleOverview.Init(part, 0, NoOverride, 0, NoOverride);
         _postRecycleOverview.DisplayAsNew(false);
     }
 }

@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed class RnDResearchPointsPanel : RnDUIComponent
 {
     /// <summary>How long the player sees what he couldn't do.</summary>
-    private const float RefusalSeconds = 1.2f;
+    private const float WarningSeconds = 1.2f;
 
     [Authored] internal Label _maxPoints = null!, _currentPoints = null!;
     [Authored] internal Image _gauge = null!;
@@ -17,7 +17,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     [Authored] internal UiRect _gaugeRect = null!, _gaugeFill = null!;
 
     private WalletProfile? _wallet;
-    private Routine? _refusal;
+    private Routine? _warningRoutine;
 
     public void Init() => Refresh();
     public void Refresh() => UpdateUI(RnDHelpers.ComputeUsedResearchPoints());
@@ -32,12 +32,12 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
         UpdateUI(RnDHelpers.ComputeUsedResearchPoints() + (coming?.Description?.Cost ?? 0) - (leaving?.Description?.Cost ?? 0));
 
     /// <summary>Says why a card went back.</summary>
-    public void Refuse(PerformancePart? coming, PerformancePart? leaving)
+    public void ShowNotEnoughPoints(PerformancePart? coming, PerformancePart? leaving)
     {
         UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ActionWrong);
         PreviewChange(coming, leaving);
-        StopRoutine(_refusal);
-        _refusal = StartRoutine(RefreshLater());
+        StopRoutine(_warningRoutine);
+        _warningRoutine = StartRoutine(RefreshLater());
     }
 
     protected override void OnEnable()
@@ -60,7 +60,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
 
     private IEnumerator RefreshLater()
     {
-        yield return new WaitSeconds(RefusalSeconds);
+        yield return new WaitSeconds(WarningSeconds);
         Refresh();
     }
 

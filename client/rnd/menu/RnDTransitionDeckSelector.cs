@@ -30,7 +30,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         int before = _piIndicator.BaseValue;
         UpdateDeck();
         if (_piIndicator.BaseValue != before) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ChangePerfStats);
-        TellRace();
+        NotifyRaceMode();
     }
 
     public void Show() => Try("Show", ShowDecks);
@@ -67,7 +67,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         _spiderGraph.Init();
         _piIndicator.Init();
         UpdateDeck();
-        TellRace();
+        NotifyRaceMode();
         MenuContext.MenuContextManager.PushContext(new MenuContext(_root, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
     }
 
@@ -100,7 +100,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         }
         else if (_isShown)
         {
-            TellRace();
+            NotifyRaceMode();
             Hide();
         }
     }
@@ -121,7 +121,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         if (race.Track is { } track && profile.HasDeckForTrack(track.UniqueID)) profile.SelectDeck(profile.GetDeckForTrack(track.UniqueID));
     }
 
-    private void TellRace()
+    private void NotifyRaceMode()
     {
         if (_raceMode != null && Profile is { } profile) _raceMode.OnDeckSelected(profile.GetSelectedDeckIndex());
     }

@@ -40,7 +40,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     private UiRect Area => (UiRect)Transform;
 
     /// <summary>0 behind the edge, 1 before it.</summary>
-    private float Way
+    private float SlideProgress
     {
         get => _position switch
         {
@@ -105,7 +105,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     public void InstantHide() => Stop(0f);
 
     // Bound to the zone, for keys.
-    public void OnPressed() => Manager?.PutTakenPart(this);
+    public void OnPressed() => Manager?.PlacePickedPart(this);
 
     public void OnSelect(EventData data) => Manager?.OnSelected(this);
 
@@ -116,7 +116,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         if (Manager is not { } manager) return;
         manager.PartDragStartedEvent += OnDragStarted;
         manager.PartDragFinishedEvent += OnDragFinished;
-        manager.TakenPartChangedEvent += OnTakenPartChanged;
+        manager.PickedPartChangedEvent += OnPickedPartChanged;
     }
 
     protected override void OnDisable()
@@ -124,7 +124,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         if (Manager is not { } manager) return;
         manager.PartDragStartedEvent -= OnDragStarted;
         manager.PartDragFinishedEvent -= OnDragFinished;
-        manager.TakenPartChangedEvent -= OnTakenPartChanged;
+        manager.PickedPartChangedEvent -= OnPickedPartChanged;
     }
 
     protected override void OnDestroy() => _partHoverEvent = null;
@@ -136,7 +136,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
 
     private void OnDragFinished(PerformancePartUI card) => Hide();
 
-    private void OnTakenPartChanged(PerformancePartUI? card)
+    private void OnPickedPartChanged(PerformancePartUI? card)
     {
         if (card is null) Hide();
         else OnDragStarted(card);
@@ -151,7 +151,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     {
         StopRoutine(_animationRoutine);
         _animationRoutine = null;
-        Way = way;
+        SlideProgress = way;
     }
 
     private void Slide(float target)
@@ -163,14 +163,14 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     /// <summary>Slides from where it is: half the way takes half the time.</summary>
     private IEnumerator SlideTo(float target)
     {
-        float from = Way, duration = _animationDuration * MathF.Abs(target - from);
+        float from = SlideProgress, duration = _animationDuration * MathF.Abs(target - from);
         for (float time = 0f; time < duration;)
         {
             time += Clock.FrameTime;
-            Way = Maths.Lerp(from, target, Maths.Clamp01(time / duration));
+            SlideProgress = Maths.Lerp(from, target, Maths.Clamp01(time / duration));
             if (time < duration) yield return null;
         }
         _animationRoutine = null;
-        Way = target;
+        SlideProgress = target;
     }
 }

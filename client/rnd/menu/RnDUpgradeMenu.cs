@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Makes a part better by one level, for copies and resource points.</summary>
 public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
 {
-    private const string LevelPlace = "%%partLevel%%", ExperiencePlace = "%%xp%%", Failure = "Could not upgrade part.";
+    private const string LevelPlaceholder = "%%partLevel%%", ExperiencePlaceholder = "%%xp%%", Failure = "Could not upgrade part.";
 
     private static Listeners<Action<PerformancePart, int>> _partUpgradedEvent;
     private static Listeners<Action> _upgradeMenuOpenEvent, _upgradeMenuCloseEvent;
@@ -43,22 +43,22 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
 
     protected override void Fill(PerformancePart part)
     {
-        _currentState.Init(part, 0, AsItIs, 0, AsItIs);
-        _upgradePreviewState.Init(part, 1, AsItIs, 0, AsItIs);
+        _currentState.Init(part, 0, NoOverride, 0, NoOverride);
+        _upgradePreviewState.Init(part, 1, NoOverride, 0, NoOverride);
         RnDGains.Show(_diffStatValues, part, gain => part.IsLegendary ? $" +{gain}%" : $" +{gain}");
         _diffPIValue.Text = part.IsLegendary ? "" : $" +{part.GetUpgradeStats().VehiclePI}";
         string price = FormatHelper.FormatPrice(Consumable.ResourcePoint, PriceOf(part), setFreeTextifEmpty: true);
-        _contentPopup.AddReplacementString(LevelPlace, $"{part.Level + 1}");
-        _contentPopup.AddReplacementString(PricePlace, price);
-        _buttonText.AddReplacementString(PricePlace, price);
-        _rewardContent.AddReplacementString(ExperiencePlace, $"{RnDHelpers.GetUpgradeXP(part)}");
+        _contentPopup.AddReplacementString(LevelPlaceholder, $"{part.Level + 1}");
+        _contentPopup.AddReplacementString(PricePlaceholder, price);
+        _buttonText.AddReplacementString(PricePlaceholder, price);
+        _rewardContent.AddReplacementString(ExperiencePlaceholder, $"{RnDHelpers.GetUpgradeXP(part)}");
     }
 
     protected override void OnOpened() => _upgradeMenuOpenEvent.Alive?.Invoke();
     protected override void OnClosed() => _upgradeMenuCloseEvent.Alive?.Invoke();
-    protected override void Tell(PerformancePart part, int count) => _partUpgradedEvent.Alive?.Invoke(part, count);
+    protected override void RaiseChanged(PerformancePart part, int count) => _partUpgradedEvent.Alive?.Invoke(part, count);
     protected override void ShowResult(PerformancePart part, int count) => _postUpgradeState.ShowNewLevel(part, count);
 
     private void Upgrade(PerformancePart part, bool canPay, int price) =>
-        Ask(canPay, price, RnDHelpers.UpgradePart, part.GetRequiredPartCount(), Failure);
+        SendRequest(canPay, price, RnDHelpers.UpgradePart, part.GetRequiredPartCount(), Failure);
 }

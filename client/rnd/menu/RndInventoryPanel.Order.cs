@@ -10,7 +10,7 @@ public sealed partial class RndInventoryPanel
     {
         _sockets.Sort(Compare);
         for (int i = 0; i < _sockets.Count; i++) _sockets[i].Transform.SiblingIndex = i;
-        _isMoved = true;
+        _hasDeckChanged = true;
     }
 
     /// <summary>Places without a card lie at the end.</summary>

@@ -35,7 +35,7 @@ public sealed partial class RndInventoryPanel : Component
 
     /// <summary>Says how a part gets into the car.</summary>
     [Authored] internal LocalizedRichText _way = null!;
-    [Authored] internal LocalizedString _wayToDrag = new(), _wayToPress = new();
+    [Authored] internal LocalizedString _dragHint = new(), _pressHint = new();
 
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
     private List<PerformancePartDescription> _partsDescriptions = [];
@@ -45,11 +45,11 @@ public sealed partial class RndInventoryPanel : Component
 
     /// <summary>The language in which the cards are written.</summary>
     private string? _language;
-    private ScrolledWindow _window = new(margin: 240f);
+    private VisibleRange _window = new(margin: 240f);
     private RnDProfile? _profile;
     private PerformancePartSocketUI? _draggedPartSocket;
     private RnDInventoryFilter _currentFilter = RnDInventoryFilter.Cost;
-    private bool _isBuilt, _isMoved, _isOutOfOrder, _arePlacesNew;
+    private bool _isBuilt, _hasDeckChanged, _needsRefresh, _hasNewSlots;
     private int _socketCounter;
     private Listeners<Action<PerformanceSlot>> _deckChangedEvent;
     private Listeners<Action> _filterChangedEvent;
@@ -112,19 +112,19 @@ public sealed partial class RndInventoryPanel : Component
     public void Rebuild()
     {
         EndDrag();
-        DropOutdated();
+        RemoveOutdatedCards();
         Refresh();
     }
 
     /// <summary>For the first visit.</summary>
-    internal void GetReady()
+    internal void Prepare()
     {
         if (!_isBuilt) Refresh();
-        DropOutdated();
+        RemoveOutdatedCards();
     }
 
     /// <summary>Before the list is shown again.</summary>
-    internal void DropOutdated()
+    internal void RemoveOutdatedCards()
     {
         if (_isBuilt && (_language != LanguageManager.TryGetInstance?.SelectedLanguageCode || !_listed.SequenceEqual(FindParts()))) DestroyAllParts();
     }
@@ -172,8 +172,8 @@ public sealed partial class RndInventoryPanel : Component
         _unequipZone.PartHoverEvent += OnPartHoverInventory;
         RnDRecycleMenu.PartRecycledEvent += OnPartChanged;
         RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
-        InputManager.PointingChanged += ShowWay;
-        ShowWay(InputManager.IsPointing);
+        InputManager.PointingChanged += ShowHint;
+        ShowHint(InputManager.IsPointing);
         if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
         manager.PartDragStartedEvent += OnDragStarted;
         manager.PartDragFinishedEvent += OnDragFinished;
@@ -190,7 +190,7 @@ public sealed partial class RndInventoryPanel : Component
         _unequipZone.PartHoverEvent -= OnPartHoverInventory;
         RnDRecycleMenu.PartRecycledEvent -= OnPartChanged;
         RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
-        InputManager.PointingChanged -= ShowWay;
+        InputManager.PointingChanged -= ShowHint;
         if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
         manager.PartDragStartedEvent -= OnDragStarted;
         manager.PartDragFinishedEvent -= OnDragFinished;
@@ -199,17 +199,17 @@ public sealed partial class RndInventoryPanel : Component
     /// <summary>A move takes several steps; the list follows once. Cards go where the layout has put their places.</summary>
     protected override void OnLateFrame()
     {
-        if (_isOutOfOrder && _isBuilt) Refresh();
-        if (_isMoved)
+        if (_needsRefresh && _isBuilt) Refresh();
+        if (_hasDeckChanged)
         {
             PlaceCards();
             // New cards show it, too.
             if (FilterToStat(_currentFilter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
         }
-        if (!_window.Follow(_scrollRect) && !_arePlacesNew) return;
-        _arePlacesNew = false;
+        if (!_window.Follow(_scrollRect) && !_hasNewSlots) return;
+        _hasNewSlots = false;
         foreach (PerformancePartSocketUI socket in _sockets)
-            if (socket.PartUI is { } card) card.IsInSight = _window.Shows((UiRect)card.Transform);
+            if (socket.PartUI is { } card) card.IsVisibleInList = _window.IsVisible((UiRect)card.Transform);
     }
 
     protected override void OnDestroy()
@@ -219,11 +219,11 @@ public sealed partial class RndInventoryPanel : Component
         (_profile, _draggedPartSocket) = (null, null);
     }
 
-    private void ShowWay(bool isPointing) => _way.SetUniqueId((isPointing ? _wayToDrag : _wayToPress).Identifier);
+    private void ShowHint(bool isPointing) => _way.SetUniqueId((isPointing ? _dragHint : _pressHint).Identifier);
 
     private void Refresh()
     {
-        _isOutOfOrder = false;
+        _needsRefresh = false;
         if (!_isBuilt) InstantiateAllParts();
         foreach (PerformancePartUI card in Cards) ShowLegendaryBonus(card);
         _deck.RefreshBonuses();
@@ -232,7 +232,7 @@ public sealed partial class RndInventoryPanel : Component
 
     private void PlaceCards()
     {
-        (_isMoved, _arePlacesNew) = (false, true);
+        (_hasDeckChanged, _hasNewSlots) = (false, true);
         UiLayout.RebuildNow(_inventoryContentAnchor);
         foreach (PerformancePartSocketUI socket in _sockets) socket.PartUI?.SnapOnCurrentSocket();
     }
@@ -276,7 +276,7 @@ public sealed partial class RndInventoryPanel : Component
     private void DestroyAllParts()
     {
         for (int i = _sockets.Count - 1; i >= 0; i--) ReleaseSocket(_sockets[i]);
-        (_isBuilt, _isOutOfOrder) = (false, false);
+        (_isBuilt, _needsRefresh) = (false, false);
     }
 
     private PerformancePartSocketUI AcquireSocket()
@@ -311,7 +311,7 @@ public sealed partial class RndInventoryPanel : Component
     private void ShowSocket(PerformancePartSocketUI socket, bool isShown)
     {
         socket.SceneObject.SetActive(isShown);
-        _isMoved = true;
+        _hasDeckChanged = true;
     }
 
     /// <summary>The other cards close the gap.</summary>
@@ -333,20 +333,20 @@ public sealed partial class RndInventoryPanel : Component
             if (left.PartUI is null) ReleaseSocket(left);
             else ShowSocket(left);
         }
-        _isMoved = _isOutOfOrder = true;
+        _hasDeckChanged = _needsRefresh = true;
     }
 
     private void OnSlotChanged(PerformanceSlot slot)
     {
         _stats.ApplyBaseStats(ComputeDeckStats(), StatsPanel.ANIM_DURATION);
         _deckChangedEvent.Alive?.Invoke(slot);
-        _isOutOfOrder = true;
+        _needsRefresh = true;
         _listed.Clear();
     }
 
     private void OnDeckChanged(List<PerformanceSlot> slots) => Rebuild();
 
-    private void OnPartChanged(PerformancePart part, int count) => _isOutOfOrder = true;
+    private void OnPartChanged(PerformancePart part, int count) => _needsRefresh = true;
 
     private void EndDrag()
     {

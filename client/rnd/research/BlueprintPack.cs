@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>What a blueprint becomes: so many parts, and how likely each rarity is among them.</summary>
 public sealed class BlueprintPack : RnDUIComponent
 {
-    private const string LeaguePlace = "%%leagueTier%%";
+    private const string LeaguePlaceholder = "%%leagueTier%%";
 
     /// <summary>Who learns takes the packs of the lowest league.</summary>
     private const int LowestLeague = ServerTag.League8 - ServerTag.League0;
@@ -56,7 +56,7 @@ public sealed class BlueprintPack : RnDUIComponent
     private void UpdateLeagueTier(int leagueTier)
     {
         _leagueTierText.SetUniqueId((leagueTier == 0 ? _eliteLeagueLocalizedString : _leagueTierLocalizedString).Identifier);
-        _leagueTierText.AddReplacementString(LeaguePlace, $"{leagueTier}");
+        _leagueTierText.AddReplacementString(LeaguePlaceholder, $"{leagueTier}");
     }
 
     private void UpdateBadging(int maxPartCount) => _badgingPartNumberValue.Text = $"{maxPartCount}";

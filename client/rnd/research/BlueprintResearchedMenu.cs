@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Shows the parts that a blueprint has become, one after the other.</summary>
 public sealed class BlueprintResearchedMenu : PopupWidget
 {
-    private const int AsItIs = -1;
+    private const int NoOverride = -1;
 
     /// <summary>Seconds before copies are counted.</summary>
     private const float CountDelay = 0.25f;
@@ -35,7 +35,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     {
         (_parts, _indexOfQueue, _slot) = ([], -1, slot);
         Show();
-        _partOverview.Init(part, 0, partCountChanged ? part.PartCount - 1 : AsItIs, slotID, AsItIs);
+        _partOverview.Init(part, 0, partCountChanged ? part.PartCount - 1 : NoOverride, slotID, NoOverride);
     }
 
     // Bound to the button.
@@ -64,7 +64,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         }
         PerformancePart part = _parts[_indexOfQueue--];
         // The card counts up to the copies that there are now.
-        _partOverview.Init(part, 0, part.IsNew ? AsItIs : Math.Max(0, part.PartCount - 1), 0, AsItIs);
+        _partOverview.Init(part, 0, part.IsNew ? NoOverride : Math.Max(0, part.PartCount - 1), 0, NoOverride);
         _partOverview.DisplayAsNew(part.IsNew);
         if (isAsked || !part.IsNew) _counting = StartRoutine(CountLater());
     }

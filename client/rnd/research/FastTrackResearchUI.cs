@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Offers the parts of a running research at once, for tickets.</summary>
 public sealed class FastTrackResearchUI : RnDUIComponent
 {
-    private const string PricePlace = "%%price%%", TimePlace = "%%remainingTime%%";
+    private const string PricePlaceholder = "%%price%%", TimePlaceholder = "%%remainingTime%%";
 
     [Authored] internal PopupWidget _root = null!;
     [Authored] internal BlueprintPack _pack = null!;
@@ -34,11 +34,11 @@ public sealed class FastTrackResearchUI : RnDUIComponent
         _root.Show();
         _otherResearchText.SetActive(!isCurrentResearch);
         _fastTrackCost = RnDHelpers.ComputeFastTrackCost(slot);
-        ResearchAnalytics.Intend(ResearchSlot.FastTrackProduct, CurrencyType.KivoCredits, _fastTrackCost);
+        ResearchAnalytics.ReportPurchaseIntent(ResearchSlot.FastTrackProduct, CurrencyType.KivoCredits, _fastTrackCost);
         string price = FormatHelper.FormatPrice(Consumable.KivoTicket, _fastTrackCost, setFreeTextifEmpty: true);
-        _fastTrackText.AddReplacementString(PricePlace, price);
-        _contentText.AddReplacementString(PricePlace, price);
-        _contentText.AddReplacementString(TimePlace, LocalizationTools.FormatDDHHMMSS(slot.ComputeTimeLeft(), LocalizationTools.TimeSeparator.Space));
+        _fastTrackText.AddReplacementString(PricePlaceholder, price);
+        _contentText.AddReplacementString(PricePlaceholder, price);
+        _contentText.AddReplacementString(TimePlaceholder, LocalizationTools.FormatDDHHMMSS(slot.ComputeTimeLeft(), LocalizationTools.TimeSeparator.Space));
         _pack.Show(slot.Rarity, slot.LeagueTier);
     }
 

@@ -20,7 +20,7 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     [Authored] internal BlueprintResearchedMenu _researchFinishedMenu = null!;
 
     /// <summary>Holds the places. Its height follows from its width.</summary>
-    [Authored] internal UiRect _strip = null!;
+    [Authored] internal UiRect _slotRow = null!;
     [Authored] internal float _ratioFor3Slots = 0.24f, _ratioFor4Slots = 0.21f;
 
     private IReadOnlyList<ResearchSlot> _slots = [];
@@ -56,7 +56,7 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
             if (i < count) _slotUIs[i].Init(_slots[i], i);
         }
         float ratio = _ratioFor3Slots + (count - KivoConstants.RESEARCH_SLOTS_COUNT) * (_ratioFor4Slots - _ratioFor3Slots);
-        _strip.SizeDelta = new Vector2(_strip.SizeDelta.X, _strip.SizeDelta.X * ratio);
+        _slotRow.SizeDelta = new Vector2(_slotRow.SizeDelta.X, _slotRow.SizeDelta.X * ratio);
         RefreshNewParts();
     }
 
@@ -74,7 +74,7 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
         for (int i = 0; i < parts.Length; i++)
             if (parts[i]?.Description is null) Logger.LogWarning(nameof(ResearchManagerUI), $"Received part or part description was null at index {i}");
         List<PerformancePart> found = [.. parts.OfType<PerformancePart>().Where(static part => part.Description is not null)];
-        ResearchAnalytics.CollectBlueprint([.. found.Select(static part => part.Description!)]);
+        ResearchAnalytics.ReportBlueprintCollected([.. found.Select(static part => part.Description!)]);
         bool isLearning = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
         if (found.Count == 0) OnResearchFinished();
         else if (KivoRewardFeedbackManager.TryGetInstance is { } reveal)

@@ -71,7 +71,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
     public void OnButtonClicked()
     {
         if (_slot is not { } slot || Manager is not { } manager) return;
-        PerformancePartUIManager.TryGetInstance?.Menu.Leave();
+        PerformancePartUIManager.TryGetInstance?.Menu.Exit();
         switch (_state)
         {
             case ResearchSlotState.Finished when _requested is not { State: ResearchSlotState.Finished }:
@@ -147,7 +147,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
             return;
         }
         _requested = null;
-        if (change == ResearchSlotEventType.ResearchStarted && Manager?.GetNbParallelResearch() > 1) ResearchAnalytics.ResearchBesideAnother();
+        if (change == ResearchSlotEventType.ResearchStarted && Manager?.GetNbParallelResearch() > 1) ResearchAnalytics.ReportParallelResearch();
         ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
         ChangeState(change switch
         {

@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Asks whether a blueprint is to be researched, and says what it will bring.</summary>
 public sealed class RnDResearchPopup : RnDUIComponent
 {
-    private const string RarityPlace = "%%rarity%%", CountPlace = "%%count%%", StylePlace = "%%style%%", GuaranteedPlace = "%%count2%%", DurationPlace = "%%duration%%";
+    private const string RarityPlaceholder = "%%rarity%%", CountPlaceholder = "%%count%%", StylePlaceholder = "%%style%%", GuaranteedPlaceholder = "%%count2%%", DurationPlaceholder = "%%duration%%";
 
     [Authored] internal PopupWidget _root = null!;
     [Authored] internal BlueprintPack _pack = null!;
@@ -23,13 +23,13 @@ public sealed class RnDResearchPopup : RnDUIComponent
         _researchStartedCallback = researchStartedCallback;
         _root.Show();
         string name = RnDHelpers.GetRarityLocalization(rarity);
-        _title.AddReplacementString(RarityPlace, name);
+        _title.AddReplacementString(RarityPlaceholder, name);
         IShopPackDescription? pack = _pack.Show(rarity, leagueTier);
         _description.SceneObject.SetActive(pack is not null);
         if (pack is not null) Describe(pack, rarity, name);
         float minutes = RnDHelpers.Catalog?.Description?.GeneralSettings.GetResearchDuration(rarity) ?? 0f;
         _researchButtonTimeLocalizedText.AddReplacementString(
-            DurationPlace, LocalizationTools.FormatDDHHMMSS(minutes * 60f, LocalizationTools.TimeSeparator.Space));
+            DurationPlaceholder, LocalizationTools.FormatDDHHMMSS(minutes * 60f, LocalizationTools.TimeSeparator.Space));
     }
 
     public void Hide() => _root.Hide();
@@ -38,7 +38,7 @@ public sealed class RnDResearchPopup : RnDUIComponent
 
     public void OnStartResearchClicked()
     {
-        Answer(true);
+        InvokeCallback(true);
         Hide();
     }
 
@@ -47,9 +47,9 @@ public sealed class RnDResearchPopup : RnDUIComponent
     protected override void OnWake() => _root.HidePopupEvent += OnHidden;
     protected override void OnDestroy() => _researchStartedCallback = null;
 
-    private void OnHidden() => Answer(false);
+    private void OnHidden() => InvokeCallback(false);
 
-    private void Answer(bool isStarted)
+    private void InvokeCallback(bool isStarted)
     {
         (Action<bool>? callback, _researchStartedCallback) = (_researchStartedCallback, null);
         callback.Alive?.Invoke(isStarted);
@@ -58,9 +58,9 @@ public sealed class RnDResearchPopup : RnDUIComponent
     private void Describe(IShopPackDescription pack, PartRarity rarity, string name)
     {
         _description.SetUniqueId((rarity == PartRarity.Regular ? _withoutGuaranteedPartKey : _withGuaranteedPartKey).Identifier);
-        _description.AddReplacementString(CountPlace, $"{pack.MaxPartCount}");
-        _description.AddReplacementString(StylePlace, $"{rarity}");
-        _description.AddReplacementString(RarityPlace, name);
+        _description.AddReplacementString(CountPlaceholder, $"{pack.MaxPartCount}");
+        _description.AddReplacementString(StylePlaceholder, $"{rarity}");
+        _description.AddReplacementString(RarityPlaceholder, name);
         int guaranteed = rarity switch
         {
             PartRarity.Rare => pack.GuaranteedRareParts,
@@ -68,6 +68,6 @@ public sealed class RnDResearchPopup : RnDUIComponent
             PartRarity.Legendary => pack.GuaranteedLegendaryParts,
             _ => 0,
         };
-        if (guaranteed > 0) _description.AddReplacementString(GuaranteedPlace, $"{guaranteed}");
+        if (guaranteed > 0) _description.AddReplacementString(GuaranteedPlaceholder, $"{guaranteed}");
     }
 }

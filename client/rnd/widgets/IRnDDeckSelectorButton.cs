@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public abstract class IRnDDeckSelectorButton : Component
 {
     private const int NoDeck = -1, CurrentLevel = -1;
-    private const string LevelPlace = "%%playerLevel%%";
+    private const string LevelPlaceholder = "%%playerLevel%%";
 
     [Authored] internal SceneObject _unlockedState = null!, _lockedState = null!;
     [Authored] internal LocalizedRichText _unlockLevel = null!;
@@ -57,7 +57,7 @@ public abstract class IRnDDeckSelectorButton : Component
         bool isLocked = IsLocked(newLevel);
         _lockedState.SetActive(isLocked);
         _unlockedState.SetActive(!isLocked);
-        if (isLocked) _unlockLevel.AddReplacementString(LevelPlace, $"{KivoExperienceHelpers.GetRequiredLevelForDeckCount(_deckIndex + 1)}");
+        if (isLocked) _unlockLevel.AddReplacementString(LevelPlaceholder, $"{KivoExperienceHelpers.GetRequiredLevelForDeckCount(_deckIndex + 1)}");
         else _deckIndexLabel.Text = $"{_deckIndex + 1}";
     }
 

@@ -67,14 +67,14 @@ public abstract class IStatMeter : IStatUI
     public void SetToBonusMode()
     {
         if (_bonusMeter != null) _bonusMeter.Transform.SetAsFirstSibling();
-        if (_palette is { } colors) Paint(colors.Accent, colors.Good);
+        if (_palette is { } colors) SetColors(colors.Accent, colors.Good);
     }
 
     /// <summary>The lower value lies before the one of now.</summary>
     public void SetToMalusMode()
     {
         if (_bonusMeter != null) _bonusMeter.Transform.SetAsLastSibling();
-        if (_palette is { } colors) Paint(colors.Bad, colors.Accent);
+        if (_palette is { } colors) SetColors(colors.Bad, colors.Accent);
     }
 
     public void UpdateMeter(int value, Image? meter, float duration)
@@ -103,7 +103,7 @@ public abstract class IStatMeter : IStatUI
         _currentAnimations.Clear();
     }
 
-    private void Paint(Color baseColor, Color bonusColor)
+    private void SetColors(Color baseColor, Color bonusColor)
     {
         if (_baseMeter != null) _baseMeter.Color = baseColor;
         if (_bonusMeter != null) _bonusMeter.Color = bonusColor;

@@ -13,7 +13,7 @@ public sealed class StatsPanel : Component
     [Authored] internal List<IStatUI> _stats = [];
 
     /// <summary>What the player has seen last, and what he sees now. Known from the first look on.</summary>
-    private RuntimePerformanceStats? _seen, _shown;
+    private RuntimePerformanceStats? _previousStats, _shown;
 
     public void Init()
     {
@@ -51,9 +51,9 @@ public sealed class StatsPanel : Component
     /// <summary>A change of the car can be heard, once for however many steps it took.</summary>
     protected override void OnLateFrame()
     {
-        if (_shown == _seen) return;
-        if (_seen is not null) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ChangePerfStats);
-        _seen = _shown;
+        if (_shown == _previousStats) return;
+        if (_previousStats is not null) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ChangePerfStats);
+        _previousStats = _shown;
     }
 
     private void OnDeckChanged(List<PerformanceSlot> slots)

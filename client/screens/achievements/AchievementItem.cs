@@ -48,7 +48,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
         (CurrentAchivement, CurrentRewardList, _achievementConsumedCallback, _ongoingAnimation) = (achievement, rewards, achievementConsumedCallback, false);
         _achievementBackground.Color = background;
         LoadIcon(achievement.Image);
-        (_achievementTitle.Text, _achievementDescription.Text) = (Say(achievement.Name), Say(achievement.Description));
+        (_achievementTitle.Text, _achievementDescription.Text) = (GetTextOrId(achievement.Name), GetTextOrId(achievement.Description));
         if (AchievementManager.TryGetInstance?.GetAchievementProfile(achievement) is { } record)
         {
             int all = achievement.TotalSteps, done = record.Completed ? all : record.CurrentProgression;
@@ -137,7 +137,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
     }
 
     /// <summary>A text that the language lacks is shown as its id.</summary>
-    private static string Say(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
+    private static string GetTextOrId(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
 
     private void OnAnimationChangedState(UIAchievementMenu.AchievementAnimationContainer animation, UIAchievementMenu.AnimationState state, UIAchievementMenu.AnimationState former)
     {

@@ -73,7 +73,7 @@ public sealed class AchievementPopup : Component
 
     private void Write()
     {
-        if (_achievement is { } achievement) (_popupTitle.Text, _popupDescription.Text) = (Say(achievement.Name), Say(achievement.Description));
+        if (_achievement is { } achievement) (_popupTitle.Text, _popupDescription.Text) = (GetTextOrId(achievement.Name), GetTextOrId(achievement.Description));
     }
 
     private void StartVanish()
@@ -97,7 +97,7 @@ public sealed class AchievementPopup : Component
         _popupIcon.SceneObject.SetActive(true);
     }
 
-    private static string Say(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
+    private static string GetTextOrId(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
 
     private void OnTranslatorAnimationFinished(bool isAtEnd)
     {

@@ -58,7 +58,7 @@ public sealed partial class UIAchievementMenu : IMenu
             foreach (AchievementAnimationContainer claim in _currentAnimations.ToArray()) claim.State = AnimationState.Finished;
             StopWaiting();
         }
-        Listen(enable);
+        SetListening(enable);
         if (!enable) return;
         // The order stays while the menu is open: nothing jumps away from under the player's finger.
         _displayableAchievements = null;
@@ -85,7 +85,7 @@ public sealed partial class UIAchievementMenu : IMenu
     }
 
     /// <summary>For the first visit, while nobody sees it.</summary>
-    internal void GetReady()
+    internal void Prepare()
     {
         if (Manager is { IsSynchronizing: false } manager) FillList(manager);
     }
@@ -127,12 +127,12 @@ public sealed partial class UIAchievementMenu : IMenu
     protected override void OnDestroy()
     {
         StopWaiting();
-        Listen(false);
+        SetListening(false);
         ClearTemporaryItems();
         base.OnDestroy();
     }
 
-    private void Listen(bool isOn)
+    private void SetListening(bool isOn)
     {
         if (Manager is not { } manager) return;
         manager.AchievementProgress -= OnAchievementChanged;

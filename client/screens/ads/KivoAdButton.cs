@@ -15,7 +15,7 @@ public class KivoAdButton : Component
         COMMON_PLAY_SEVERAL_DUELS = "COMMON_PLAY_SEVERAL_DUELS", COMMON_PLAY_ONE_DUEL = "COMMON_PLAY_ONE_DUEL", COMMON_LOADING = "COMMON_LOADING",
         COMMON_SKIP = "COMMON_COMMON_SKIP";
 
-    private const int HourSeconds = 3600, MinuteSeconds = 60;
+    private const int SecondsPerHour = 3600, SecondsPerMinute = 60;
 
     [Authored] internal KivoAdType _adType;
     [Authored] internal Button _button = null!;
@@ -45,9 +45,9 @@ public class KivoAdButton : Component
         string text = cooldownType switch
         {
             KivoAdCooldownType.Time => WriteTime(value),
-            KivoAdCooldownType.Duels when value == 1 => Say(COMMON_PLAY_ONE_DUEL),
-            KivoAdCooldownType.Duels => Say(COMMON_PLAY_SEVERAL_DUELS).Replace("%%count%%", $"{value}"),
-            KivoAdCooldownType.Loading => Say(COMMON_LOADING),
+            KivoAdCooldownType.Duels when value == 1 => GetText(COMMON_PLAY_ONE_DUEL),
+            KivoAdCooldownType.Duels => GetText(COMMON_PLAY_SEVERAL_DUELS).Replace("%%count%%", $"{value}"),
+            KivoAdCooldownType.Loading => GetText(COMMON_LOADING),
             _ => throw new NotImplementedException($"Cool-down type {cooldownType} is not handled !"),
         };
         if (_adCooldownText.Text != text) _adCooldownText.Text = text;
@@ -105,24 +105,24 @@ public class KivoAdButton : Component
         if (_smallCreditsImage != null) _smallCreditsImage.SceneObject.SetActive(picture != null);
     }
 
-    private static string Say(string text) => LocalizationTools.GetText(text);
+    private static string GetText(string text) => LocalizationTools.GetText(text);
 
     /// <summary>Seconds aren't shown.</summary>
     private static string WriteTime(int seconds)
     {
         var text = new StringBuilder("+");
-        if (seconds >= HourSeconds) text.Append(CultureInfo.InvariantCulture, $"{seconds / HourSeconds:D2}{Say(COMMON_SHORTHOUR)} ");
-        return text.Append(CultureInfo.InvariantCulture, $"{seconds % HourSeconds / MinuteSeconds:D2}{Say(COMMON_SHORTHMINUTE)}").ToString();
+        if (seconds >= SecondsPerHour) text.Append(CultureInfo.InvariantCulture, $"{seconds / SecondsPerHour:D2}{GetText(COMMON_SHORTHOUR)} ");
+        return text.Append(CultureInfo.InvariantCulture, $"{seconds % SecondsPerHour / SecondsPerMinute:D2}{GetText(COMMON_SHORTHMINUTE)}").ToString();
     }
 
     private string Write(KivoAdRewardType type, int value) => type switch
     {
-        KivoAdRewardType.KivoTickets when _adType == KivoAdType.MainMenu => $"{Say(PURCHASE_FREE)}  +{value} <size=110%>{TextIcon.KIVO_TICKETS}</size>",
+        KivoAdRewardType.KivoTickets when _adType == KivoAdType.MainMenu => $"{GetText(PURCHASE_FREE)}  +{value} <size=110%>{TextIcon.KIVO_TICKETS}</size>",
         KivoAdRewardType.KivoTickets => $"{value} {TextIcon.KIVO_TICKETS}",
         KivoAdRewardType.ResourcePoints => $"{value} {TextIcon.RESOURCE_POINTS}",
         KivoAdRewardType.BoostDuelRewardsPercentage => $"{(value / 100f + 1f).ToString("0.#", CultureInfo.CurrentCulture)}x {TextIcon.RESOURCE_POINTS}",
-        KivoAdRewardType.Part => Say(PURCHASE_FREE),
-        KivoAdRewardType.SkipChallenge => Say(COMMON_SKIP),
+        KivoAdRewardType.Part => GetText(PURCHASE_FREE),
+        KivoAdRewardType.SkipChallenge => GetText(COMMON_SKIP),
         _ => throw new NotImplementedException($"Reward type {type} is not handled !"),
     };
 }

@@ -9,12 +9,12 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
 {
     /// <summary>Copied for each device.</summary>
     [Authored] internal PlayersDeviceItem _itemTemplate = null!;
-    [Authored] internal ButtonClassic _goOn = null!;
+    [Authored] internal ButtonClassic _continueButton = null!;
     [Authored] internal EngineEvent _onPlayersChosen = new();
 
     private readonly List<PlayersDeviceItem> _items = [];
 
-    private int Joined => _items.Count(static item => item.IsIn);
+    private int JoinedCount => _items.Count(static item => item.IsIn);
 
     public override bool IsPassed => true;
 
@@ -22,7 +22,7 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
     {
         base.InitializePanel(parentMenu);
         InputDevice opener = InputManager.MainDevice;
-        Data?.FollowDevices(InputManager.PlayersDevices);
+        Data?.UpdateDevices(InputManager.PlayersDevices);
         InputManager.ChoosePlayersDevices();
         // From now on devices are heard one by one.
         InputManager.SetMinMaxActiveDevices(1, UIMainMenu.NbMaxPlayers, false);
@@ -41,9 +41,9 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
     public override SceneObject? GetFirstSelectable() => null;
 
     // Bound to the button.
-    public void GoOn()
+    public void Continue()
     {
-        if (Joined < UIMainMenu.NbMinPlayers) return;
+        if (JoinedCount < UIMainMenu.NbMinPlayers) return;
         InputManager.ChoosePlayersDevices([.. _items.Where(static item => item.IsIn).Select(static item => item.Device!)]);
         if (ParentMenu?.UpdateLocalMultiplayerDevices() == true) _onPlayersChosen.Invoke();
     }
@@ -54,16 +54,16 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
         for (int i = 0; i < _items.Count; i++)
         {
             PlayersDeviceItem item = _items[i];
-            if (item.Take(item.Actions!.submit))
+            if (item.ConsumePress(item.Actions!.submit))
             {
-                if (item.IsIn && Joined >= UIMainMenu.NbMinPlayers)
+                if (item.IsIn && JoinedCount >= UIMainMenu.NbMinPlayers)
                 {
-                    GoOn();
+                    Continue();
                     return;
                 }
-                if (Joined < UIMainMenu.NbMaxPlayers) item.Join(isChanged = true);
+                if (JoinedCount < UIMainMenu.NbMaxPlayers) item.Join(isChanged = true);
             }
-            else if (item.IsIn && item.Take(item.Actions.cancel))
+            else if (item.IsIn && item.ConsumePress(item.Actions.cancel))
             {
                 item.Join(false);
                 isChanged = true;
@@ -102,5 +102,5 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
         return false;
     }
 
-    private void Refresh() => _goOn.Interactable = Joined >= UIMainMenu.NbMinPlayers;
+    private void Refresh() => _continueButton.Interactable = JoinedCount >= UIMainMenu.NbMinPlayers;
 }

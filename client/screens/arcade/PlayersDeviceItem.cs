@@ -8,7 +8,7 @@ public sealed class PlayersDeviceItem : Component
 {
     [Authored] internal Label _name = null!;
     [Authored] internal LocalizedRichText _hint = null!;
-    [Authored] internal SceneObject _isIn = null!, _isOut = null!;
+    [Authored] internal SceneObject _joinedIcon = null!, _notJoinedIcon = null!;
 
     /// <summary>A gamepad until somebody plays with the keys.</summary>
     [Authored] internal Image _picture = null!;
@@ -30,14 +30,14 @@ public sealed class PlayersDeviceItem : Component
     public void Join(bool isIn)
     {
         IsIn = isIn;
-        _isIn.SetActive(isIn);
-        _isOut.SetActive(!isIn);
+        _joinedIcon.SetActive(isIn);
+        _notJoinedIcon.SetActive(!isIn);
         _hint.SetUniqueId(isIn ? "MENUMULTIPLAYER_JOINED" : "MENUMULTIPLAYER_JOIN");
         PlayerMenuActions.NameKeysOf(Device, _hint);
     }
 
     /// <summary>The press is this player's alone.</summary>
-    public bool Take(PlayerAction action) => PlayerMenuActions.Take(action);
+    public bool ConsumePress(PlayerAction action) => PlayerMenuActions.ConsumePress(action);
 
     protected override void OnDestroy()
     {

@@ -10,12 +10,12 @@ public sealed class TrackPictures : Component
     [Authored] internal MainMenuBackgroundSwitcher _switcher = null!;
 
     private readonly Dictionary<string, ResourceData> _pictures = [];
-    private string _wanted = "";
+    private string _requestedPath = "";
 
     public void Show(string level)
     {
-        if (level == _wanted) return;
-        _wanted = level;
+        if (level == _requestedPath) return;
+        _requestedPath = level;
         if (_pictures.TryGetValue(level, out ResourceData? picture))
         {
             OnLoaded(picture.GetAsset<Sprite>(), level);
@@ -36,6 +36,6 @@ public sealed class TrackPictures : Component
     /// <summary>The players may have gone on meanwhile.</summary>
     private void OnLoaded(Sprite? picture, object? level)
     {
-        if (this != null && picture is not null && Equals(level, _wanted)) _switcher.SwitchBackground(picture);
+        if (this != null && picture is not null && Equals(level, _requestedPath)) _switcher.SwitchBackground(picture);
     }
 }

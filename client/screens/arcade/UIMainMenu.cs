@@ -150,20 +150,20 @@ public sealed class UIMainMenu : BaseUIHandler
         }
         PlayerCount = devices;
         InputManager.SetMinMaxActiveDevices(devices, devices, false);
-        Data?.ForgetGuests();
+        Data?.RemoveGuests();
         RefreshPlayerInformationsDevice();
         return true;
     }
 
     /// <summary>Nobody waits any longer for the player who was asked. The others go on, or all begin anew.</summary>
-    public void GoOnWithoutLostPlayer()
+    public void ContinueWithoutLostPlayer()
     {
         if (--PlayerCount < NbMinPlayers)
         {
             PopMenuPanelToInitialPanel();
             return;
         }
-        InputManager.ForgetLostPlayer();
+        InputManager.ClearLostPlayer();
         InputManager.SetMinMaxActiveDevices(PlayerCount, PlayerCount, false);
         RefreshPlayerInformationsDevice();
         CurrentPanel?.OnPlayerCountChanged();
@@ -173,7 +173,7 @@ public sealed class UIMainMenu : BaseUIHandler
     public void RefreshPlayerInformationsDevice()
     {
         if (Data is not { } data || InputManager.LostPlayer >= 0) return;
-        data.SeatPlayers(InputManager.ActiveDevices);
+        data.AssignPlayers(InputManager.ActiveDevices);
         InputManager.ChoosePlayersDevices([.. data.PlayerInformations!.Select(static player => player!._inputdevice!)]);
     }
 
@@ -187,7 +187,7 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>One player goes on with everything that is plugged in.</summary>
     internal static void ReleaseDevices()
     {
-        Data?.FollowDevices(InputManager.PlayersDevices);
+        Data?.UpdateDevices(InputManager.PlayersDevices);
         InputManager.SetMinMaxActiveDevices(1, 1, false);
         InputManager.ChoosePlayersDevices();
     }
@@ -204,7 +204,7 @@ public sealed class UIMainMenu : BaseUIHandler
         if (InputManager.LostPlayer < 0 || CurrentPanel is ChampionshipPodiumPanel) MissingDeviceDialog.Close();
         // What is on its way to a race is asked there.
         else if (MainMenu.Current is { CurrentState: IGameMode.State.Active })
-            MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", GoOnWithoutLostPlayer);
+            MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", ContinueWithoutLostPlayer);
     }
 
     protected override void OnDisable()

@@ -46,7 +46,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
         if (_rankFields.Count == 0) return;
         if (_way != null && _scrollRect.Content!.Size.Y > _scrollRect.Viewport.Size.Y)
         {
-            if (PlayerIndex >= 0) _way.TranslateBy(FindWay());
+            if (PlayerIndex >= 0) _way.TranslateBy(GetScrollDistance());
         }
         else if (_appearance != null)
         {
@@ -70,11 +70,11 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     {
         AddRow(new KivoSingleModeLeaderboardInitParameters(
             itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, rankField, rank, DidNotFinishedString));
-        return NotePlayer(rankField, itemIndex);
+        return SetPlayerRow(rankField, itemIndex);
     }
 
     /// <summary>How far the list goes to have the player in its middle, with a whole row at its top.</summary>
-    private float FindWay()
+    private float GetScrollDistance()
     {
         float row = _leaderboardItemTemplate.UiRect.SizeDelta.Y, shown = _scrollRect.Viewport.Size.Y;
         int first = Math.Clamp(PlayerIndex - (int)(shown / row) / 2, 0, _rankFields.Count - 1);

@@ -34,17 +34,17 @@ public sealed class CarEventButton : Component
         SceneObject.EnableChildren(false);
     }
 
-    public void ShowButton() => Become(State.Shown);
-    public void HideButton() => Become(State.Hidden);
+    public void ShowButton() => ChangeState(State.Shown);
+    public void HideButton() => ChangeState(State.Hidden);
 
     /// <summary>What was asked for meanwhile happens now.</summary>
-    protected override void OnEnable() => Become(_state);
+    protected override void OnEnable() => ChangeState(_state);
 
     protected override void OnDisable() => _isTransitioning = false;
 
     protected override void OnDestroy() => UnloadImages();
 
-    private void Become(State wanted)
+    private void ChangeState(State wanted)
     {
         _state = wanted;
         if (IsActiveAndEnabled) StartRoutine(Slide(wanted));

@@ -31,7 +31,7 @@ public sealed class CarEventMenus : Component
         List<CarEventAgent> agents = [];
         seasons.RetrieveOngoingSeasonalAgents(agents);
         agents.ForEach(Open);
-        CarEventHelpers.PayFinishedTiers();
+        CarEventHelpers.GrantFinishedTiers();
     }
 
     protected override void OnDisable()
@@ -45,7 +45,7 @@ public sealed class CarEventMenus : Component
     {
         if (agent is not CarEventAgent cars) return;
         Open(cars);
-        if (cars is CarEventAgentResults) CarEventHelpers.PayFinishedTiers();
+        if (cars is CarEventAgentResults) CarEventHelpers.GrantFinishedTiers();
     }
 
     private void OnAgentEnded(SeasonalContentAgent agent)

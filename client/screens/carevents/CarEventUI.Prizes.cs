@@ -16,14 +16,14 @@ public sealed partial class CarEventUI
     /// <summary>Covers the screen meanwhile. A press lets them arrive at once.</summary>
     [Authored] internal Button _animButton = null!;
 
-    private TierUI? _paying;
+    private TierUI? _pendingTier;
 
     public UiRect AnimCanvas => _animCanvas;
 
     /// <summary>Bound to the button.</summary>
     public void OnAnimButtonClicked()
     {
-        if (_paying is { RewardsTile.IsAnimating: true } tier) tier.TryStartRewardsAnimation(OnRewardsAnimationFinished);
+        if (_pendingTier is { RewardsTile.IsAnimating: true } tier) tier.TryStartRewardsAnimation(OnRewardsAnimationFinished);
     }
 
     /// <summary>The last tier has no race behind it, and an earlier one may have been left out: all that are finished count.</summary>
@@ -36,10 +36,10 @@ public sealed partial class CarEventUI
             yield return Pause;
             _animButton.SceneObject.SetActive(true);
             SetCurrentSelectable(_animButton.SceneObject);
-            _paying = tier;
+            _pendingTier = tier;
             FocusOnTierRewardsOverTime(tier, _focusDuration);
             // Amounts leave from where the prize lies then.
-            while (_scrolling is { IsDone: false }) yield return null;
+            while (_scrollTween is { IsDone: false }) yield return null;
             tier.TryStartRewardsAnimation(OnRewardsAnimationFinished);
             while (tier.RewardsTile.IsAnimating) yield return null;
         }
@@ -54,8 +54,8 @@ public sealed partial class CarEventUI
     /// <summary>Who leaves earlier gets it all the same. What the services refuse is tried again when the screen opens next.</summary>
     private void EndPaying()
     {
-        if (_paying is not { RewardsTile.PurchaseContext: { } prize } tier) return;
-        _paying = null;
+        if (_pendingTier is not { RewardsTile.PurchaseContext: { } prize } tier) return;
+        _pendingTier = null;
         tier.RewardsTile.SetState(ICarEventStepUI.State.Finished);
         PurchaseHelper.SafePurchase(prize, null, static (_, rewards) =>
         {

@@ -9,12 +9,12 @@ public sealed partial class CarEventUI
     [Authored] internal float _focusDuration = 0.5f;
     [Authored] internal Ease _focusEase = Ease.InOutQuad;
 
-    private Tween? _scrolling;
+    private Tween? _scrollTween;
 
     // Brings the race to the middle.
 
     public void FocusOnRace(RaceUI race) => _scroll.FocusOnItemCenter((UiRect)race.Transform);
-    public void FocusOnRaceOverTime(RaceUI race, float duration) => ScrollTo(FindCentre(race), duration);
+    public void FocusOnRaceOverTime(RaceUI race, float duration) => ScrollTo(GetCentre(race), duration);
 
     /// <param name="raceIndex">Counted through all tiers. Past the last race nothing moves.</param>
     public void FocusOnRace(int raceIndex)
@@ -29,7 +29,7 @@ public sealed partial class CarEventUI
     }
 
     public void FocusOnTierRewards(TierUI tier) => _scroll.FocusOnItemCenter((UiRect)tier.RewardsTile.Transform);
-    public void FocusOnTierRewardsOverTime(TierUI tier, float duration) => ScrollTo(FindCentre(tier.RewardsTile), duration);
+    public void FocusOnTierRewardsOverTime(TierUI tier, float duration) => ScrollTo(GetCentre(tier.RewardsTile), duration);
 
     /// <summary>The tier's first race lies at the left edge then.</summary>
     public void FocusOnTierOverTime(TierUI tier, float duration)
@@ -37,7 +37,7 @@ public sealed partial class CarEventUI
         if (tier.RaceTiles is [var first, ..]) ScrollTo(_scroll.ComputeNormalizedPositionForLeftItem((UiRect)first.Transform, EdgeMargin), duration);
     }
 
-    private float FindCentre(Component tile) => _scroll.ComputeNormalizedPositionForCenteredItem((UiRect)tile.Transform, UiAxis.Horizontal);
+    private float GetCentre(Component tile) => _scroll.ComputeNormalizedPositionForCenteredItem((UiRect)tile.Transform, UiAxis.Horizontal);
 
     private void OnTierClicked(NavigatorTierUI mark)
     {
@@ -48,7 +48,7 @@ public sealed partial class CarEventUI
 
     private void ScrollTo(float position, float duration)
     {
-        _scrolling?.Kill();
-        _scrolling = Tween.Value(() => _scroll.HorizontalNormalizedPosition, value => _scroll.HorizontalNormalizedPosition = value, position, duration).With(_focusEase);
+        _scrollTween?.Kill();
+        _scrollTween = Tween.Value(() => _scroll.HorizontalNormalizedPosition, value => _scroll.HorizontalNormalizedPosition = value, position, duration).With(_focusEase);
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class CarEventUI : ICarEventMenu
 
     public void Hide()
     {
-        if (_paying is { } tier) tier.RewardsTile.EndAnimation();
+        if (_pendingTier is { } tier) tier.RewardsTile.EndAnimation();
         EndPaying();
         Move(SlideOut());
     }
@@ -140,7 +140,7 @@ public sealed partial class CarEventUI : ICarEventMenu
 
     protected override void OnDestroy()
     {
-        _scrolling?.Kill();
+        _scrollTween?.Kill();
         _logo.UnloadDiapoSprite();
         _tiers.Clear();
         _carPrices.Clear();
@@ -178,7 +178,7 @@ public sealed partial class CarEventUI : ICarEventMenu
         yield return null;
         _scroll.Rebuild();
         // Whatever was selected meanwhile didn't know its place.
-        _scrolling?.Kill();
+        _scrollTween?.Kill();
         if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race) FocusOnRace(race);
         else if (_tiers.Count > 0) FocusOnTierRewards(_tiers[^1]);
         _translateAnim.PlayBack();

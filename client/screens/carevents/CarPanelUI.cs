@@ -38,7 +38,7 @@ public sealed class CarPanelUI : Component
     private bool _areImagesLoaded;
 
     /// <summary>What the index was worked out for.</summary>
-    private (QuorVehicleProfile? Car, RoadType Road) _rated;
+    private (QuorVehicleProfile? Car, RoadType Road) _lastRated;
 
     /// <summary>The car's performance index on the road of the next race.</summary>
     public float CarIP => _carIP;
@@ -140,8 +140,8 @@ public sealed class CarPanelUI : Component
     private void ComputeIP(QuorVehicleProfile car)
     {
         RoadType road = _race?.GetRoadType() ?? RoadType.Normal;
-        if (_rated == (car, road)) return;
-        _rated = (car, road);
+        if (_lastRated == (car, road)) return;
+        _lastRated = (car, road);
         RoutineManager.Start(ComputeIP(car, road));
     }
 

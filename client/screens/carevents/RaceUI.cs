@@ -40,7 +40,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         (_raceDesc, _raceIndex, _race) = (raceDesc, description.FindRaceIndex(raceDesc), null);
         if (MapElementCatalog is { } map && map.ContainsRace(raceDesc.RaceUID)) ShowRace(map, _race = map.FindMapElementRace(raceDesc.RaceUID)!, raceDesc.Overrider);
         else Logger.LogWarning(nameof(RaceUI), $"The map has no race {raceDesc.RaceUID}.");
-        AskForConfirmation(false);
+        ShowConfirmation(false);
         CheckState();
         InitRewards();
     }
@@ -69,14 +69,14 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
     public void OnClick()
     {
         if (CurrentState != State.Current || _confirmed) return;
-        AskForConfirmation(true);
+        ShowConfirmation(true);
         CarEventUI.SetCurrentSelectable(_confirmButton.SceneObject);
     }
 
     public void OnRaceCancel()
     {
         bool wasAsked = _raceConfirmationPanel.ActiveSelf;
-        AskForConfirmation(false);
+        ShowConfirmation(false);
         if (wasAsked) CarEventUI.SetCurrentSelectable(_button.SceneObject);
     }
 
@@ -173,7 +173,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         });
     }
 
-    private void AskForConfirmation(bool isAsked)
+    private void ShowConfirmation(bool isAsked)
     {
         _raceConfirmationPanel.SetActive(isAsked);
         _infoPanel.SetActive(!isAsked);

@@ -23,11 +23,11 @@ public sealed class TierRewardsUI : ICarEventStepUI
     private readonly ChampionshipDiapoLoader _picture = new();
     private CarEventTierDescription? _tier;
     private QuorPurchaseContext? _purchaseContext;
-    private Routine? _flight;
+    private Routine? _animationRoutine;
     private Action<TierRewardsUI>? _animationFinished;
 
     /// <summary>Amounts are on their way to the player.</summary>
-    public bool IsAnimating => _flight is not null;
+    public bool IsAnimating => _animationRoutine is not null;
     public QuorPurchaseContext? PurchaseContext => _purchaseContext;
 
     public void Init(CarEventDescription description, CarEventUI screen, CarEventTierDescription tier, QuorVehicleProfile? car, State state)
@@ -69,14 +69,14 @@ public sealed class TierRewardsUI : ICarEventStepUI
             return false;
         }
         _animationFinished = finished;
-        _flight = StartRoutine(Fly());
+        _animationRoutine = StartRoutine(AnimateRewards());
         return true;
     }
 
     /// <summary>The player doesn't wait for the rest.</summary>
     public void EndAnimation()
     {
-        if (_flight is not { } running) return;
+        if (_animationRoutine is not { } running) return;
         StopRoutine(running);
         if (_transfertAnimation.IsStarted) _transfertAnimation.SkipAnimation();
         Finish();
@@ -107,7 +107,7 @@ public sealed class TierRewardsUI : ICarEventStepUI
         }
     }
 
-    private IEnumerator Fly()
+    private IEnumerator AnimateRewards()
     {
         // Whoever started it has to know that it runs.
         yield return null;
@@ -130,7 +130,7 @@ public sealed class TierRewardsUI : ICarEventStepUI
     {
         SetState(State.Finished);
         Action<TierRewardsUI>? finished = _animationFinished;
-        (_flight, _animationFinished) = (null, null);
+        (_animationRoutine, _animationFinished) = (null, null);
         finished?.Invoke(this);
     }
 }

@@ -11,7 +11,7 @@ namespace Zorvik.UI;
 public sealed class UIUnavailableVehiclePanel : Component
 {
     /// <summary>Seconds. So little is nothing to wait for.</summary>
-    private const double LeastTime = 1.0;
+    private const double MinShownSeconds = 1.0;
 
     [Authored] internal Gauge _gauge = null!;
     [Authored] internal Label _availableText = null!, _fastTrackCostText = null!;
@@ -58,7 +58,7 @@ public sealed class UIUnavailableVehiclePanel : Component
     {
         if (!_updateTimer) return;
         double left = (_jobEndTime - ZorvikTime.Now).TotalSeconds;
-        if (left <= LeastTime)
+        if (left <= MinShownSeconds)
         {
             StopTimer();
             return;

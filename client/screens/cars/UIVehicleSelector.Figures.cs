@@ -37,7 +37,7 @@ public partial class UIVehicleSelector
     {
         if (_selectedProfile is not { } shown || shown.FindModelDescription() is not { } model)
         {
-            ShowNothing();
+            ClearFigures();
             yield break;
         }
         Show(_panelGauge, true);
@@ -73,9 +73,9 @@ public partial class UIVehicleSelector
 
     /// <summary>None as long as they can't be told.</summary>
     protected virtual VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
-        new(vehicleProfile, new VehicleCharacteristicsComputationData(vehicleProfile)) { IsOthers = OwnerProfile is null };
+        new(vehicleProfile, new VehicleCharacteristicsComputationData(vehicleProfile)) { IsOfOtherPlayer = OwnerProfile is null };
 
-    protected void ForgetStatistics(QuorVehicleProfile? of = null)
+    protected void RemoveStatistics(QuorVehicleProfile? of = null)
     {
         for (int i = _vehicleStatistics.Count - 1; i >= 0; i--)
         {
@@ -136,7 +136,7 @@ public partial class UIVehicleSelector
         }
     }
 
-    private void ShowNothing()
+    private void ClearFigures()
     {
         if (_textCarName != null) _textCarName.Text = "";
         ResetGauges();

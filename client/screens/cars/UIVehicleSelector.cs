@@ -75,7 +75,7 @@ public partial class UIVehicleSelector : Component
         QuorVehicleProfile? defaultSelectedProfile, bool useDefaultSelectedModelInstead, UIVehicleSelectorFilter? filter,
         bool forceStatisticsRefreshing, bool showWearBar)
     {
-        if (targetedRoadType != _targetedRoadType || forceStatisticsRefreshing) ForgetStatistics();
+        if (targetedRoadType != _targetedRoadType || forceStatisticsRefreshing) RemoveStatistics();
         (OwnerProfile, _targetedRoadType, Filter, _showWearBar) = (ownerProfile, targetedRoadType, filter, showWearBar);
         (_defaultSelectedProfile, _useDefaultSelectedModelInstead) = (defaultSelectedProfile, useDefaultSelectedModelInstead);
         if (filter is not null) displayedVehicles = FilterDisplayedVehicles(displayedVehicles, filter);
@@ -184,7 +184,7 @@ public partial class UIVehicleSelector : Component
         }
         if (ScrollRectCar is { } row) row.SnapNear -= OnVehicleScrollSnap;
         if (WearBar is { } bar) bar.QuickRepairButtonPressedEvent -= OnQuickRepairButtonPressed;
-        ForgetStatistics();
+        RemoveStatistics();
         UnloadAllSprites();
         _diplayedVehicles.Clear();
         (_selectedProfile, _defaultSelectedProfile, Filter, OwnerProfile, _ongoingJob) = (null, null, null, null, null);

@@ -52,7 +52,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         }
         foreach (UIVehicleSelectorActorLoader loader in old)
         {
-            ForgetStatistics(loader.ActorProfile);
+            RemoveStatistics(loader.ActorProfile);
             loader.Delete();
         }
     }
@@ -74,7 +74,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
 
     /// <summary>Figures of the car as it stands there.</summary>
     protected override VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
-        SelectedActor is { } car ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car)) { IsOthers = OwnerProfile is null } : null;
+        SelectedActor is { } car ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car)) { IsOfOtherPlayer = OwnerProfile is null } : null;
 
     protected override void OnEnable()
     {

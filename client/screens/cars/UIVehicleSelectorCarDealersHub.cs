@@ -89,17 +89,17 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     protected override void OnDisable()
     {
         UpdateButtons(filter: null, display: false);
-        Forget();
+        Clear();
         base.OnDisable();
     }
 
     protected override void OnDestroy()
     {
-        Forget();
+        Clear();
         base.OnDestroy();
     }
 
-    private void Forget()
+    private void Clear()
     {
         _interestingDealers.Clear();
         _carDealerButtonsInstances.Clear();
@@ -124,7 +124,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     {
         SceneObject shown = Clone(_carDealerButtonTemplate, _hubTransform);
         shown.SetActive(true);
-        if (shown.GetComponentInChildren<SpriteCrossFader>() is { } signs) UIMapDaridIconCarDealer.ShowSigns(signs, dealer);
+        if (shown.GetComponentInChildren<SpriteCrossFader>() is { } signs) UIMapDaridIconCarDealer.ShowLogos(signs, dealer);
         shown.GetComponentInChildren<Button>()?.Clicked.AddListener(() => OnButtonClick(dealer));
         _carDealerButtonsInstances[dealer] = shown;
     }

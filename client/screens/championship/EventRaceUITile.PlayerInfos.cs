@@ -16,14 +16,14 @@ public partial class EventRaceUITile
     [Storable]
     public sealed class PlayerInfos
     {
-        private const int Signs = 3;
+        private const int MaxIcons = 3;
 
         [Authored(Optional = true)] internal SceneObject? _racePointsGroup;
 
         /// <summary>What counts is a time.</summary>
         [Authored] internal bool _pointsAsTime;
         [Authored(Optional = true)] internal Label? _racePointsText;
-        [Authored] internal Color[] _racePointsColors = [.. Enumerable.Repeat(Color.White, Signs)];
+        [Authored] internal Color[] _racePointsColors = [.. Enumerable.Repeat(Color.White, MaxIcons)];
         [Authored(Optional = true)] internal SceneObject? _playerRankGroup;
         [Authored(Optional = true)] internal Label? _playerRankText;
         [Authored(Optional = true)] internal RankDeltaSwitcher? _rankDeltaSwitcher;

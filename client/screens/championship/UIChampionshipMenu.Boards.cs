@@ -11,7 +11,7 @@ public sealed partial class UIChampionshipMenu
     private const int None = -1;
 
     /// <summary>Seconds until a board that was refused is asked for again.</summary>
-    private const float SecondsToAskAgain = 10f;
+    private const float RetryDelay = 10f;
 
     [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
 
@@ -23,7 +23,7 @@ public sealed partial class UIChampionshipMenu
     private int _playerRank = None;
 
     /// <summary>Only after a refusal.</summary>
-    private double _nextAsking = double.PositiveInfinity;
+    private double _nextRequestTime = double.PositiveInfinity;
 
     /// <summary>The camera has arrived: rows may be made.</summary>
     public bool AllowFillLeaderboard { get; set; }
@@ -34,7 +34,7 @@ public sealed partial class UIChampionshipMenu
     /// <summary>Runs in each frame, while the championship is open.</summary>
     public void UpdateAll()
     {
-        if (Clock.RealTime >= _nextAsking && _mapInfo is { } waiting && waiting != null) LoadEventBoardAsync(waiting);
+        if (Clock.RealTime >= _nextRequestTime && _mapInfo is { } waiting && waiting != null) LoadEventBoardAsync(waiting);
         if (!AllowFillLeaderboard || _leaderBoard is not { } board || _mapInfo is not { } shown) return;
         AllowFillLeaderboard = false;
         _panelLeaderboard.FillLeaderboard(board, shown.UsedEvent, null);
@@ -47,7 +47,7 @@ public sealed partial class UIChampionshipMenu
 
     public void LoadEventBoardAsync(MapInfo champInfo)
     {
-        (_mapInfo, _nextAsking) = (champInfo, double.PositiveInfinity);
+        (_mapInfo, _nextRequestTime) = (champInfo, double.PositiveInfinity);
         LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(champInfo.UniqueID, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnGetEventLeaderBoard, null, champInfo),
             LeaderBoardManager.GetEventBoardTypeFromEvent(champInfo.UniqueID));
     }
@@ -58,7 +58,7 @@ public sealed partial class UIChampionshipMenu
         if (customData is not MapInfo asked || !ReferenceEquals(asked, _mapInfo)) return;
         if (!isSuccess || board is not EventBoard received)
         {
-            _nextAsking = Clock.RealTime + SecondsToAskAgain;
+            _nextRequestTime = Clock.RealTime + RetryDelay;
             return;
         }
         _leaderBoard = received.EventLeaderBoard;
@@ -78,7 +78,7 @@ public sealed partial class UIChampionshipMenu
 
     private void ShowBoard(bool isShown)
     {
-        _nextAsking = double.PositiveInfinity;
+        _nextRequestTime = double.PositiveInfinity;
         _panelLeaderboard.SceneObject.SetActive(isShown);
         if (!isShown) return;
         _leaderBoard = null;

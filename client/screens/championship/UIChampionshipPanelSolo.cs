@@ -33,8 +33,8 @@ public sealed class UIChampionshipPanelSolo : Component
         _panelComplete.SetActive(isComplete);
         _imageValidated.SetActive(!isComplete && mapInfo.IsValidated);
         bool isLocked = mapInfo.IsLocked && !isComplete;
-        _textStars.Text = isLocked ? TellNeededStars(championshipSolo) : $"{TextIcon.STAR} {stars}/{total}";
-        _textDoFirst.Text = isLocked ? TellWhatToFinish(mapInfo) : "";
+        _textStars.Text = isLocked ? FormatNeededStars(championshipSolo) : $"{TextIcon.STAR} {stars}/{total}";
+        _textDoFirst.Text = isLocked ? FormatPrerequisites(mapInfo) : "";
         if (!isComplete) ShowRewards(Reward.CloneList(championshipSolo.CompleteRewards, includeZeroRewards: false));
     }
 
@@ -45,10 +45,10 @@ public sealed class UIChampionshipPanelSolo : Component
         _rewards = [];
     }
 
-    private static string TellNeededStars(ChampionshipSolo championship) => championship.StarCountToUnlock <= 0 ? ""
+    private static string FormatNeededStars(ChampionshipSolo championship) => championship.StarCountToUnlock <= 0 ? ""
         : $"{TextIcon.LOCKBLACK} {championship.StarCountToUnlock} {TextIcon.STAR} {LocalizationTools.GetText("CHAMPIONSHIP_STARSNEEDED")}";
 
-    private static string TellWhatToFinish(MapInfo place)
+    private static string FormatPrerequisites(MapInfo place)
     {
         List<MapInfo> first = [];
         MapUtils.GetChampSoloToDoForUnlockList(place, first);
@@ -64,7 +64,7 @@ public sealed class UIChampionshipPanelSolo : Component
             _rewardsContent.InitCell -= OnCellInit;
             _rewardsContent.InitCell += OnCellInit;
         }
-        RewardPlaces.Show(rewards, _rewardItem1, _rewardItem2, _rewardscroll, _rewardsContent);
+        RewardSlots.Show(rewards, _rewardItem1, _rewardItem2, _rewardscroll, _rewardsContent);
     }
 
     private void OnCellInit(UiRect cell, int id)

@@ -14,10 +14,10 @@ public sealed class VehicleClassImageDatabase : DataAsset
     // One for each class, in ascending order.
     [Authored] internal ImageInfos[] _classImageInfos = [.. _classes.Select(static _ => new ImageInfos())], _subClassImageInfos = [.. _subClasses.Select(static _ => new ImageInfos())];
 
-    public string GetClassImageBundlePath(Class vehicleClass) => Draw(_classImageInfos[Array.IndexOf(_classes, vehicleClass)]);
-    public string GetSubClassImageBundlePath(SubClass vehicleSubClass) => Draw(_subClassImageInfos[Array.IndexOf(_subClasses, vehicleSubClass)]);
+    public string GetClassImageBundlePath(Class vehicleClass) => GetRandomPath(_classImageInfos[Array.IndexOf(_classes, vehicleClass)]);
+    public string GetSubClassImageBundlePath(SubClass vehicleSubClass) => GetRandomPath(_subClassImageInfos[Array.IndexOf(_subClasses, vehicleSubClass)]);
 
-    private string Draw(ImageInfos infos) => infos.FileNames.Length == 0 ? "" : _bundlePath + infos.FileNames[SharedRandom.Range(0, infos.FileNames.Length)];
+    private string GetRandomPath(ImageInfos infos) => infos.FileNames.Length == 0 ? "" : _bundlePath + infos.FileNames[SharedRandom.Range(0, infos.FileNames.Length)];
 
     [Storable]
     public sealed class ImageInfos

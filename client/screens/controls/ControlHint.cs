@@ -33,5 +33,5 @@ public sealed class ControlHint : Component
     private void OnStyleChanged(InputStyle old, InputStyle now) => Show();
 
     private void Show() => _label.Text =
-        string.Join("  ", _actions.Select(action => _device is null ? ControlNames.Of(action, ControlBindings.PlaceInUse) : ControlNames.Of(action, _device)));
+        string.Join("  ", _actions.Select(action => _device is null ? ControlNames.GetName(action, ControlBindings.ActiveSlot) : ControlNames.GetName(action, _device)));
 }

@@ -9,33 +9,33 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class UIControlsMenu_desktop : IControlsMenu
 {
-    private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON", IsLast = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
+    private const string HintTextId = "CONTROLS_HINT", PressKeyTextId = "CONTROLS_PRESS_KEY", PressButtonTextId = "CONTROLS_PRESS_BUTTON", LastControlTextId = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
 
     /// <summary>Every button may be the new one, so who wants none of them only waits.</summary>
-    private const float SecondsToAnswer = 5f;
+    private const float RebindTimeout = 5f;
 
     [Authored] internal LocalizedRichText _hint = null!;
 
-    private ControlCell? _asking;
-    private int _askedAt;
+    private ControlCell? _rebindingCell;
+    private int _rebindStartFrame;
     private float _secondsLeft;
 
     // Still held after it was taken: it must not walk through the menu.
-    private Key _takenKey;
-    private InputControlType _takenControl;
-    private bool _holdsNavigation;
+    private Key _capturedKey;
+    private InputControlType _capturedControl;
+    private bool _isNavigationBlocked;
 
     /// <summary>The next key or button is for this cell.</summary>
-    public void Ask(ControlCell cell)
+    public void StartRebinding(ControlCell cell)
     {
-        if (_asking != null) _asking.ShowBinding();
-        (_asking, _askedAt, _secondsLeft) = (cell, Clock.FrameCount, SecondsToAnswer);
+        if (_rebindingCell != null) _rebindingCell.ShowBinding();
+        (_rebindingCell, _rebindStartFrame, _secondsLeft) = (cell, Clock.FrameCount, RebindTimeout);
         // No button does now what is said there.
         HelpBarHelpers.AddPreventer(this);
         cell.ShowWaiting();
-        ZorvikStandaloneInputModule.Module()?.SeeAnew();
-        _hint.SetUniqueId(cell.IsForGamepad ? AskForButton : AskForKey);
-        HoldNavigation(true);
+        ZorvikStandaloneInputModule.Module()?.RestartVisibility();
+        _hint.SetUniqueId(cell.IsForGamepad ? PressButtonTextId : PressKeyTextId);
+        BlockNavigation(true);
     }
 
     // Bound to the button.
@@ -46,35 +46,35 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 
     protected override void OnFrame()
     {
-        if (_asking == null)
+        if (_rebindingCell == null)
         {
-            if (_holdsNavigation && !Keyboard.IsHeld(_takenKey) && !IsHeld(_takenControl)) HoldNavigation(false);
+            if (_isNavigationBlocked && !Keyboard.IsHeld(_capturedKey) && !IsHeld(_capturedControl)) BlockNavigation(false);
             return;
         }
         _secondsLeft -= Clock.UnscaledFrameTime;
         // The press that asked is no answer, nor is the second one of a double press.
-        if (Clock.FrameCount == _askedAt || (ZorvikStandaloneInputModule.Module() is { ActionSet.submit.WasPressed: true } menus && !menus.IsMeant())) return;
+        if (Clock.FrameCount == _rebindStartFrame || (ZorvikStandaloneInputModule.Module() is { ActionSet.submit.WasPressed: true } menus && !menus.IsPressIntended())) return;
         Key key = FindKey();
         InputControlType control = FindControl();
-        if (key == Key.Escape || Mouse.WentDown(Mouse.Left) || _secondsLeft <= 0f) Finish(key, control);
-        else if (_asking.IsForGamepad && control != InputControlType.None)
-            Finish(key, control, isTaken: ControlBindings.Set(_asking.Action, control));
+        if (key == Key.Escape || Mouse.WasPressed(Mouse.Left) || _secondsLeft <= 0f) Finish(key, control);
+        else if (_rebindingCell.IsForGamepad && control != InputControlType.None)
+            Finish(key, control, isTaken: ControlBindings.Set(_rebindingCell.Action, control));
         // A gamepad has no key to offer: its player wants to go on.
-        else if (!_asking.IsForGamepad && (key != Key.None || control != InputControlType.None))
-            Finish(key, control, isTaken: ControlBindings.Set(_asking.Action, _asking.Place, key));
+        else if (!_rebindingCell.IsForGamepad && (key != Key.None || control != InputControlType.None))
+            Finish(key, control, isTaken: ControlBindings.Set(_rebindingCell.Action, _rebindingCell.Index, key));
     }
 
     protected override void OnDisable()
     {
-        if (_asking != null) Finish(Key.None, InputControlType.None);
-        if (_holdsNavigation) HoldNavigation(false);
+        if (_rebindingCell != null) Finish(Key.None, InputControlType.None);
+        if (_isNavigationBlocked) BlockNavigation(false);
         base.OnDisable();
     }
 
     private static Key FindKey()
     {
         foreach (KeyStroke stroke in Keyboard.Strokes)
-            if (Keyboard.WentDown(stroke.Key)) return stroke.Key;
+            if (Keyboard.WasPressed(stroke.Key)) return stroke.Key;
         return Key.None;
     }
 
@@ -95,18 +95,18 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 
     private void Finish(Key key, InputControlType control, bool isTaken = true)
     {
-        (_takenKey, _takenControl) = (key, control);
+        (_capturedKey, _capturedControl) = (key, control);
         // Nobody else hears a tap that is over before the next frame.
-        InputManager.UsePresses();
-        _asking!.ShowBinding();
-        _asking = null;
-        _hint.SetUniqueId(isTaken ? Hint : IsLast);
+        InputManager.ConsumePresses();
+        _rebindingCell!.ShowBinding();
+        _rebindingCell = null;
+        _hint.SetUniqueId(isTaken ? HintTextId : LastControlTextId);
         HelpBarHelpers.RemovePreventer(this);
     }
 
-    private void HoldNavigation(bool hold)
+    private void BlockNavigation(bool hold)
     {
-        _holdsNavigation = hold;
+        _isNavigationBlocked = hold;
         if (EventSystem.Current is { } events) events.SendsNavigation = !hold;
     }
 }
@@ -119,18 +119,18 @@ public sealed class ControlCell : Component
     [Authored] internal InputActionType _action;
 
     /// <summary>The first key, the second, or the gamepad.</summary>
-    [Authored] internal int _place;
+    [Authored] internal int _index;
     [Authored] internal UIControlsMenu_desktop _menu = null!;
     [Authored] internal Button _button = null!;
     [Authored] internal Label _label = null!;
     [Authored] internal SceneObject _light = null!;
 
     public InputActionType Action => _action;
-    public int Place => _place;
-    public bool IsForGamepad => _place == ControlBindings.PadPlace;
+    public int Index => _index;
+    public bool IsForGamepad => _index == ControlBindings.GamepadSlot;
 
     // Bound to the button.
-    public void Change() => _menu.Ask(this);
+    public void Change() => _menu.StartRebinding(this);
 
     public void ShowWaiting()
     {
@@ -141,12 +141,12 @@ public sealed class ControlCell : Component
     public void ShowBinding()
     {
         _light.SetActive(false);
-        _label.Text = ControlNames.Of(_action, _place);
+        _label.Text = ControlNames.GetName(_action, _index);
     }
 
     protected override void OnEnable()
     {
-        _button.Interactable = !ControlBindings.IsFixed(_action, _place);
+        _button.Interactable = !ControlBindings.IsFixed(_action, _index);
         ControlBindings.Changed += ShowBinding;
         ShowBinding();
     }

@@ -10,7 +10,7 @@ public sealed partial class VehicleDealer
 
     private readonly List<Actor?> _cars = [];
     private readonly List<Actor> _selectionBlacklist = [];
-    private int _awaitedModel;
+    private int _pendingModel;
     private bool _isIntroShown;
 
     /// <summary>The models that are for sale.</summary>
@@ -53,8 +53,8 @@ public sealed partial class VehicleDealer
     {
         int index = _cars.FindIndex(car => car?.Profile?.ModelDescUniqueID == model);
         if (GetActorAtIndex(index) is not { } car) return;
-        _awaitedModel = model;
-        car.CreationCompleted += OnAwaitedCarReady;
+        _pendingModel = model;
+        car.CreationCompleted += OnPendingCarReady;
     }
 
     /// <summary>The player has touched a car in the free view.</summary>
@@ -90,7 +90,7 @@ public sealed partial class VehicleDealer
     }
 
     /// <summary>Whoever looks around sees some of the cars wherever he goes.</summary>
-    private void KeepToStands()
+    private void SetCameraBounds()
     {
         var stands = new Bounds(_stands[0].Position, Vector3.Zero);
         foreach (Transform stand in _stands) stands.Encapsulate(stand.Position);
@@ -98,18 +98,18 @@ public sealed partial class VehicleDealer
     }
 
     /// <summary>The cars go with the scene.</summary>
-    private void ForgetCars()
+    private void ClearCars()
     {
         _cars.Clear();
         _selectionBlacklist.Clear();
         CurrentVehicleIds = [];
     }
 
-    private void OnAwaitedCarReady(Actor car)
+    private void OnPendingCarReady(Actor car)
     {
-        car.CreationCompleted -= OnAwaitedCarReady;
+        car.CreationCompleted -= OnPendingCarReady;
         // The first sequence begins in the next frame.
-        if (car.Profile?.ModelDescUniqueID == _awaitedModel) RoutineManager.Start(Enter());
+        if (car.Profile?.ModelDescUniqueID == _pendingModel) RoutineManager.Start(Enter());
 
         System.Collections.IEnumerator Enter()
         {

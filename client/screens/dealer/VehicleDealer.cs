@@ -38,8 +38,8 @@ public sealed partial class VehicleDealer : IGameMode
     private FreeRoamVehicleDealerSequence? _freeRoamSequence;
     private BuildingSelectedVehicleDealerSequence? _buildingSelectedSequence;
     private BuyCarCinematicVehicleDealerSequence? _buyCarCinematicSequence;
-    private BaseUIFlowManager? _awaitedFlow;
-    private LeavingPinch _pinch;
+    private BaseUIFlowManager? _pendingFlow;
+    private ExitPinch _pinch;
     private bool _tmpPaused, _allowReturnToMap = true;
     private Listeners<Action<QuorVehicleProfile>> _vehiclePurchased;
     private Listeners<Sequencer.SequenceChangedEvent> _sequenceChanged;
@@ -80,7 +80,7 @@ public sealed partial class VehicleDealer : IGameMode
     public void ExitMode()
     {
         if (GameManager.TryGetInstance is not { } game || game.CurrentGameMode != this) return;
-        Transitions.TransitionManager.TryGetInstance?.LeadWithoutBlack();
+        Transitions.TransitionManager.TryGetInstance?.SkipNextFadeToBlack();
         game.PopCurrentGameMode();
     }
 
@@ -153,18 +153,18 @@ public sealed partial class VehicleDealer : IGameMode
         base.OnGameModeStart();
         ShowHeader();
         CameraManager.Instance.PushCamera(_cameraFreeRoam.Camera, CameraTransition.Cut);
-        AwaitIntro();
+        StartIntroWhenReady();
         Sequencer = GetComponent<Sequencer>()!;
         Sequencer.SequenceChanged += OnSequenceChanged;
-        _freeRoamSequence = Prepare<FreeRoamVehicleDealerSequence>();
-        _buildingSelectedSequence = Prepare<BuildingSelectedVehicleDealerSequence>();
-        _buyCarCinematicSequence = Prepare<BuyCarCinematicVehicleDealerSequence>();
+        _freeRoamSequence = InitSequence<FreeRoamVehicleDealerSequence>();
+        _buildingSelectedSequence = InitSequence<BuildingSelectedVehicleDealerSequence>();
+        _buyCarCinematicSequence = InitSequence<BuyCarCinematicVehicleDealerSequence>();
         Sequencer.PushSequence(_freeRoamSequence);
         TouchDeviceInputManager.Pinched += OnPinch;
         (_tmpPaused, HasVehicleBeenPurchased) = (false, false);
         VehicleDealerAnalyticsHelper.SendVehicleDealerEnteredAnalytics(this);
         PlaceCars();
-        KeepToStands();
+        SetCameraBounds();
         if (VehicleDealerData?.Cardealer is { } dealer && NewContentManager.TryGetInstance is { } news)
             news.MarkContentAsSeen(news.FindRightData(NewContentHashFactory.GenerateCarDealerHash(dealer.UniqueID), NodeSpecificType.CarDealerIcon));
         foreach (IDealerStartData start in VehicleDealerData?.RetrieveCustomData<IDealerStartData>() ?? [])
@@ -180,14 +180,14 @@ public sealed partial class VehicleDealer : IGameMode
     {
         if (CurrentState != State.Active) return;
         MenuContext.MenuContextManager.Update();
-        if (_allowReturnToMap && _pinch.WantsToLeave) ExitMode();
+        if (_allowReturnToMap && _pinch.IsComplete) ExitMode();
     }
 
     protected override void OnGameModeStop()
     {
         base.OnGameModeStop();
-        if (_awaitedFlow != null) _awaitedFlow!.OnInit -= StartIntro;
-        _awaitedFlow = null;
+        if (_pendingFlow != null) _pendingFlow!.OnInit -= StartIntro;
+        _pendingFlow = null;
         TouchDeviceInputManager.Pinched -= OnPinch;
         if (Sequencer is { } sequencer && sequencer != null)
         {
@@ -201,7 +201,7 @@ public sealed partial class VehicleDealer : IGameMode
         MenuContext.MenuContextManager.Reset();
         CameraIntroManager?.Delete();
         CameraIntroManager = null;
-        ForgetCars();
+        ClearCars();
         VehicleDealerAnalyticsHelper.SendVehicleDealerExitedAnalytics(this);
     }
 
@@ -212,7 +212,7 @@ public sealed partial class VehicleDealer : IGameMode
         (Current, HeaderMenu) = (null, null);
     }
 
-    private T Prepare<T>() where T : IVehicleDealerSequence
+    private T InitSequence<T>() where T : IVehicleDealerSequence
     {
         T sequence = GetComponent<T>()!;
         sequence._InitSequence(this);
@@ -232,17 +232,17 @@ public sealed partial class VehicleDealer : IGameMode
     }
 
     /// <summary>It needs the first menus to lie over.</summary>
-    private void AwaitIntro()
+    private void StartIntroWhenReady()
     {
         if (CameraIntroManager is null || Scenes.FindComponent<BaseUIFlowManager>() is not { } flow) return;
         if (flow.Initialized) StartIntro();
-        else (_awaitedFlow = flow).OnInit += StartIntro;
+        else (_pendingFlow = flow).OnInit += StartIntro;
     }
 
     private void StartIntro()
     {
-        if (_awaitedFlow != null) _awaitedFlow!.OnInit -= StartIntro;
-        _awaitedFlow = null;
+        if (_pendingFlow != null) _pendingFlow!.OnInit -= StartIntro;
+        _pendingFlow = null;
         if (CameraIntroManager is not { HaveIntroCamera: true } film) return;
         ShowScreen(false);
         film.Finished += OnIntroFinished;

@@ -50,7 +50,7 @@ public sealed partial class UIMessageBoard
 
     private void OnClick(MessageBoardButton button)
     {
-        if (_currentDialogContainer is not { } pressed || (button.Result != DialogButtonResult.Cancel && IsSteering(pressed))) return;
+        if (_currentDialogContainer is not { } pressed || (button.Result != DialogButtonResult.Cancel && IsProbablySteering(pressed))) return;
         try
         {
             _buttonClickedEvent.Alive?.Invoke(button);
@@ -64,8 +64,8 @@ public sealed partial class UIMessageBoard
     }
 
     /// <summary>The keys that choose an answer also steer: whoever has just used them may not have meant this one. He can always stay.</summary>
-    private bool IsSteering(MessageBoardDialogContainer shown) => IRaceMode.RunsBehindMenu && InputManager.UsesSelection && shown.Dialog.Buttons.Count > 1
-        && Clock.RealTime - _lastMove < LongestDoubt;
+    private bool IsProbablySteering(MessageBoardDialogContainer shown) => IRaceMode.RunsBehindMenu && InputManager.UsesSelection && shown.Dialog.Buttons.Count > 1
+        && Clock.RealTime - _lastSteeringTime < SteeringGraceSeconds;
 
     private void Display(MessageBoardDialogContainer container)
     {

@@ -6,27 +6,27 @@ namespace Zorvik.UI;
 public sealed partial class UIMessageBoard
 {
     /// <summary>Real seconds without a hand on any control before answers count, and of something held until they don't any more.</summary>
-    private const float Rest = 0.5f;
+    private const float ReleaseSeconds = 0.5f;
 
-    private bool _isHeard;
+    private bool _acceptsAnswers;
 
     /// <summary>Real seconds for which it should have been the other way round.</summary>
-    private float _otherwise;
+    private float _inputChangeSeconds;
 
     /// <summary>In a race that goes on nobody can let go.</summary>
-    private bool HasComeByItself => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
+    private bool WasOpenedByGame => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
         || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true }));
 
-    private void AwaitRest()
+    private void WaitForRelease()
     {
         if (ZorvikStandaloneInputModule.Module() is not { } menus) return;
-        bool isDriven = HasComeByItself && (_isHeard ? InputManager.IsInHand(InputDevice.PressPoint)
-            : InputManager.IsInHand(InputDevice.Play) || Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right));
-        if (isDriven != _isHeard) _otherwise = 0f;
+        bool isDriven = WasOpenedByGame && (_acceptsAnswers ? InputManager.IsAnyControlHeld(InputDevice.PressPoint)
+            : InputManager.IsAnyControlHeld(InputDevice.Play) || Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right));
+        if (isDriven != _acceptsAnswers) _inputChangeSeconds = 0f;
         // Whoever answers may press as long as he likes.
-        else if (menus.ActionSet is not { submit.IsPressed: true }) _otherwise += Clock.UnscaledFrameTime;
-        if (_otherwise >= Rest) (_isHeard, _otherwise) = (!_isHeard, 0f);
-        if (_isHeard || !HasComeByItself) menus.RemoveModulePreventer(this);
+        else if (menus.ActionSet is not { submit.IsPressed: true }) _inputChangeSeconds += Clock.UnscaledFrameTime;
+        if (_inputChangeSeconds >= ReleaseSeconds) (_acceptsAnswers, _inputChangeSeconds) = (!_acceptsAnswers, 0f);
+        if (_acceptsAnswers || !WasOpenedByGame) menus.RemoveModulePreventer(this);
         else menus.AddModulePreventer(this);
     }
 }

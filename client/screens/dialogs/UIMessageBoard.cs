@@ -9,7 +9,7 @@ namespace Zorvik.UI;
 public sealed partial class UIMessageBoard : IMenu
 {
     /// <summary>Real seconds since the last step to the left or right, where answers lie, in a race that goes on. Up may be the throttle.</summary>
-    private const float LongestDoubt = 1f;
+    private const float SteeringGraceSeconds = 1f;
 
     [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
     [Authored(Optional = true)] internal Image? _backgroundTitle;
@@ -36,7 +36,7 @@ public sealed partial class UIMessageBoard : IMenu
 
     private MessageBoardDialogContainer? _currentDialogContainer;
     private bool _hasPaused;
-    private float _lastMove = float.MinValue;
+    private float _lastSteeringTime = float.MinValue;
     private IGameMode? _pausedMode;
     private Listeners<Action<UIMessageBoard>> _dialogDisplayedEvent;
     private Listeners<Action<MessageBoardButton>> _buttonClickedEvent;
@@ -53,7 +53,7 @@ public sealed partial class UIMessageBoard : IMenu
     public Button DefaultButton => _defaultButton;
 
     /// <summary>In a race that has waited for the player he goes on himself, by way of the pause menu.</summary>
-    private bool IsLeftToPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { SuspendInputsOnPause: true, Sequencer: { } sequencer } race
+    private bool ResumesInPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { SuspendInputsOnPause: true, Sequencer: { } sequencer } race
         && race == _pausedMode && sequencer.CurrentSequence is (null or IRunSequence) && !IsRewinding;
 
     private static bool IsRewinding => VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding;
@@ -70,12 +70,12 @@ public sealed partial class UIMessageBoard : IMenu
         else
         {
             Display(dialog);
-            ZorvikStandaloneInputModule.Module()?.SeeAnew();
+            ZorvikStandaloneInputModule.Module()?.RestartVisibility();
             if (_translator != null) _translator.PlayBack();
         }
         if (IsInteractable) SetCurrentSelectable(GetFirstSelectable());
-        (_isHeard, _otherwise) = (false, 0f);
-        AwaitRest();
+        (_acceptsAnswers, _inputChangeSeconds) = (false, 0f);
+        WaitForRelease();
     }
 
     public override SceneObject? GetFirstSelectable()
@@ -94,19 +94,19 @@ public sealed partial class UIMessageBoard : IMenu
             else if (!enable && _hasPaused)
             {
                 _hasPaused = false;
-                if (game.IsPaused() && !IsLeftToPauseMenu) game.ResumeGame();
+                if (game.IsPaused() && !ResumesInPauseMenu) game.ResumeGame();
             }
         }
         base.EnableUI(enable);
-        AwaitRest();
+        WaitForRelease();
     }
 
     /// <summary>What has come while a race was loaded or its grid filmed holds the race up once it can wait. Duels wait for nobody.</summary>
     protected override void OnFrame()
     {
-        AwaitRest();
+        WaitForRelease();
         // A worn stick never quite rests, but selects nothing either.
-        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.X: >= InputDevice.PressPoint or <= -InputDevice.PressPoint }) _lastMove = Clock.RealTime;
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.X: >= InputDevice.PressPoint or <= -InputDevice.PressPoint }) _lastSteeringTime = Clock.RealTime;
         // An answered dialog is still on its way out when the race goes on.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;

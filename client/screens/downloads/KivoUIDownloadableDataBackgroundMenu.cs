@@ -63,7 +63,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         UpdateCaption();
         bool hasKeys = InputManager.MainDevice is KeyboardInputDevice && !InputManager.IsPointing;
         if (_keyText.SceneObject.ActiveSelf != hasKeys) _keyText.SceneObject.SetActive(hasKeys);
-        if (_button.SceneObject.ActiveInHierarchy && !MenuContext.MenuContextManager.HasModalMenuContextSet && ZorvikStandaloneInputModule.TakeExtra()) OnButtonPressed();
+        if (_button.SceneObject.ActiveInHierarchy && !MenuContext.MenuContextManager.HasModalMenuContextSet && ZorvikStandaloneInputModule.TryConsumeExtra()) OnButtonPressed();
         if (MainMenuNavigator.TryGetInstance is not { } pages) return;
         // Some pages have a smaller one inside.
         if (_curPage == MainMenuPage.RnD) Apply(pages.FocusedButton?.PreviewPanel is RnDMenu { CurrentMode: not RnDMenu.Mode.Main } ? MainMenuPage.Undefined : _curPage);

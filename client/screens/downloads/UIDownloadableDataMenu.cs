@@ -16,7 +16,7 @@ public class UIDownloadableDataMenu : IMenu
     }
 
     // Seconds. What is done in a moment is hardly seen.
-    private const float UnseenFor = 0.05f, SeenAfter = 0.25f;
+    private const float MinDisplayDelay = 0.05f, DisplayDelay = 0.25f;
     private const int Mebibyte = 1024 * 1024;
 
     /// <summary>Seconds between two looks at the figures.</summary>
@@ -49,7 +49,7 @@ public class UIDownloadableDataMenu : IMenu
     public void ShowQuestion(Action<bool> callbackAnswer, Action callbackClose)
     {
         if (_status != Status.Inactive) return;
-        Enter(Status.Question);
+        SetStatus(Status.Question);
         EnableUI(true);
         _callbackAnswer.Add(callbackAnswer);
         _callbackClose.Add(callbackClose);
@@ -60,7 +60,7 @@ public class UIDownloadableDataMenu : IMenu
     {
         if (_status == Status.Downloading) return;
         if (_status == Status.Inactive) EnableUI(true);
-        Enter(Status.Downloading);
+        SetStatus(Status.Downloading);
         if (_downloadedSizeText is { } size) size.Text = "";
         if (_percentText is { } percent) percent.Text = "";
         if (_progressBar is { } bar) bar.FillAmount = 0f;
@@ -87,7 +87,7 @@ public class UIDownloadableDataMenu : IMenu
         else if (!enable && IsEnabled() && _menuDownloadableDataContext is { } context && contexts.IsContextInCurrentBranch(context))
             contexts.RemoveContext(context, searchAllHierarchy: false);
         base.EnableUI(enable);
-        if (!enable) StopLooking();
+        if (!enable) StopRefresh();
     }
 
     // Bound to the buttons.
@@ -131,7 +131,7 @@ public class UIDownloadableDataMenu : IMenu
     protected override void OnDisable()
     {
         _status = Status.Inactive;
-        StopLooking();
+        StopRefresh();
         base.OnDisable();
     }
 
@@ -140,7 +140,7 @@ public class UIDownloadableDataMenu : IMenu
     {
     }
 
-    private void Enter(Status status)
+    private void SetStatus(Status status)
     {
         _status = status;
         ShowObjects(status);
@@ -154,7 +154,7 @@ public class UIDownloadableDataMenu : IMenu
         if (status != Status.Question) _callbackAnswer = default;
     }
 
-    private void StopLooking()
+    private void StopRefresh()
     {
         RoutineManager.Stop(_downloadingMenuRoutine);
         _downloadingMenuRoutine = null;
@@ -169,7 +169,7 @@ public class UIDownloadableDataMenu : IMenu
         {
             intervalTime += Clock.UnscaledFrameTime;
             totalTime += Clock.UnscaledFrameTime;
-            if (CanvasGroup is { } group) group.Alpha = Maths.Clamp01((totalTime - UnseenFor) / (SeenAfter - UnseenFor));
+            if (CanvasGroup is { } group) group.Alpha = Maths.Clamp01((totalTime - MinDisplayDelay) / (DisplayDelay - MinDisplayDelay));
             ShowButtons(_dowloadableDataOperations.HasOneOperationCancelable());
             UpdateDownloading();
             if (intervalTime >= _interval)
@@ -180,7 +180,7 @@ public class UIDownloadableDataMenu : IMenu
             yield return null;
         }
         if (DownloadableDataManager.Instance is not { } data || !data.HasDownloadableDataOperationError()) yield break;
-        Enter(Status.Error);
+        SetStatus(Status.Error);
         foreach (Button? button in (Button?[])[_buttonCancelDownload, _buttonCrossCancel])
             if (button != null) button.SceneObject.SetActive(true);
         if (CanvasGroup is { } shown) shown.Alpha = 1f;

@@ -16,7 +16,7 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 {
     /// <summary>Stands for the players around this one, in place of a tier.</summary>
-    private const int Neighbours = -1;
+    private const int AroundPlayer = -1;
 
     [Authored(Optional = true)] internal EliteLeagueLeaderboard? _eliteLeagueLeaderboard;
     [Authored] internal TabPanelController _tabs = null!;
@@ -38,8 +38,8 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     private Dictionary<int, KivoLeaderboardElite?>? _leaderboardByTier;
 
     /// <summary>Tiers that have been asked for and not answered.</summary>
-    private readonly HashSet<int> _asked = [];
-    private int _rankToShow = Neighbours;
+    private readonly HashSet<int> _pendingTiers = [];
+    private int _rankToShow = AroundPlayer;
     private Listeners<Action> _onClose;
 
     public event Action OnClose { add => _onClose.Add(value); remove => _onClose.Remove(value); }
@@ -65,7 +65,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     {
         Hide();
         _leaderboardByTier = null;
-        _asked.Clear();
+        _pendingTiers.Clear();
         Unsubscribe();
         _onClose.Alive?.Invoke();
     }
@@ -91,7 +91,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
             _eliteLeagueLeaderboard.SceneObject.SetActive(true);
             _eliteLeagueLeaderboard.InitializeLeaderboard();
         }
-        if (!_asked.Add(leagueTier)) return;
+        if (!_pendingTiers.Add(leagueTier)) return;
         if (GSManager.TryGetInstance is not { } backend)
         {
             OnGSGetEliteLeaderboard(leagueTier, result: false, null);
@@ -115,7 +115,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         _eliteLeagueLeaderboard.ResetLeaderboard();
         _eliteLeagueLeaderboard.LoadLeaderboardFinished(_leaderboardByTier?.GetValueOrDefault(leagueTier));
         // Who stands among his neighbours is in the middle already.
-        if (leagueTier == Neighbours && _eliteLeagueLeaderboard.PlayerIndex < 0) _eliteLeagueLeaderboard.ScrollToMid();
+        if (leagueTier == AroundPlayer && _eliteLeagueLeaderboard.PlayerIndex < 0) _eliteLeagueLeaderboard.ScrollToMid();
     }
 
     protected override void OnDestroy()
@@ -142,7 +142,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
             Tiers.AddItem(tier, $"{KivoEliteLeaguesTools.GetEliteIcon(tier, isTinted: false)} {name}", KivoConstants.UNKNOWN_QUALITY_COLOR, selected: false);
         }
         _leaderboardByTier = [];
-        _asked.Clear();
+        _pendingTiers.Clear();
         _myRankPanel.TierInfoWidget.HideAllTiers();
         Unsubscribe();
         _myRankPanel.OnPanelDisplayed += OnMyRankDisplayed;
@@ -162,7 +162,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     {
         // The next look at the tiers begins anew.
         Tiers.Unselect();
-        SelectItem(Neighbours);
+        SelectItem(AroundPlayer);
         _myRankPanel.TierInfoWidget.InitializeTierInfo(Ranking?.CupsPoints ?? 0);
     }
 
@@ -175,7 +175,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 
     private void OnGSGetEliteLeaderboard(int asked, bool result, List<KivoLeaderboardElite>? listEliteLeaderboards)
     {
-        _asked.Remove(asked);
+        _pendingTiers.Remove(asked);
         if (!result)
         {
             Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Something went wrong during the fetch of Elite leader-boards, Abort!");

@@ -22,7 +22,7 @@ public static partial class FlashEventTools
         _paidDraws.Clear();
     };
 
-    private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+    private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Below zero when it is over.</summary>
     public static TimeSpan ComputeFlashEventCooldown(DailyEvent flashEvent) => flashEvent.EndCoolDown - ZorvikTime.UtcNow;
@@ -33,7 +33,7 @@ public static partial class FlashEventTools
     public static int ComputeTimeUnits(DailyEvent flashEvent) => ComputeTimeUnits(ComputeFlashEventCooldown(flashEvent));
 
     /// <summary>Empty where nobody sells another try.</summary>
-    public static string GetFormatedRetryPrice(DailyEvent flashEvent, TimeSpan remainingCooldown) => Goods?.GetCustom<DailyEventRetryDescription>() is { } retry
+    public static string GetFormatedRetryPrice(DailyEvent flashEvent, TimeSpan remainingCooldown) => Purchases?.GetCustom<DailyEventRetryDescription>() is { } retry
         ? FormatHelper.FormatPrice(new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)), FormatHelper.ConsumablesSeparator.LargeSpace,
             FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false) : "";
 
@@ -42,7 +42,7 @@ public static partial class FlashEventTools
     /// <param name="availableEventsCallback">They are there, or won't come.</param>
     public static void Reroll(DailyEvent flashEvent, Action? confirmCallBack, Action<bool>? availableEventsCallback)
     {
-        if (FindPlayer() is not var (player, service) || Goods?.GetCustom<DailyEventRerollDescription>() is not { } reroll)
+        if (FindPlayer() is not var (player, service) || Purchases?.GetCustom<DailyEventRerollDescription>() is not { } reroll)
         {
             availableEventsCallback.Alive?.Invoke(false);
             return;
@@ -76,7 +76,7 @@ public static partial class FlashEventTools
     /// <param name="retryCallback">Whether he may drive.</param>
     public static void Retry(DailyEvent flashEvent, Action<bool>? retryCallback)
     {
-        if (FindPlayer() is not var (player, service) || flashEvent.EndDate <= ZorvikTime.UtcNow || Goods?.GetCustom<DailyEventRetryDescription>() is not { } retry)
+        if (FindPlayer() is not var (player, service) || flashEvent.EndDate <= ZorvikTime.UtcNow || Purchases?.GetCustom<DailyEventRetryDescription>() is not { } retry)
         {
             retryCallback.Alive?.Invoke(false);
             return;

@@ -17,7 +17,7 @@ public static partial class FlashEventTools
     }
 
     /// <summary>Whoever has all stars of a championship gets a prize of the same kind. Once its day is over, an event isn't on the map any more.</summary>
-    public static bool IsPrizeOfTheDay(RewardList prize) =>
+    public static bool IsDailyPrize(RewardList prize) =>
         prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;
 
     /// <summary>Opens a coloured part of a text.</summary>

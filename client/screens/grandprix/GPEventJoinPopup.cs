@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Asks before the player joins a grand prix, or begins it anew.</summary>
 public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 {
-    private const string JoinTitle = "GP_JOIN_TITLE", JoinText = "GP_JOIN_TEXT", JoinAnswer = "GP_JOIN_ANSWER";
+    private const string JoinTitle = "GP_JOIN_TITLE", JoinText = "GP_JOIN_TEXT", JoinButton = "GP_JOIN_ANSWER";
 
     [Authored] internal Label _titleText = null!, _confirmText = null!, _contentText = null!, _trackNameText = null!;
     [Authored] internal Image _flag = null!;
@@ -28,10 +28,10 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
     }
 
     /// <summary>Nobody pays unasked. Who hasn't enough is led to the shop.</summary>
-    public void AskForPrice(GPEventDescription grandPrix, int price, Action join)
+    public void ConfirmPrice(GPEventDescription grandPrix, int price, Action join)
     {
         string cost = $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}";
-        Show(grandPrix, Fill(JoinTitle), Fill(JoinText), Fill(JoinAnswer), () =>
+        Show(grandPrix, Fill(JoinTitle), Fill(JoinText), Fill(JoinButton), () =>
         {
             if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is { } wallet && wallet.GetCurrency(Consumable.KivoTicket) < price)
                 PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
@@ -40,11 +40,11 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 
         string Fill(string text) => LocalizationTools.GetText(text)
             .Replace("%%eventName%%", grandPrix.LocalizedName, StringComparison.Ordinal).Replace("%%price%%", cost, StringComparison.Ordinal)
-            .Replace("%%date%%", TellTimeLeft(grandPrix), StringComparison.Ordinal);
+            .Replace("%%date%%", FormatTimeLeft(grandPrix), StringComparison.Ordinal);
     }
 
     /// <summary>Time that is left of the grand prix's season.</summary>
-    private static string TellTimeLeft(GPEventDescription grandPrix)
+    private static string FormatTimeLeft(GPEventDescription grandPrix)
     {
         if (GPEventManager.TryGetInstance is { } events && events.FindSeason(grandPrix) is { } season && events.GetActiveSeasonAgent(season.UniqueID) is { } agent)
             return agent.UtcEnd == DateTime.MaxValue ? "-" : StringFormattingTools.FormatToLocalizedDayCountdown(agent.UtcEnd - SeasonalManager.GetSeasonalUTCNow());
@@ -54,17 +54,17 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 
     // Bound to the buttons.
 
-    public void ConfirmButton() => Answer(_confirmCallBack);
-    public void CloseButton() => Answer(_closeCallBack);
+    public void ConfirmButton() => CloseWith(_confirmCallBack);
+    public void CloseButton() => CloseWith(_closeCallBack);
 
     protected override void OnClosed()
     {
         _flag.Sprite = null;
         _trackPreview.Clear();
-        Answer(_closeCallBack);
+        CloseWith(_closeCallBack);
     }
 
-    private void Answer(Action? callback)
+    private void CloseWith(Action? callback)
     {
         (_confirmCallBack, _closeCallBack) = (null, null);
         Hide();

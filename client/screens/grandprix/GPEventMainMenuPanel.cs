@@ -26,14 +26,14 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     private GPEventSeasonAgent? _curSeasonAgent;
 
     /// <summary>The season whose phase has just ended while the player was in it.</summary>
-    private int _leftSeasonUID = None;
+    private int _lastSeasonUID = None;
 
     /// <summary>What was open when something else came over the page.</summary>
-    private GPEventSubPanels _leftPanel;
-    private (GPEventUISeasonSubPanel.SeasonalSubCategory Tab, int Tier) _leftTab;
+    private GPEventSubPanels _lastPanel;
+    private (GPEventUISeasonSubPanel.SeasonalSubCategory Tab, int Tier) _lastTab;
 
     /// <summary>Agent of the band of rewards, if the calendar had led there.</summary>
-    private KivoEventAgent? _leftRewards;
+    private KivoEventAgent? _lastRewards;
 
     /// <summary>The season whose screens are shown. None before the player has opened one, and between two phases.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
@@ -44,11 +44,11 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     private GPEventUISeriesSubPanel Series => (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
 
     /// <summary>With the seasons that everybody sees first.</summary>
-    public override IEnumerator GetReady()
+    public override IEnumerator Prepare()
     {
         var seasons = (GPEventUISeasonOverviewSubPanel)SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel];
-        for (IEnumerator tiles = seasons.GetReady(); tiles.MoveNext();) yield return null;
-        WakeUnseen(SceneObject, () => WakeUnseen(seasons.SceneObject));
+        for (IEnumerator tiles = seasons.Prepare(); tiles.MoveNext();) yield return null;
+        ActivateBriefly(SceneObject, () => ActivateBriefly(seasons.SceneObject));
     }
 
     public override void InitializePanel(UIMainMenu parentMenu)
@@ -65,34 +65,34 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
         FollowSeasons();
         OpenInitialScreen();
-        if (_leftPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
-        if (_leftPanel == GPEventSubPanels.SeasonGetProfilesSubPanel)
+        if (_lastPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
+        if (_lastPanel == GPEventSubPanels.SeasonGetProfilesSubPanel)
         {
             // He was on his way into the season.
             OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
             return;
         }
         OpenSeasonSubPanel();
-        if (_leftPanel == GPEventSubPanels.SeasonSubPanel) Season.ShownPanel = _leftTab;
-        if (_leftRewards is { } rewards)
+        if (_lastPanel == GPEventSubPanels.SeasonSubPanel) Season.ShownPanel = _lastTab;
+        if (_lastRewards is { } rewards)
         {
             if (rewards.IsActive) OpenFriezeRewardSubPanel(rewards, 0);
             return;
         }
-        if (_leftPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
+        if (_lastPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
         OpenSeriesSubPanel(grandPrix);
         // New points lead there by themselves.
-        if (_leftPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
+        if (_lastPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
     }
 
     public override void Hide()
     {
         // Tabs forget their tiers as they go.
-        _leftTab = Season.ShownPanel;
+        _lastTab = Season.ShownPanel;
         base.Hide();
         // It may be just about to open, where the way back from one brings a reward that is revealed first.
-        _leftPanel = (GPEventSubPanels)Math.Max(0, Array.IndexOf(SubPanels, TopSubPanel));
-        _leftRewards = _leftPanel == GPEventSubPanels.FriezeRewardSubPanel && !Holds(Series) ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent : null;
+        _lastPanel = (GPEventSubPanels)Math.Max(0, Array.IndexOf(SubPanels, TopSubPanel));
+        _lastRewards = _lastPanel == GPEventSubPanels.FriezeRewardSubPanel && !Contains(Series) ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent : null;
         Clear();
         StopListening();
     }
@@ -168,7 +168,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     {
         base.OnDestroy();
         StopListening();
-        (_curSeasonAgent, _leftRewards) = (null, null);
+        (_curSeasonAgent, _lastRewards) = (null, null);
     }
 
     private bool InitializeSeasonAgent(int seasonUId)
@@ -202,7 +202,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (_curSeasonAgent is null && uid == Events?.GetCurSeasonID()) _curSeasonAgent = season;
         if (!SceneObject.ActiveInHierarchy || !SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel].SceneObject.ActiveSelf) return;
         OpenSeasonPreviewSubPanel();
-        if (uid == _leftSeasonUID && _curSeasonAgent is not null) OpenSeasonSubPanel();
+        if (uid == _lastSeasonUID && _curSeasonAgent is not null) OpenSeasonSubPanel();
     }
 
     /// <summary>Nobody may go on in what is over: he stands before all seasons, and in his own as soon as its next phase runs.</summary>
@@ -212,7 +212,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         bool isShown = SubPanels.Length > 0 && PeekSubPanel() is IGPEventUISubPanel { CurEventAgent: { } shown } && ReferenceEquals(shown, agent);
         if (ReferenceEquals(agent, _curSeasonAgent))
         {
-            _leftSeasonUID = SubPanels.Length > 0 && PeekSubPanel() is GPEventUISeasonOverviewSubPanel ? None : agent.ContentDescription?.UniqueID ?? None;
+            _lastSeasonUID = SubPanels.Length > 0 && PeekSubPanel() is GPEventUISeasonOverviewSubPanel ? None : agent.ContentDescription?.UniqueID ?? None;
             _curSeasonAgent = null;
         }
         // When the game ends all of them do.

@@ -41,7 +41,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
         KivoTrack? track = gpEventDescription.GetFirstTrack(out KivoRace? race);
         if (track is not null) _locationWidget.SetLocationByText(track, gpEventDescription.LocalizedName);
         _trackPreview.Show(track, race);
-        AllowAnswer(_retryRequest is null);
+        SetButtonsInteractable(_retryRequest is null);
         DateTime end = gpEventDescription.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
         _durationText.SceneObject.SetActive(end < DateTime.MaxValue);
         _durationText.AddReplacementString("%%time%%", gpEventDescription.GetDuration(SeasonalContentPhase.Ongoing).TotalHours.ToString("0.#", CultureInfo.CurrentCulture));
@@ -58,7 +58,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     public void OnBuyButton()
     {
         if (_retryRequest is not null || _gpEventDescription is not { } grandPrix) return;
-        AllowAnswer(false);
+        SetButtonsInteractable(false);
         if (!CheckWalletBeforeBuy()) return;
         _retryRequest = new GSRetryGPEventRequest(_seasonDescription?.UniqueID ?? grandPrix.SeasonUID, grandPrix.UniqueID, OnGPEventRetry);
         GSManager.Instance.AddRequest(_retryRequest);
@@ -91,10 +91,10 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     {
         _retryRequest = null;
         if (this == null) return;
-        AllowAnswer(true);
+        SetButtonsInteractable(true);
         Hide();
         _closeCallback.Alive?.Invoke(result, gpEventProfile, 0);
     }
 
-    private void AllowAnswer(bool isAllowed) => _closeButton.Interactable = _acceptButton.Interactable = isAllowed;
+    private void SetButtonsInteractable(bool isAllowed) => _closeButton.Interactable = _acceptButton.Interactable = isAllowed;
 }

@@ -21,7 +21,7 @@ public sealed class GPEventSeasonTierChangePopup : GPEventPopup<GPEventSeasonTie
             Hide();
             return false;
         }
-        _popup.ShowInTurn(ModalWindowOrder.Season);
+        _popup.ShowQueued(ModalWindowOrder.Season);
         _headerTitleText.Text = seasonDescription.LocalizedName;
         _backgroundHeader.Show(reward.RewardQuality);
         if (FindRewardQualityInfo(reward.RewardQuality) is not { } info) return true;

@@ -26,7 +26,7 @@ public sealed class GPEventSerieItemPanel : Component
     [Authored] internal LocalizedRichText _playButtonText = null!;
 
     /// <summary>On the reward's button, while it waits and once it is taken.</summary>
-    [Authored] internal SceneObject _rewardWaits = null!, _rewardTaken = null!;
+    [Authored] internal SceneObject _rewardAvailableIcon = null!, _rewardTakenIcon = null!;
     [Authored] internal LocalizedString _startSessionString = new(), _completedSessionString = new(), _lockedSessionString = new(), _joinString = new(), _joinForPriceString = new();
 
     private GPEventUISeriesSubPanel? _subPanelParent;
@@ -113,8 +113,8 @@ public sealed class GPEventSerieItemPanel : Component
     private void ShowReward()
     {
         _rewardButton.SceneObject.SetActive(_sessionIndex == _serie!.SessionUIDs.Count - 1);
-        _rewardWaits.SetActive(IsRewardWaiting);
-        _rewardTaken.SetActive(_seriesProfile is { Rewards.Consumed: true });
+        _rewardAvailableIcon.SetActive(IsRewardWaiting);
+        _rewardTakenIcon.SetActive(_seriesProfile is { Rewards.Consumed: true });
         _rewardButton.Interactable = _seriesProfile is not { Rewards.Consumed: true };
     }
 

@@ -39,7 +39,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         _leagueLeaderboardLocalizedText.SetUniqueId((league == 0 ? _eliteLeagueText : _leagueText).Identifier);
         _leagueLeaderboardLocalizedText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
         _leagueLeaderboardLocalizedText.AddReplacementString("%%leagueTier%%", $"{(league == 0 ? KivoPlayerProfile.Current?.Ranking.EliteLeagueTier : league)}");
-        Ask(season, grandPrix, league);
+        RequestBoards(season, grandPrix, league);
         OnPushButtonMyRank();
         GrandPrixAnalytics.OpenLeaderboard();
     }
@@ -70,7 +70,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         _leaderboardTopRanks.SetSelected(!isMyRank);
     }
 
-    private void Ask(GPEventSeasonDescription season, GPEventDescription grandPrix, int league)
+    private void RequestBoards(GPEventSeasonDescription season, GPEventDescription grandPrix, int league)
     {
         foreach (KivoUIGPEventLeaderboard list in _leaderboards)
         {

@@ -89,7 +89,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     {
         GPEventTierInfos.HideAll(_previousTier, _currentTier, _nextTier);
         if (Season is not { } season) return;
-        AwaitBoard();
+        ShowLoading();
         GSGetSeasonRankRequest? request = null;
         request = _leaderboardMyRankRequest = new GSGetSeasonRankRequest(season.UniqueID, (_, board) =>
         {
@@ -116,7 +116,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     private void OnTabChangedEvent(int itemId)
     {
         if (itemId < 0 || Season is not { } season) return;
-        AwaitBoard();
+        ShowLoading();
         GSGetSeasonLeaderboardRequest? request = null;
         request = _leaderboardTopRanksRequest = new GSGetSeasonLeaderboardRequest(season.UniqueID, itemId, (_, board) =>
         {
@@ -127,7 +127,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
         GSManager.Instance.AddRequest(request);
     }
 
-    private void AwaitBoard()
+    private void ShowLoading()
     {
         _leaderboardUI.ResetLeaderboard();
         _leaderboardUI.InitializeLeaderboard();

@@ -45,7 +45,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         base.InitButtons(status);
         _leagueLockScreen.SetActive(false);
         Show(_findOutMoreButton, false);
-        Paint(_eventColorPalette.ActionButtonEnableColor);
+        SetButtonColor(_eventColorPalette.ActionButtonEnableColor);
         bool saysMonth = status == EventStatus.Teasing && GpEventSeasonDescription!.UiDisplayTeasingCondition;
         _actionButtonLocalizedString.Enabled = !saysMonth;
         switch (status)
@@ -53,21 +53,21 @@ public sealed partial class GPEventUISeasonOverviewItem
             case EventStatus.Teasing:
                 if (saysMonth) ShowMonth(GpEventSeasonDescription!);
                 else _actionButtonLocalizedString.SetUniqueId(_teasingButtonString.Identifier);
-                Paint(_eventColorPalette.ComingSoonEventColor);
+                SetButtonColor(_eventColorPalette.ComingSoonEventColor);
                 int popup = GpEventSeasonDescription!.UiFindOutMorePopupID;
                 _popupToOpen = popup == -1 ? null : (PopupType)popup;
                 Show(_findOutMoreButton, popup != -1);
                 break;
             case EventStatus.ComingSoon:
                 _actionButtonLocalizedString.SetUniqueId(_comingSoonButtonString.Identifier);
-                Paint(_eventColorPalette.ComingSoonEventColor);
+                SetButtonColor(_eventColorPalette.ComingSoonEventColor);
                 break;
             case EventStatus.ToJoin or EventStatus.ToResume:
                 _actionButtonLocalizedString.SetUniqueId((status == EventStatus.ToResume || IsJoined ? _resumeButtonString : _joinButtonString).Identifier);
                 break;
             case EventStatus.Finished:
                 _actionButtonLocalizedString.SetUniqueId(_finishedButtonString.Identifier);
-                Paint(Color.Grey);
+                SetButtonColor(Color.Grey);
                 break;
             case EventStatus.Requesting:
                 _actionButton.SceneObject.SetActive(false);
@@ -97,7 +97,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         int missing = rules.ApplyMinimumEsportMissionsCompleted ? rules.MissionsCompletedCount - player.ESportProfile.GetCompletedMissionsCount() : 0;
         if (!(isLeagueLocked || isEliteLocked || missing > 0) || _gpEventSeasonOverviewProfile is { IsRegistered: true }) return;
         _actionButton.Interactable = false;
-        Paint(_eventColorPalette.ComingSoonEventColor);
+        SetButtonColor(_eventColorPalette.ComingSoonEventColor);
         // While it is only announced, the missions stand on the card themselves.
         if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot.SceneObject.ActiveSelf) return;
         _leagueLockText.SetUniqueId((isLeagueLocked ? _leagueLockedText : isEliteLocked ? _eliteLockText : _missionLockText).Identifier);
@@ -206,7 +206,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         _unlockAllGpText?.AddReplacementString("%%count%%", $"{season.GPEventDescriptionUIDs.Count}");
     }
 
-    private void Paint(Color color)
+    private void SetButtonColor(Color color)
     {
         if (_actionButtonBackgroundImage != null) _actionButtonBackgroundImage.Color = color;
     }

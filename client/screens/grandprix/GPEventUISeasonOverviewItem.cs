@@ -17,7 +17,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
     private const string TimePlaceholder = "%%time%%";
 
     /// <summary>Earlier it is only hinted at.</summary>
-    private static readonly TimeSpan _comingSoon = TimeSpan.FromDays(20);
+    private static readonly TimeSpan _comingSoonPeriod = TimeSpan.FromDays(20);
 
     private GPEventSeasonOverviewProfile? _gpEventSeasonOverviewProfile;
     private KivoUIMissionConditionItem[]? _missionConditionItem;
@@ -67,7 +67,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         DateTime start = eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start);
         DateTime end = eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End);
         if (now < start || end < now) return EventStatus.Requesting;
-        return end - now < _comingSoon ? EventStatus.ComingSoon : EventStatus.Teasing;
+        return end - now < _comingSoonPeriod ? EventStatus.ComingSoon : EventStatus.Teasing;
     }
 
     public override void UpdateInfos(EventStatus status)

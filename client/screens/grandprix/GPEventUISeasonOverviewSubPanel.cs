@@ -34,27 +34,27 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
     }
 
     /// <summary>Tile by tile. They count down only once the page is open.</summary>
-    internal IEnumerator GetReady()
+    internal IEnumerator Prepare()
     {
         foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions())
         {
             // The player may open it meanwhile.
             if (SceneObject.ActiveInHierarchy) yield break;
-            HoldPictures(true);
+            SetPicturesHeld(true);
             try
             {
                 MakeTile(season).OnParentDestroyed();
             }
             finally
             {
-                HoldPictures(false);
+                SetPicturesHeld(false);
             }
             yield return null;
         }
         Arrange();
     }
 
-    private static void HoldPictures(bool areHeld)
+    private static void SetPicturesHeld(bool areHeld)
     {
         if (GPEventManager.TryGetInstance?.SeasonUIResourcesManager is { } pictures) pictures.IsHeld = areHeld;
     }

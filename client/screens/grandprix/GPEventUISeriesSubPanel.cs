@@ -96,7 +96,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     public void Join()
     {
         if (_grandPrix is not { } grandPrix || Season is not { } season || GPEventMainMenuPanel is not { } page) return;
-        if (EntryCost is > 0 and var price && GPEventJoinPopup.TryGetInstance is { } question) question.AskForPrice(grandPrix, price, Ask);
+        if (EntryCost is > 0 and var price && GPEventJoinPopup.TryGetInstance is { } question) question.ConfirmPrice(grandPrix, price, Ask);
         else Ask();
 
         void Ask() => page.Season.LaunchJoinRequest(season.UniqueID, grandPrix);

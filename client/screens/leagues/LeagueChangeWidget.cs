@@ -35,7 +35,7 @@ public sealed class LeagueChangeWidget : PopupWidget
     {
         // Each return to the menu tells the league, changed or not.
         if (nextLeague == previousLeague) return;
-        ShowInTurn(ModalWindowOrder.League, () => Tell(previousLeague, nextLeague));
+        ShowQueued(ModalWindowOrder.League, () => ShowChange(previousLeague, nextLeague));
     }
 
     public void ShowLeagueUpPanel() => Show(_leagueUpPanel);
@@ -79,7 +79,7 @@ public sealed class LeagueChangeWidget : PopupWidget
         base.OnDestroy();
     }
 
-    private void Tell(int previousLeague, int nextLeague)
+    private void ShowChange(int previousLeague, int nextLeague)
     {
         InitTexts(nextLeague);
         if (nextLeague > previousLeague)

@@ -21,7 +21,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
     [Authored] internal Color _eliteLeagueTimerColorStandard = Color.Black, _eliteLeagueTimerColorAlert = Color.Red;
 
     private int _highestLeagueReached, _highestEliteLeagueReached = 5;
-    private bool _eliteLeagueInfoContainerPreviousActiveInHierarchy, _wantsToOpen;
+    private bool _eliteLeagueInfoContainerPreviousActiveInHierarchy, _opensWhenReady;
     private float _eliteLeagueUpdateTimer;
     private string _currentSeasonPartitionCode = "";
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
@@ -44,15 +44,15 @@ public sealed partial class LeagueInfosWidget : IModalWindow
             Show(lockBackButton: false);
             return;
         }
-        _wantsToOpen = !IsShown;
+        _opensWhenReady = !IsShown;
         _windowClosedEvent.Alive?.Invoke(this);
     }
 
     protected override void OnFrame()
     {
-        if (_wantsToOpen && IsAtHome)
+        if (_opensWhenReady && IsAtHome)
         {
-            _wantsToOpen = false;
+            _opensWhenReady = false;
             Enqueue();
         }
         _eliteLeagueUpdateTimer += Clock.UnscaledFrameTime;
@@ -72,7 +72,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         if (_currentSeasonPartitionCode.Length > 0) FetchPlayer(success =>
         {
             OnPlayerProfileUpdated(success);
-            _wantsToOpen = success && this != null && !IsShown && (IsPlayerInEliteLeague || Ranking is { PendingEliteSeasonRewards.Count: > 0 });
+            _opensWhenReady = success && this != null && !IsShown && (IsPlayerInEliteLeague || Ranking is { PendingEliteSeasonRewards.Count: > 0 });
         });
         _currentSeasonPartitionCode = code;
     }
@@ -88,7 +88,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
     }
 
     /// <summary>The device remembers the best leagues that it has shown.</summary>
-    private void SettleHighest()
+    private void UpdateHighestLeagues()
     {
         if (Ranking is not { } ranking) return;
         _highestLeagueReached = Settle(LEAGUE_INFOS_HIGHEST_LEAGUE, ranking.HighestLeagueReached, stored => stored < _startingLeague);
@@ -110,7 +110,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         if (!newHighestLeague || nextLeague >= _startingLeague || Ranking is not { } ranking) return;
         _highestLeagueReached = ranking.HighestLeagueReached;
         StoredPrefsHelper.SetInt(LEAGUE_INFOS_HIGHEST_LEAGUE, _highestLeagueReached);
-        OpenForNews(ranking);
+        OpenWithProgress(ranking);
     }
 
     private void OnNotifyEliteLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
@@ -118,14 +118,14 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         if (!newHighestLeague || Ranking is not { } ranking) return;
         _highestEliteLeagueReached = nextLeague;
         StoredPrefsHelper.SetInt(LEAGUE_INFOS_HIGHEST_ELITE_LEAGUE, nextLeague);
-        OpenForNews(ranking);
+        OpenWithProgress(ranking);
     }
 
     /// <summary>The bar runs from what the player had before his last duel.</summary>
-    private void OpenForNews(KivoPlayerRanking ranking)
+    private void OpenWithProgress(KivoPlayerRanking ranking)
     {
         if (ranking.LatestDuelDeltaCupsPoints > 0) _leaguePath.SetCupValueInstant(Math.Max(ranking.CupsPoints - ranking.LatestDuelDeltaCupsPoints, 0));
-        _wantsToOpen = !IsShown;
+        _opensWhenReady = !IsShown;
     }
 
     private static void FetchPlayer(Action<bool> callback)

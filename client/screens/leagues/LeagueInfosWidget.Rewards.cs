@@ -21,10 +21,10 @@ public sealed partial class LeagueInfosWidget
         if (!success)
         {
             Logger.LogWarning(nameof(LeagueInfosWidget), "Unable to collect rewards");
-            if (this != null) _leaguePath.GiveBack(rewardIndex);
+            if (this != null) _leaguePath.MakeCollectable(rewardIndex);
             return;
         }
-        if (this != null) _leaguePath.GoOnFrom(rewardIndex);
+        if (this != null) _leaguePath.SelectNextReward(rewardIndex);
         // The services have paid. The counters run, and then the fetched player takes their place.
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? [], () => FetchPlayer(OnPlayerProfileUpdated));
     }

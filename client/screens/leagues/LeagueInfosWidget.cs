@@ -25,9 +25,9 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     [Authored] internal int _startingLeague = 8, _maxLeague = 1;
 
     private Dictionary<int, LeagueInfosRewards> _rewards = [];
-    private IEnumerator? _building;
+    private IEnumerator? _buildRoutine;
     private LeaguePathAssetLoader? _assetLoader;
-    private KivoPlayerRanking? _followed;
+    private KivoPlayerRanking? _observedRanking;
 
     public bool IsShown => _panel != null && _panel.ActiveSelf;
     public bool IsPlayerInEliteLeague => Ranking is { LeagueTier: 0 };
@@ -46,7 +46,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         if (_assetLoader is { } pictures) pictures.IsHeld = false;
         bool isNews = !lockBackButton && !IsShown && IsNewToLeagues;
         // Whoever opens them himself has seen what they had to tell.
-        _wantsToOpen = false;
+        _opensWhenReady = false;
         _leaguePath.Translate();
         if (!IsShown)
         {
@@ -58,7 +58,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         if (isNews)
         {
             TutorialManager.Instance.StartExplainLeague();
-            BeginAtBestLeague();
+            FocusHighestLeague();
             PlayLeaguePresentation(null);
         }
         _leaguePath.FillWindow();
@@ -128,7 +128,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     public void ShowLeagueProgressionPanelTuto()
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
-        BeginAtBestLeague();
+        FocusHighestLeague();
         Show(lockBackButton: true);
     }
 
@@ -145,11 +145,11 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     }
 
     /// <summary>The way, and what the player will see of it first.</summary>
-    internal IEnumerator GetReady()
+    internal IEnumerator Prepare()
     {
-        for (_building ??= BuildInPieces(); !_leaguePath.Initialized && _building.MoveNext();) yield return null;
+        for (_buildRoutine ??= BuildRoutine(); !_leaguePath.Initialized && _buildRoutine.MoveNext();) yield return null;
         while (!IsShown && _leaguePath.FillNextAt(Ranking?.CupsPoints ?? 0)) yield return null;
-        MainMenuPanel.WakeUnseen(_panel);
+        MainMenuPanel.ActivateBriefly(_panel);
     }
 
     public static string GetSegmentName(SegmentType segment) => new LocalizedString($"COMMON_GAME_MODE_{segment.ToString().ToUpperInvariant()}").Text;
@@ -165,7 +165,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
 
     protected override void OnFirstFrame()
     {
-        SettleHighest();
+        UpdateHighestLeagues();
         _eliteLeaderboardButton.Clicked.RemoveAllListeners();
         _eliteLeaderboardButton.Clicked.AddListener(OnEliteLeaderboardButtonClicked);
         if (KivoPlayerInfoManager.TryGetInstance is { } news)
@@ -174,8 +174,8 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
             news.EliteLeagueChangedEvent += OnNotifyEliteLeagueChanged;
         }
         if (SharingAccountManager.TryGetInstance is { } accounts) accounts.AccountChangedTrigger += OnAccountChanged;
-        _followed = Ranking;
-        if (_followed is { } ranking) ranking.CupsPointsChanged += UpdateProgression;
+        _observedRanking = Ranking;
+        if (_observedRanking is { } ranking) ranking.CupsPointsChanged += UpdateProgression;
     }
 
     protected override void OnDestroy()
@@ -186,8 +186,8 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
             news.EliteLeagueChangedEvent -= OnNotifyEliteLeagueChanged;
         }
         if (SharingAccountManager.TryGetInstance is { } accounts) accounts.AccountChangedTrigger -= OnAccountChanged;
-        if (_followed is { } ranking) ranking.CupsPointsChanged -= UpdateProgression;
-        ForgetPopups();
+        if (_observedRanking is { } ranking) ranking.CupsPointsChanged -= UpdateProgression;
+        UnsubscribeFromPopups();
         BackButton.TryGetInstance?.UnregisterUser(this);
         _windowClosedEvent = default;
         foreach (LeagueInfosRewards rewards in _rewards.Values) rewards.Delete();
@@ -197,13 +197,13 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     /// <summary>As far as nobody did before he wants to see it: it has hundreds of parts, and the menu is made anew after each race.</summary>
     private void BuildLeaguePath()
     {
-        _building ??= BuildInPieces();
-        while (_building.MoveNext())
+        _buildRoutine ??= BuildRoutine();
+        while (_buildRoutine.MoveNext())
         {
         }
     }
 
-    private IEnumerator BuildInPieces()
+    private IEnumerator BuildRoutine()
     {
         _rewards = LeagueInfosRewards.BuildAll(_startingLeague, _maxLeague);
         yield return null;
@@ -211,10 +211,10 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _assetLoader.IsHeld = true;
         _leaguePath.InitializeData(new LeaguePathDataBuilder().CreateLeaguePathData(_rewards), _assetLoader, ConsumeReward);
         yield return null;
-        for (IEnumerator pieces = _leaguePath.BuildInPieces(); pieces.MoveNext();) yield return null;
+        for (IEnumerator pieces = _leaguePath.BuildRoutine(); pieces.MoveNext();) yield return null;
     }
 
-    private void BeginAtBestLeague() =>
+    private void FocusHighestLeague() =>
         _leaguePath.SetFocusCupPresentation(Ranking?.CupsPoints ?? 0, Leagues?.Description?.GetEliteLeague(1, clampEliteLeagueIndex: true)?.MinCupsPoints ?? 0);
 
     /// <summary>What changes while nobody looks is shown when the leagues open: markers only take colour in sight.</summary>
@@ -229,11 +229,11 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
 
     private void ShowAgain()
     {
-        ForgetPopups();
+        UnsubscribeFromPopups();
         Show(lockBackButton: false);
     }
 
-    private void ForgetPopups()
+    private void UnsubscribeFromPopups()
     {
         if (EliteLeaguePopups.TryGetInstance is not { } popups) return;
         if (popups.RewardPopup != null) popups.RewardPopup.OnClose -= ShowAgain;

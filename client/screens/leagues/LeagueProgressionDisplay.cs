@@ -25,7 +25,7 @@ public sealed class LeagueProgressionDisplay : Component
     /// <summary>Follows the player by itself.</summary>
     [Authored] internal bool _autoUpdateOnCupPointsUpdate;
 
-    private KivoPlayerRanking? _followed;
+    private KivoPlayerRanking? _observedRanking;
 
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
 
@@ -35,7 +35,7 @@ public sealed class LeagueProgressionDisplay : Component
     public void UpdateProgression(int cupValue)
     {
         if (Ranking is { } ranking) SetCupValue(ranking.CupsPoints);
-        ShowUnlessNewcomer();
+        HideInTutorialLeague();
         UpdateAvailableLeagueProgressionIndicator();
     }
 
@@ -69,14 +69,14 @@ public sealed class LeagueProgressionDisplay : Component
         _currentCupsPointsText._text.SceneObject.SetActive(progression >= _minProgressionPercentage);
     }
 
-    public void OnLeagueTierChanged(int previousLeagueTier, int leagueTier, bool newHighestLeague) => ShowUnlessNewcomer();
+    public void OnLeagueTierChanged(int previousLeagueTier, int leagueTier, bool newHighestLeague) => HideInTutorialLeague();
 
     protected override void OnFirstFrame()
     {
         _currentCupsPointsText.ValueUpdatedTrigger += UpdateCupsPointDisplay;
         UpdateProgression(0);
         if (!_autoUpdateOnCupPointsUpdate || Ranking is not { } ranking) return;
-        _followed = ranking;
+        _observedRanking = ranking;
         ranking.CupsPointsChanged += UpdateProgression;
         ranking.LeagueProgressionRewardCollected += UpdateAvailableLeagueProgressionIndicator;
         if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent += OnLeagueTierChanged;
@@ -86,13 +86,13 @@ public sealed class LeagueProgressionDisplay : Component
     {
         if (_currentCupsPointsText != null) _currentCupsPointsText.ValueUpdatedTrigger -= UpdateCupsPointDisplay;
         if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent -= OnLeagueTierChanged;
-        if (_followed is not { } ranking) return;
+        if (_observedRanking is not { } ranking) return;
         ranking.CupsPointsChanged -= UpdateProgression;
         ranking.LeagueProgressionRewardCollected -= UpdateAvailableLeagueProgressionIndicator;
-        _followed = null;
+        _observedRanking = null;
     }
 
-    private void ShowUnlessNewcomer()
+    private void HideInTutorialLeague()
     {
         if (TutorialManager.HasInstance) _contentSceneObject.SetActive(!TutorialManager.IsPlayerInTutorialLeague());
     }

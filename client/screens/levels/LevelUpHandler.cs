@@ -45,7 +45,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     public void Hide()
     {
         UnloadMenu();
-        GiveBack();
+        RaiseWindowClosed();
     }
 
     public void UnloadMenu()
@@ -107,7 +107,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     private void OnPermissionGranted()
     {
         _missChanceToShowLevelUp = ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
-        if (_missChanceToShowLevelUp || _levelUpMessageMenuContainer is not { } container) GiveBack();
+        if (_missChanceToShowLevelUp || _levelUpMessageMenuContainer is not { } container) RaiseWindowClosed();
         else if (!container.ContainedMenuEnabled) container.LoadMenu();
         else if (container.ContainedMenu is { MenuContext: null } message) PushContext(message);
     }
@@ -122,7 +122,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
         }
         catch (PurchaseKivoReworkException)
         {
-            message.LeaveOutGold();
+            message.SkipGoldStep();
         }
     }
 
@@ -151,11 +151,11 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     /// <summary>A message that can't be loaded keeps the screen from nobody.</summary>
     private void OnContainerChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
-        if (now == BundledMenuContainerInternalState.Unloading && Menu is null) GiveBack();
+        if (now == BundledMenuContainerInternalState.Unloading && Menu is null) RaiseWindowClosed();
     }
 
     /// <summary>The next window has its turn.</summary>
-    private void GiveBack()
+    private void RaiseWindowClosed()
     {
         if (!_isShown) return;
         _isShown = false;

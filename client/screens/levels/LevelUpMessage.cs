@@ -19,7 +19,7 @@ public sealed partial class LevelUpMessage : IMenu
     }
 
     private const int StateCount = 4;
-    private const string SkipTrigger = "Skip", NextTrigger = "Next", ResetTrigger = "Reset", WithoutGold = "NoGold";
+    private const string SkipTrigger = "Skip", NextTrigger = "Next", ResetTrigger = "Reset", NoGoldParameter = "NoGold";
 
     /// <summary>Seconds, in which the animations find back to their start.</summary>
     private const float ResetSeconds = 0.1f;
@@ -89,7 +89,7 @@ public sealed partial class LevelUpMessage : IMenu
     {
         (_mixer, _music, _newLevel) = (mixer, music, level);
         _skipButton.SetActive(true);
-        if (_globalAnimator is { IsInitialized: true } animator) animator.SetBool(WithoutGold, false);
+        if (_globalAnimator is { IsInitialized: true } animator) animator.SetBool(NoGoldParameter, false);
         if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
         if (_sharePanel != null)
             _sharePanel.SceneObject.SetActive(IncentivizationManager.TryGetInstance is not { } incentives || incentives.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null));
@@ -124,7 +124,7 @@ public sealed partial class LevelUpMessage : IMenu
     public void AccumulateRewards() => throw new PurchaseKivoReworkException();
 
     /// <summary>The steps go on without the one that gives gold.</summary>
-    public void LeaveOutGold() => _globalAnimator?.SetBool(WithoutGold, true);
+    public void SkipGoldStep() => _globalAnimator?.SetBool(NoGoldParameter, true);
 
     public override void FadeOut(bool destroyAfterFade)
     {
@@ -194,7 +194,7 @@ public sealed partial class LevelUpMessage : IMenu
         catch (PurchaseKivoReworkException)
         {
             // Others wait for the end of the transition, too.
-            LeaveOutGold();
+            SkipGoldStep();
         }
     }
 }

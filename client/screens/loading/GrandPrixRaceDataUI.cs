@@ -29,14 +29,14 @@ public sealed class GrandPrixRaceDataUI : Component
     {
         GPEventSerieType.Qualification => "GPEVENTS_LAP_TIME_OBJECTIVE",
         GPEventSerieType.Race => "GPEVENTS_POSITION_OBJECTIVE",
-        _ => Refuse(serieType),
+        _ => LogInvalidType(serieType),
     };
 
     public static string ComputeObjectiveTutoLocalizedUID(GPEventSerieType serieType) => serieType switch
     {
         GPEventSerieType.Qualification => "GPEVENTS_QUALIF_REWARD_OBJECTIVE",
         GPEventSerieType.Race => "GPEVENTS_RACE_REWARD_OBJECTIVE",
-        _ => Refuse(serieType),
+        _ => LogInvalidType(serieType),
     };
 
     /// <param name="objective">A lap time in seconds, or a place.</param>
@@ -44,7 +44,7 @@ public sealed class GrandPrixRaceDataUI : Component
     {
         GPEventSerieType.Qualification => StringFormattingTools.FormatTimeToSmallest(objective, noSign: true, truncMinutes: false),
         GPEventSerieType.Race => LocalizationTools.FormatOrdinal((int)objective),
-        _ => Refuse(serieType),
+        _ => LogInvalidType(serieType),
     };
 
     public static string ComputeRaceSubTitleLocalizedUID(GPEventSerieType serieType, int sessionIndex) => serieType switch
@@ -52,10 +52,10 @@ public sealed class GrandPrixRaceDataUI : Component
         GPEventSerieType.Practice => "GPEVENTS_PRACTICE_SERIES_SESSION_X",
         GPEventSerieType.Qualification => "GPEVENTS_SERIES_TYPE_QUALIF",
         GPEventSerieType.Race => sessionIndex == 0 ? "GPEVENTS_SERIES_TYPE_RACE_START" : "GPEVENTS_SERIES_TYPE_RACE_END",
-        _ => Refuse(serieType),
+        _ => LogInvalidType(serieType),
     };
 
-    private static string Refuse(GPEventSerieType serieType)
+    private static string LogInvalidType(GPEventSerieType serieType)
     {
         Logger.LogError(nameof(GrandPrixRaceDataUI), $"Unmanaged serie type {serieType}");
         return "";

@@ -45,7 +45,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
     {
         if (profile is null)
         {
-            ShowNobody();
+            ShowDefaults();
             return;
         }
         Fill(profile.ShownNickname, profile.Ranking, profile.ShownShortName, profile.Number, profile.ShownFlagCountryCode, profile.Helmet, profile.Car);
@@ -59,7 +59,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
     {
         if (profile is null)
         {
-            ShowNobody();
+            ShowDefaults();
             return;
         }
         if (_shortNameTextVIPMatChanger != null) _shortNameTextVIPMatChanger.ForcePlayerProfile(profile);
@@ -141,7 +141,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
     public void Show() => SceneObject.SetActive(true);
     public void Hide() => SceneObject.SetActive(false);
 
-    private void ShowNobody()
+    private void ShowDefaults()
     {
         SetPlayerName(_defaultPlayerName);
         SetCupValueText(_defaultCupValueText);

@@ -72,7 +72,7 @@ public abstract class EventMainMenu : MainMenuPanel
     }
 
     /// <summary>Open, or below what is.</summary>
-    private protected bool Holds(IEventUISubPanel panel) => _stackPanels.Contains(panel);
+    private protected bool Contains(IEventUISubPanel panel) => _stackPanels.Contains(panel);
 
     private void Open(IEventUISubPanel panel, KivoEventAgent? agent)
     {

@@ -28,7 +28,7 @@ public sealed class FlagDatabase : DataAsset
 {
     [Authored] internal List<ResourceFlag> _flags = [];
 
-    private readonly HashSet<string> _missed = [];
+    private readonly HashSet<string> _missingFlags = [];
 
     // Built when they are first needed: the list never changes.
     private Dictionary<string, ResourceFlag>? _flagsDictionary;
@@ -45,7 +45,7 @@ public sealed class FlagDatabase : DataAsset
     {
         _flagsDictionary ??= BuildDictionary();
         if (_flagsDictionary.TryGetValue(countryCode, out ResourceFlag? flag)) return flag;
-        if (warns && _missed.Add(countryCode))
+        if (warns && _missingFlags.Add(countryCode))
             Logger.LogWarning(nameof(FlagDatabase), $"Flag with country code \"{countryCode}\" not found in flags database");
         return null;
     }

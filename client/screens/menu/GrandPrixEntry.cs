@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>On the page of a circuit: says what comes next in its grand prix, and leads there.</summary>
 public sealed class GrandPrixEntry : Component
 {
-    private const string Plain = "MENU_GRAND_PRIX", Qualifying = "MENU_GRAND_PRIX_QUALIFYING", Race = "MENU_GRAND_PRIX_RACE";
+    private const string DefaultText = "MENU_GRAND_PRIX", Qualifying = "MENU_GRAND_PRIX_QUALIFYING", Race = "MENU_GRAND_PRIX_RACE";
 
     [Authored] internal Button _button = null!;
     [Authored] internal LocalizedRichText _text = null!;
@@ -21,7 +21,7 @@ public sealed class GrandPrixEntry : Component
         _button.Interactable = _grandPrix?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) == true && track is { AllowInBuild: true };
         // What comes next is known once the services have told it.
         GPEventProfile? profile = _grandPrix is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(_grandPrix.UniqueID);
-        _text.SetUniqueId(profile?.Series.Find(static serie => !serie.Completed) is not { } next ? Plain
+        _text.SetUniqueId(profile?.Series.Find(static serie => !serie.Completed) is not { } next ? DefaultText
             : _grandPrix!.GetSerieById(next.SerieId) is { SerieType: GPEventSerieType.Race } ? Race : Qualifying);
     }
 

@@ -15,7 +15,7 @@ public sealed class LanguageChoice : Component
     {
         LanguageManager languages = LanguageManager.Instance;
         _choice.Options = [.. languages.AvailableLanguages.Select(code => new DropDownOption(NameOf(languages, code)))];
-        _choice.SetWithoutTelling(Array.IndexOf(languages.AvailableLanguages, languages.SelectedLanguageCode));
+        _choice.SetWithoutNotify(Array.IndexOf(languages.AvailableLanguages, languages.SelectedLanguageCode));
     }
 
     private static string NameOf(LanguageManager languages, string code) =>

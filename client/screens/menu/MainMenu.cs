@@ -66,11 +66,11 @@ public sealed class MainMenu : IGameMode
         base.OnGameModePreStart(gameModeRequiredOperations);
         // A race that was broken off before it had a mode can't do so itself.
         IKivoRaceMode.ReturnLentCar();
-        SingleRaceMode.ForgetMission();
+        SingleRaceMode.ClearMission();
         Zorvik.Rendering.RenderSettingsSelector.ResetSelectedRenderSettingsOption();
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) _firstGameModePreStart = false;
-        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) AskServers();
+        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) RequestServerState();
         Current = this;
         Data ??= new MainMenuData();
     }
@@ -108,7 +108,7 @@ public sealed class MainMenu : IGameMode
         if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
     }
 
-    private void AskServers()
+    private void RequestServerState()
     {
         if (GameManager.Instance.ServerSettings is { } servers && INetworkManager.HasInstance
             && INetworkManager.Instance is KivoNetworkManager network)

@@ -4,7 +4,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class MainMenuBackgroundSwitcher : Component
 {
     /// <summary>Part of a fade that passes, after the old picture is gone, before the new one shows.</summary>
-    private const float Gap = 0.5f;
+    private const float PauseFraction = 0.5f;
 
     [Authored(Optional = true)] internal Image? _mainBackground, _slidingOnBackground, _slidingAwayBackground;
 
@@ -21,7 +21,7 @@ public sealed class MainMenuBackgroundSwitcher : Component
         // The picture that was still on its way is as good as there.
         if (on.Enabled) OnEndSwitch();
         main.Enabled = false;
-        Begin(on, sprite, 0f).After(_transitionDuration * (1f + Gap)).Then(OnEndSwitch);
+        Begin(on, sprite, 0f).WithDelay(_transitionDuration * (1f + PauseFraction)).OnComplete(OnEndSwitch);
         Begin(away, main.Sprite, 1f);
     }
 

@@ -21,7 +21,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     public KivoAdButton? MainMenuAdButton => _mainMenuAdButton != null ? _mainMenuAdButton : null;
 
     /// <summary>A newcomer's first duels are lessons, against made-up rivals.</summary>
-    private static bool IsLearning => TutorialManager.IsPlayerInTutorialLeague() && TutorialManager.TryGetInstance?.IsOnboardingInProgress() == true;
+    private static bool IsInOnboarding => TutorialManager.IsPlayerInTutorialLeague() && TutorialManager.TryGetInstance?.IsOnboardingInProgress() == true;
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
@@ -48,7 +48,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
 
     public void OnPlayDuelButtonPressed()
     {
-        if (IsLearning) TutorialManager.Instance.LaunchNextOnBoardingTutorial();
+        if (IsInOnboarding) TutorialManager.Instance.LaunchNextOnBoardingTutorial();
         else ParentMenu?.StartDuel();
     }
 
@@ -81,7 +81,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     private void ShowButton(bool hasRewards)
     {
         _playDuelButton.SetActive(!hasRewards);
-        bool meetsFriends = Club.Invitation is not null && !IsLearning;
+        bool meetsFriends = Club.Invitation is not null && !IsInOnboarding;
         _friendsHint.SetActive(meetsFriends);
         _about.SetActive(!meetsFriends);
         if (_eliteRewardsButton != null) _eliteRewardsButton.SetActive(hasRewards);

@@ -21,7 +21,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     private const float SecondsBeforeDuel = 3f;
 
     /// <summary>A rival whose car takes longer is met without it.</summary>
-    private const float LongestLoading = 10f;
+    private const float CarLoadTimeout = 10f;
 
     [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!, _opponentPresentation = null!;
     [Authored(Optional = true)] internal MatchMakerRivalGarage? _matchMakerRivalGarage;
@@ -133,7 +133,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
         // The button gives the back key to the menu as it goes.
-        BackButton.TryGetInstance?.EndLeaving();
+        BackButton.TryGetInstance?.Disable();
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
         // A popup may hide the panel meanwhile, and the rival won't wait.
         _start = RoutineManager.Start(RevealOpponent());
@@ -141,7 +141,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
 
     private IEnumerator RevealOpponent()
     {
-        for (float waited = 0f; RivalGarage is { IsCarLoaded: false } && waited < LongestLoading; waited += Clock.UnscaledFrameTime) yield return null;
+        for (float waited = 0f; RivalGarage is { IsCarLoaded: false } && waited < CarLoadTimeout; waited += Clock.UnscaledFrameTime) yield return null;
         RivalGarage?.ShowChassis();
         _opponentPresentation.Show();
         StartVersusAnim();

@@ -11,7 +11,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     public UIMainMenu? ParentMenu { get => _parentMenu != null ? _parentMenu : null; set => _parentMenu = value; }
 
     /// <summary>What calls for the player, such as a reward; none where he looks around as he likes.</summary>
-    public virtual Selectable? MostWanted => null;
+    public virtual Selectable? PreferredSelection => null;
 
     /// <summary>Nobody sees the car behind it turn.</summary>
     public virtual bool CoversCar => false;
@@ -27,9 +27,9 @@ public abstract class MainMenuPanel : BaseUIHandler
     }
 
     /// <summary>Does, piece by piece, what would take long when the panel first opens. Nobody sees the menu yet, nor the panel.</summary>
-    public virtual IEnumerator GetReady()
+    public virtual IEnumerator Prepare()
     {
-        WakeUnseen(SceneObject);
+        ActivateBriefly(SceneObject);
         yield return null;
     }
 
@@ -43,7 +43,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     public virtual void Hide() => SceneObject.SetActive(false);
 
     /// <summary>What sleeps wakes for as long as this call lasts. Its layout and letters stay.</summary>
-    internal static void WakeUnseen(SceneObject sleeper, Action? fill = null)
+    internal static void ActivateBriefly(SceneObject sleeper, Action? fill = null)
     {
         if (sleeper.ActiveSelf) return;
         sleeper.SetActive(true);

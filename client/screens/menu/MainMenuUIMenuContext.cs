@@ -10,7 +10,7 @@ public sealed class MainMenuUIMenuContext(UIMainMenu menu) : MenuContext(menu, n
 {
     private int _lastTabMove = -2;
 
-    public override bool ShouldShowBackButton() => BackButtonInput.IsHeard || BackButton.TryGetInstance is { HasUsers: true };
+    public override bool ShouldShowBackButton() => BackButtonInput.HasListeners || BackButton.TryGetInstance is { HasUsers: true };
 
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Dealer);
 

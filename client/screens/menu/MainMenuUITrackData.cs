@@ -53,7 +53,7 @@ public sealed class MainMenuUITrackData : Component
     public void SetTrackName(string name) => _trackNameText.Text = LocalizationTools.GetText(GetNameKey(name));
     public void SetTrackLocation(string text) => _trackLocationText.Text = text.ToUpper(_english);
 
-    public void SetTrackLength(float lengthMeters) => _trackLengthText.Text = LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH
+    public void SetTrackLength(float lengthMeters) => _trackLengthText.Text = LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH
         ? string.Create(_english, $"{lengthMeters / MetersPerMile:0.00} mi") : string.Create(_english, $"{lengthMeters / MetersPerKilometer:0.00} km");
 
     public void SetTrackNumberOfTurns(int count) => _trackNumberOfTurns.Text = count.ToString(_english);

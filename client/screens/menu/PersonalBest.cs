@@ -21,7 +21,7 @@ public static class PersonalBest
     }
 
     private static string FormatSpeed(int speedKMH) =>
-        LocalizationTools.GetLocalizedSpeed(speedKMH, LocalizationTools.PlayersSpeedUnit, " ");
+        LocalizationTools.GetLocalizedSpeed(speedKMH, LocalizationTools.PlayerSpeedUnit, " ");
 
     private static void Write(Label? label, string? value, string none)
     {

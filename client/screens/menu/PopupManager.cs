@@ -58,7 +58,7 @@ public sealed class PopupManager : Singleton<PopupManager>
     }
 
     /// <summary>In sight or covered.</summary>
-    public bool Holds(PopupWidget popup) => _stackedPopups.Contains(popup);
+    public bool Contains(PopupWidget popup) => _stackedPopups.Contains(popup);
 
     public void ShowCommonUI()
     {
@@ -76,7 +76,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         Hide(menu.Header?.SceneObject, menu.HideHeader, menu.ShowHeader);
         // Nobody reads while a film runs.
         menu.OnCameraModalOpened();
-        _showHidden += () => ShowFilms(menu);
+        _showHidden += () => NotifyCameraModalClosed(menu);
 
         void Hide(SceneObject? target, Action hide, Action show)
         {
@@ -102,7 +102,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         base.OnDestroy();
     }
 
-    private static void ShowFilms(UIMainMenu menu)
+    private static void NotifyCameraModalClosed(UIMainMenu menu)
     {
         if (menu != null) menu.OnCameraModalClosed();
     }

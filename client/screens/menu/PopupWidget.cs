@@ -63,10 +63,10 @@ public class PopupWidget : BaseUIHandler
     public void SetPreviousPopup(PopupWidget? popup) => _previousPopup = popup;
 
     /// <summary>For a popup that comes by itself: it waits until the screen is free and weightier things have been told.</summary>
-    public void ShowInTurn(ModalWindowOrder order) => ShowInTurn(order, Show);
+    public void ShowQueued(ModalWindowOrder order) => ShowQueued(order, Show);
 
     /// <param name="show">Fills and shows the popup when its turn has come. If it leaves it closed, the next one follows.</param>
-    public void ShowInTurn(ModalWindowOrder order, Action show) => new PopupTurn(this, order, show).Enqueue();
+    public void ShowQueued(ModalWindowOrder order, Action show) => new QueuedPopup(this, order, show).Enqueue();
 
     public virtual void Show()
     {
@@ -87,7 +87,7 @@ public class PopupWidget : BaseUIHandler
     {
         if (_modalPanel != null) _modalPanel.SetActive(false);
         Manager?.RemovePopup(this);
-        _isOpen = Manager?.Holds(this) ?? false;
+        _isOpen = Manager?.Contains(this) ?? false;
         _selectedBefore = _isOpen ? MenuContext?.LastSelectable : null;
         // What was selected below is back by now.
         MenuContext?.Leave();

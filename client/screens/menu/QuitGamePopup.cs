@@ -11,20 +11,20 @@ public sealed class QuitGamePopup : Component
     [Authored] internal SceneObject _root = null!;
 
     /// <summary>Says that the game ends for others too.</summary>
-    [Authored] internal SceneObject _guests = null!;
+    [Authored] internal SceneObject _guestsWarning = null!;
 
     public bool IsOpen => _root.ActiveSelf;
 
     public void Show()
     {
-        if (!TutorialManager.IsPlayerInTutorialLeague()) Ask();
+        if (!TutorialManager.IsPlayerInTutorialLeague()) Open();
     }
 
     // Bound to the button of the header.
-    public void Ask()
+    public void Open()
     {
         if (IsOpen) return;
-        _guests.SetActive(Club.HasGuests);
+        _guestsWarning.SetActive(Club.HasGuests);
         _root.SetActive(true);
         if (_root.GetComponent<BaseUIHandler>() is { } screen)
             MenuContext.MenuContextManager.PushContext(new QuitGameMenuContext(screen, this));

@@ -38,9 +38,9 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         _swipeBack.DragOccured += _ => _tracksToggle.ActivateNextState(-1);
         _tracksToggle.Init(0);
         OnDisplayedTrackChanged(0);
-        _chosenSegmentType = Prepare(_raceTypeToggle, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.Qualifying);
+        _chosenSegmentType = InitToggle(_raceTypeToggle, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.Qualifying);
         InitLapsNumberToggle();
-        Prepare(_difficultyToggle, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
+        InitToggle(_difficultyToggle, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
         OnCurrentDifficultyChanged(0);
         InitTogglesFromSave();
         if (_hideLockedTracks && KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueTierChanged;
@@ -76,19 +76,19 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
             Logger.LogError(GetType().FullName, "Some parameters are incorrect");
             return;
         }
-        KeepChoices();
+        StoreChoices();
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         MainMenuRaceSelector.Instance.StartSinglePlayerMode(_chosenRaceId, _chosenSegmentType, _chosenLapsCount, _chosenDifficulty);
     }
 
     public void RaceGrandPrix()
     {
-        KeepChoices();
+        StoreChoices();
         if (ParentMenu is { } menu) _grandPrix.Open(menu);
     }
 
     /// <summary>The page opens with them again.</summary>
-    private void KeepChoices()
+    private void StoreChoices()
     {
         StoredPrefsHelper.SetInt(SINGLE_RACE_KEY, _chosenRaceId);
         StoredPrefsHelper.SetInt(SINGLE_SEGMENT_KEY, (int)_chosenSegmentType);
@@ -122,7 +122,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     private static T Get<T>(MultiStateToggleButton toggle, int index) => (T)toggle.GetState(index)!.CustomData!;
 
     /// <summary>The scene has the texts of the choices. Answers the first one.</summary>
-    private static T Prepare<T>(MultiStateToggleButton toggle, params ReadOnlySpan<T> choices) where T : struct, Enum
+    private static T InitToggle<T>(MultiStateToggleButton toggle, params ReadOnlySpan<T> choices) where T : struct, Enum
     {
         for (int i = 0; i < choices.Length; i++) toggle.GetState(i)!.CustomData = choices[i];
         toggle.Init(0);

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class TrackRibbon : Graphic
 {
     /// <summary>In metres: seen from so high up, roads and lines have to be wider than they are.</summary>
-    private const float Widening = 18f, LineLength = 40f, DirectionLength = 240f;
+    private const float RoadWidth = 18f, LineLength = 40f, DirectionLength = 240f;
 
     [Authored] internal Color _startColor = Color.White, _directionColor = Color.White;
 
@@ -19,10 +19,10 @@ public sealed class TrackRibbon : Graphic
     {
         if (level is null || race is null || level == _shown) return;
         _shown = level;
-        Forget();
+        Clear();
         float[] start = race.MarkerTimes is [var first, ..] ? [first] : [0f];
         var ribbon = new TrackPreviewMeshGenerator(start, isClosed: true, race.ReverseTrack, LineLength, DirectionLength);
-        ribbon.TryDeserializeAsync(level, Widening, isRead =>
+        ribbon.TryDeserializeAsync(level, RoadWidth, isRead =>
         {
             if (this == null || level != _shown || !isRead) return;
             _ribbon = ribbon;
@@ -69,10 +69,10 @@ public sealed class TrackRibbon : Graphic
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Forget();
+        Clear();
     }
 
-    private void Forget()
+    private void Clear()
     {
         if (_ribbon is not { } ribbon) return;
         EngineObject.DestroyNow(ribbon.Mesh);

@@ -8,45 +8,45 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class UIMainMenu
 {
     /// <summary>Time that is taken of each covered frame, so that the loading screen fades without a jerk.</summary>
-    private const double MostMilliseconds = 5.0;
+    private const double FrameBudgetMilliseconds = 5.0;
 
     private static bool IsCovered => TransitionManager.TryGetInstance is { IsInTransition: true };
 
-    private IEnumerator GetPagesReady()
+    private IEnumerator PreparePages()
     {
         // The page that the player will see comes first.
         yield return null;
         long start = Stopwatch.GetTimestamp();
-        foreach (IEnumerator pieces in ListPieces())
+        foreach (IEnumerator pieces in ListPreparationSteps())
         {
             while (IsCovered && pieces.MoveNext())
             {
-                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds < MostMilliseconds) continue;
+                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds < FrameBudgetMilliseconds) continue;
                 yield return null;
                 start = Stopwatch.GetTimestamp();
             }
         }
     }
 
-    private IEnumerable<IEnumerator> ListPieces()
+    private IEnumerable<IEnumerator> ListPreparationSteps()
     {
         var sent = new HashSet<Texture>();
         foreach (MainMenuPanel page in _pages)
         {
             if (page.SceneObject.ActiveSelf) continue;
-            yield return page.GetReady();
-            yield return SendPictures(page, sent);
+            yield return page.Prepare();
+            yield return UploadTextures(page, sent);
         }
         if (LeagueInfosPanel is { } leagues)
         {
-            yield return leagues.GetReady();
-            yield return SendPictures(leagues, sent);
+            yield return leagues.Prepare();
+            yield return UploadTextures(leagues, sent);
         }
-        if (MenuOptionPanel?.SettingsMenuPanel is { } settings) yield return settings.GetReady();
+        if (MenuOptionPanel?.SettingsMenuPanel is { } settings) yield return settings.Prepare();
     }
 
     /// <summary>To the graphics card, one in each step: with the first draw of a page all of them would go at once.</summary>
-    private static IEnumerator SendPictures(Component page, HashSet<Texture> sent)
+    private static IEnumerator UploadTextures(Component page, HashSet<Texture> sent)
     {
         foreach (Image shown in page.GetComponentsInChildren<Image>(includeInactive: true))
         {

@@ -19,7 +19,7 @@ public enum InitialPanelType
 public sealed partial class UIMainMenu
 {
     /// <summary>How far the player's car goes to make room for the rival's.</summary>
-    private const float AwayForDuel = 0.2f;
+    private const float DuelCarOffset = 0.2f;
 
     /// <summary>Outlives the menu, so that a race leads back to where it was started.</summary>
     private static InitialPanelType _initialPanelType;
@@ -52,7 +52,7 @@ public sealed partial class UIMainMenu
         if (_nextPage is { } page && _initialPanelType == InitialPanelType.Default) _navigator.SwapNavigatorFocus(page);
         (_initialPanelType, _nextPage) = (InitialPanelType.Default, null);
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new MainMenuUIMenuContext(this));
-        StartRoutine(GetPagesReady());
+        StartRoutine(PreparePages());
     }
 
     public void ShowCurrentlySelectedPreview(MainMenuNavigatorButton? button)
@@ -95,7 +95,7 @@ public sealed partial class UIMainMenu
         HideNavigator();
         ShowVehicle();
         MatchMaker.Instance.SearchOpponent();
-        _forcePlayerGarageAwayEvent.Alive?.Invoke(true, AwayForDuel);
+        _forcePlayerGarageAwayEvent.Alive?.Invoke(true, DuelCarOffset);
     });
 
     private MainMenuPanel? ChooseInitialPanel()

@@ -69,7 +69,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public void ShowMenuPanel(MainMenuPanel? panel)
     {
         if (panel == null) return;
-        CarCamera?.LeaveFilms();
+        CarCamera?.StopAttractMode();
         if (CurrentPanel is null)
         {
             if (_initialPanel == null) return;

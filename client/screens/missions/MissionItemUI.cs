@@ -88,8 +88,8 @@ public partial class MissionItemUI : Component
 
     public virtual void RefreshMissionUI(IMission mission)
     {
-        Say(_title, mission.LocalizedTitle, "Missing Title");
-        if (Say(_description, mission.Description, mission.GenerateMissionDetailsString())) mission.SetLocalizedDescription(_description);
+        SetTextOr(_title, mission.LocalizedTitle, "Missing Title");
+        if (SetTextOr(_description, mission.Description, mission.GenerateMissionDetailsString())) mission.SetLocalizedDescription(_description);
         KivoMissionsManager? missions = KivoMissionsManager.Instance;
         bool isFinished = mission.IsFinished(), isSkippable = missions?.IsMissionSkippable(mission) == true && !isFinished;
         if (_skippableMissionContainer != null) _skippableMissionContainer.SetActive(missions?.IsTimedMission(mission) == true && !isFinished);
@@ -164,7 +164,7 @@ public partial class MissionItemUI : Component
     }
 
     /// <summary>Answers whether there is a text of its own.</summary>
-    private static bool Say(LocalizedRichText place, LocalizedString text, string otherwise)
+    private static bool SetTextOr(LocalizedRichText place, LocalizedString text, string otherwise)
     {
         place.Enabled = text.Identifier.Length > 0;
         if (place.Enabled) return place.SetUniqueId(text.Identifier);

@@ -49,8 +49,8 @@ public sealed class MissionSkipItemPack : IShopPack
         if (Context is not { } thing || IsPurchaseOngoing || (SkippedMission ?? _card?.Mission) is not { } mission || mission.IsFinished()
             || KivoMissionsManager.Instance?.IsCurrentDailyMission(mission) != true) return;
         (IsPurchaseOngoing, SkippedMission) = (true, mission);
-        if (KivoPlayerProfile.Current is { } player) UnheardSkip.Keep(mission, player);
-        ShopAnalytics.Intend(StoreItem);
+        if (KivoPlayerProfile.Current is { } player) PendingSkip.Store(mission, player);
+        ShopAnalytics.ReportPurchaseIntent(StoreItem);
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
     }
 
@@ -63,7 +63,7 @@ public sealed class MissionSkipItemPack : IShopPack
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         base.OnRewardsReceived(success, rewards);
-        UnheardSkip.Forget();
+        PendingSkip.Clear();
         IsPurchaseOngoing = false;
         if (_card is { } card) _purchaseCompleteEvent.Alive?.Invoke(card, success);
         SkippedMission = null;

@@ -45,7 +45,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
 
     /// <summary>What the player wants to be rid of, whatever its card shows meanwhile.</summary>
     private (MissionItemUI Card, IMission Mission)? _skipCaller;
-    private KivoAdData? _skipFilm;
+    private KivoAdData? _skipAd;
 
     private static KivoMissionsManager? Missions => KivoMissionsManager.Instance;
 
@@ -78,27 +78,27 @@ public sealed class MissionsMenuPanel : MainMenuPanel
             achievements.AchievementComplete -= OnAchievementComplete;
             achievements.AchievementConsumed -= OnAchievementConsumed;
         }
-        ListenToFilm(false);
+        SetAdListener(false);
     }
 
     /// <summary>The cards are there then. They show the missions of the moment when the page opens.</summary>
-    public override IEnumerator GetReady()
+    public override IEnumerator Prepare()
     {
         InitMissionItems();
         _mustRefreshCards = true;
         yield return null;
-        WakeUnseen(SceneObject);
+        ActivateBriefly(SceneObject);
         if (_achievements == null) yield break;
         yield return null;
-        _achievements.GridLayout.GetReady();
+        _achievements.GridLayout.Prepare();
         yield return null;
-        WakeUnseen(_achievements.SceneObject, _achievements.GetReady);
+        ActivateBriefly(_achievements.SceneObject, _achievements.Prepare);
     }
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
-        ListenToFilm(true);
+        SetAdListener(true);
         if (_mustRefreshCards) InitMissionItems();
     }
 
@@ -118,10 +118,10 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     /// <summary>The first reward.</summary>
     public override bool CoversCar => true;
 
-    public override Selectable? MostWanted =>
+    public override Selectable? PreferredSelection =>
         _missionItems.Find(static item => item?._collectRewardsButton is { Interactable: true, SceneObject.ActiveInHierarchy: true })?._collectRewardsButton;
 
-    public override SceneObject? GetFirstSelectable() => MostWanted?.SceneObject ?? base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable() => PreferredSelection?.SceneObject ?? base.GetFirstSelectable();
 
     /// <summary>Starts the race that the mission asks for. Answers whether there is one.</summary>
     public bool TryLaunchMission(IMission mission)
@@ -236,7 +236,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         int cost = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoESportDescription.MissionSkipCreditsCost ?? 0;
         if (KivoPlayerProfile.Current?.WalletProfile.KivoTickets >= cost)
         {
-            PurchaseWait wait = PurchaseWait.Begin();
+            PurchaseProgressDialog wait = PurchaseProgressDialog.Begin();
             missions.SkipEsportMission(mission, (success, skipped, next) =>
             {
                 wait.End();
@@ -276,10 +276,10 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     }
 
     /// <summary>Each reading of the player may bring another record.</summary>
-    private void ListenToFilm(bool isOn)
+    private void SetAdListener(bool isOn)
     {
-        if (_skipFilm is { } former) former.AdCompleted -= OnSkipConfirmed;
-        _skipFilm = isOn ? KivoPlayerProfile.Current?.AdsProfile.SkipChallengeAd : null;
-        if (_skipFilm is { } film) film.AdCompleted += OnSkipConfirmed;
+        if (_skipAd is { } former) former.AdCompleted -= OnSkipConfirmed;
+        _skipAd = isOn ? KivoPlayerProfile.Current?.AdsProfile.SkipChallengeAd : null;
+        if (_skipAd is { } film) film.AdCompleted += OnSkipConfirmed;
     }
 }

@@ -20,7 +20,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     [Authored] internal PopupWidget _popup = null!;
 
     /// <summary>Where the content goes.</summary>
-    [Authored] internal UiRect _contentPlace = null!;
+    [Authored] internal UiRect _contentParent = null!;
     [Authored] internal SceneObject _cancelButton = null!;
     [Authored] internal LocalizedRichText _cancelButtonLocalizedTextButton = null!, _localizedTextButton = null!;
     [Authored] internal PromoLayerUI _promoLayerUI = null!;
@@ -57,7 +57,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
             else Logger.Log(GetType().Name, "Redirection link has not been registered correctly");
             ClosePopup();
         }
-        Tell(message, declined: false);
+        ReportResult(message, declined: false);
     }
 
     public void HandleBackButton() => _popup.Hide();
@@ -82,7 +82,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         base.OnDestroy();
     }
 
-    private static void Tell(TargetingMessageDescription message, bool declined) => AnalyticsManager.TryGetInstance?.GetService<ShopService>()?
+    private static void ReportResult(TargetingMessageDescription message, bool declined) => AnalyticsManager.TryGetInstance?.GetService<ShopService>()?
         .TargetingMessageEvent(IPlayerProfileGameContext.GetAnalyticsPlayerData(), message.Name, message.MainMenuPage == MainMenuPage.Shop, declined, message.TargetStoreItemUID);
 
     private static void OpenShopPopup(TargetingMessageDescription message)
@@ -108,8 +108,8 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (template.Asset != null && template.InstantiateAsset<SceneObject>() is { } content)
         {
             _content = content;
-            _content.Transform.SetParent(_contentPlace, keepWorldPlace: false);
-            _popup.ShowInTurn(ModalWindowOrder.Message, OpenPopup);
+            _content.Transform.SetParent(_contentParent, keepWorldPlace: false);
+            _popup.ShowQueued(ModalWindowOrder.Message, OpenPopup);
             return;
         }
         Logger.LogError(GetType().Name, $"Can't load the message {template.FilePath}");
@@ -167,7 +167,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
             SeasonPassPackDescription => ShopHelpers.GetPromoDescription(offer.Id, anyTime: false),
             _ => null,
         };
-        string former = promotion is null ? offer.DiscountReplaceItem?.LocalizedPriceString ?? "" : ShopHelpers.FormatFormerPrice(offer, promotion);
+        string former = promotion is null ? offer.DiscountReplaceItem?.LocalizedPriceString ?? "" : ShopHelpers.FormatOriginalPrice(offer, promotion);
         if (former.Length == 0) return;
         string price = ShopHelpers.FormatPrice(offer);
         _localizedTextButton.Enabled = false;
@@ -195,7 +195,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     private void OnHidden()
     {
         if (_popup.IsOpen || _content == null || CurrentTargetingMessageDescription is not { } message) return;
-        if (!_isAnswered) Tell(message, declined: true);
+        if (!_isAnswered) ReportResult(message, declined: true);
         _onClosePopup.Alive?.Invoke($"{message.UniqueID}");
         Next();
     }

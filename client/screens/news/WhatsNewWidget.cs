@@ -34,7 +34,7 @@ public sealed class WhatsNewWidget : PopupWidget
         (_pages, _currentIndex) = (pages, 0);
         SceneObject.SetActive(true);
         if (forceGet) Show();
-        else ShowInTurn(ModalWindowOrder.Message);
+        else ShowQueued(ModalWindowOrder.Message);
     }
 
     public void ForceDisplay() => Enable(true);

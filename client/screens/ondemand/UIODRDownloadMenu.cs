@@ -85,7 +85,7 @@ public sealed class UIODRDownloadMenu : IMenu
 
     private static OdrProgressionManager? Progression => Scenes.FindComponent<OdrProgressionManager>();
 
-    private static void SetSeen(Component? part, bool isSeen)
+    private static void SetVisible(Component? part, bool isSeen)
     {
         if (part != null && part.SceneObject.ActiveSelf != isSeen) part.SceneObject.SetActive(isSeen);
     }
@@ -117,14 +117,14 @@ public sealed class UIODRDownloadMenu : IMenu
     {
         foreach (Label? figure in (Label?[])[_downloadedSizeText, _percentText])
         {
-            SetSeen(figure, areSeen);
+            SetVisible(figure, areSeen);
             Write(figure, "");
         }
-        SetSeen(_downloadingText, areSeen);
+        SetVisible(_downloadingText, areSeen);
         if (areSeen)
         {
-            SetSeen(_errorText, false);
-            SetSeen(_errorTextDefault, false);
+            SetVisible(_errorText, false);
+            SetVisible(_errorTextDefault, false);
         }
         if (_progressBar != null) _progressBar.FillAmount = 0f;
     }
@@ -132,12 +132,12 @@ public sealed class UIODRDownloadMenu : IMenu
     private IEnumerator Follow()
     {
         float timer = _interval;
-        SetSeen(_buttonRetry, false);
+        SetVisible(_buttonRetry, false);
         while (MustShowProgressionUpdate())
         {
             timer += Clock.FrameTime;
             bool canCancel = _odrOperations!.HasOneOperationCancelable();
-            foreach (Button? button in (Button?[])[_buttonCancel, _buttonCrossCancel, _buttonDownloadAll]) SetSeen(button, canCancel);
+            foreach (Button? button in (Button?[])[_buttonCancel, _buttonCrossCancel, _buttonDownloadAll]) SetVisible(button, canCancel);
             if (timer >= _interval)
             {
                 int total = (int)(_odrOperations.GetOdrTagsVisibleSize() / Mebibyte), done = (int)(_odrOperations.GetOdrTagsVisibleDownloadedSize() / Mebibyte);
@@ -161,15 +161,15 @@ public sealed class UIODRDownloadMenu : IMenu
             Hide();
             yield break;
         }
-        SetSeen(_buttonRetry, true);
-        SetSeen(_buttonDownloadAll, false);
+        SetVisible(_buttonRetry, true);
+        SetVisible(_buttonDownloadAll, false);
         bool isKnown = !string.IsNullOrEmpty(_odrOperations?.Error) && _errorText != null;
-        SetSeen(isKnown ? _errorText : _errorTextDefault, true);
+        SetVisible(isKnown ? _errorText : _errorTextDefault, true);
         if (isKnown) Write(_errorText, _odrOperations!.Error!);
         ShowFigures(areSeen: false);
         while (HasError()) yield return null;
-        SetSeen(_buttonRetry, false);
-        SetSeen(_buttonDownloadAll, true);
+        SetVisible(_buttonRetry, false);
+        SetVisible(_buttonDownloadAll, true);
         // The routine that hides the screen is stopped with it: what comes next is for the watch.
         if (!MustEnableMenu())
         {

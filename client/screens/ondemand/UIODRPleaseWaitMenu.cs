@@ -34,7 +34,7 @@ public abstract class PleaseWaitMenu : IMenu
     protected abstract string FormatProgress(IAsyncOperation operation);
     protected abstract IEnumerator End(Action? tellEnd);
 
-    protected static string InPercent(float progress) => $"{(progress * 100f).ToString("0.00", CultureInfo.CurrentCulture)} %";
+    protected static string FormatPercent(float progress) => $"{(progress * 100f).ToString("0.00", CultureInfo.CurrentCulture)} %";
 
     protected void BeginLoading()
     {
@@ -74,7 +74,7 @@ public abstract class PleaseWaitMenu : IMenu
 public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 {
     /// <summary>Seconds. What is done sooner isn't shown.</summary>
-    private const float Patience = 0.2f, LastLook = 1f;
+    private const float DisplayDelay = 0.2f, FinalDisplaySeconds = 1f;
 
     [Authored(Optional = true)] internal Label? _text, _textBank, _textPercent;
 
@@ -115,13 +115,13 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
         if (_text != null && _loc != null) _text.Text = caption;
     }
 
-    protected override string FormatProgress(IAsyncOperation operation) => InPercent(operation.Progress);
+    protected override string FormatProgress(IAsyncOperation operation) => FormatPercent(operation.Progress);
 
     protected override IEnumerator End(Action? tellEnd)
     {
         if (Operation is { IsDone: true }) WritePercent(" 100 %");
         tellEnd?.Invoke();
-        yield return LastLook;
+        yield return FinalDisplaySeconds;
         EnableUI(false);
     }
 
@@ -135,7 +135,7 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
                 yield return null;
                 continue;
             }
-            yield return Patience;
+            yield return DisplayDelay;
             Show();
         }
     }
@@ -178,7 +178,7 @@ public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
         if (_text != null) _text.Text = caption;
     }
 
-    protected override string FormatProgress(IAsyncOperation operation) => operation.HasProgress ? InPercent(operation.Progress) : "";
+    protected override string FormatProgress(IAsyncOperation operation) => operation.HasProgress ? FormatPercent(operation.Progress) : "";
 
     protected override IEnumerator End(Action? tellEnd)
     {

@@ -108,7 +108,7 @@ public sealed class FlagsPanel : OptionPanel
         _flagsContinentChangeEvent.Alive?.Invoke(tab);
     }
 
-    private void DrawTabs() => TabStrip.Paint(_panels.Select(static tab => tab.Button), _panels.IndexOf(_currentPanel!), new(_selectedNormal, _selectedPressed),
+    private void DrawTabs() => TabStrip.SetSprites(_panels.Select(static tab => tab.Button), _panels.IndexOf(_currentPanel!), new(_selectedNormal, _selectedPressed),
         new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
 
     private void BindCell(UiRect cell, int item)

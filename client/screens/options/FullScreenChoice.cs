@@ -8,5 +8,5 @@ public sealed class FullScreenChoice : Component
     /// <summary>Bound to the toggle.</summary>
     public void OnChosen(bool isOn) => Screen.FullScreen = isOn;
 
-    protected override void OnFrame() => _choice.SetWithoutTelling(Screen.FullScreen);
+    protected override void OnFrame() => _choice.SetWithoutNotify(Screen.FullScreen);
 }

@@ -33,7 +33,7 @@ public abstract partial class IUIAssistancesMenu
     {
         if (PlayerDynamics is null) return;
         ChooseStability(value);
-        foreach (Dynamics rival in OpponentsDynamics) IRaceMode.HelpAgainst(rival, value);
+        foreach (Dynamics rival in OpponentsDynamics) IRaceMode.ApplyRivalAssistance(rival, value);
     }
 
     /// <summary>The larger one counts: this value, or what the player's controls ask for.</summary>

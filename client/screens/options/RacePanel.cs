@@ -128,7 +128,7 @@ public sealed class RacePanel : OptionPanel
     private static void Begin(ButtonToggle? toggle, bool isOn)
     {
         if (toggle is null) return;
-        toggle.SetWithoutTelling(isOn);
+        toggle.SetWithoutNotify(isOn);
         toggle.SetStartValue(isOn);
     }
 

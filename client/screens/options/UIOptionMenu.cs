@@ -106,8 +106,8 @@ public sealed class UIOptionMenu : IMenu
     public void ShowClub() => Show(OptionCategory.Social);
     public void OnBackPressed() => OnCancel(null);
 
-    public void GoToNextTab() => Go(1);
-    public void GoToPreviousTab() => Go(-1);
+    public void GoToNextTab() => SwitchPanel(1);
+    public void GoToPreviousTab() => SwitchPanel(-1);
 
     /// <summary>Nobody needs its pictures any more.</summary>
     public override void Hide()
@@ -177,12 +177,12 @@ public sealed class UIOptionMenu : IMenu
     private void DrawTabs()
     {
         if (_selectedNormal == null) return;
-        TabStrip.Paint(_activePanels.Select(static panel => panel.Tab), _activePanels.IndexOf(_currentPanel!), new(_selectedNormal, _selectedPressed),
+        TabStrip.SetSprites(_activePanels.Select(static panel => panel.Tab), _activePanels.IndexOf(_currentPanel!), new(_selectedNormal, _selectedPressed),
             new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
     }
 
     /// <summary>From a subject without a tab it goes on with the first or the last one.</summary>
-    private void Go(int step)
+    private void SwitchPanel(int step)
     {
         int count = _panelNavigationOrder.Count, at = CurrentPanel is { } current ? _panelNavigationOrder.IndexOf(current.Category) : -1;
         if (at < 0 && step < 0) at = 0;

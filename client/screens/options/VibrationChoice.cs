@@ -20,5 +20,5 @@ public sealed class VibrationChoice : Component
         racer.ChangeConfig(isOn ? others | TouchController.Config.UseVibration : others);
     }
 
-    protected override void OnEnable() => _choice.SetWithoutTelling(Preferences?.UseHapticFeedbacks != false);
+    protected override void OnEnable() => _choice.SetWithoutNotify(Preferences?.UseHapticFeedbacks != false);
 }

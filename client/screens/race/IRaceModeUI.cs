@@ -20,7 +20,7 @@ public class IRaceModeUI : Component
     /// <summary>Nobody sees how cars are put back before a replay.</summary>
     public void FadeTransition()
     {
-        if (!IRaceMode.IsReplayAllowed()) FadeManager.CoverNow(Color.Black);
+        if (!IRaceMode.IsReplayAllowed()) FadeManager.CoverImmediately(Color.Black);
     }
 
     protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)

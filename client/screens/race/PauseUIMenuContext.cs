@@ -33,10 +33,10 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     /// <summary>Each pause begins with driving on: other entries end the race without a question.</summary>
     public override void SetupSelectionState()
     {
-        if (Handler is UIPauseMenu { HasBeenLeft: true } menu)
+        if (Handler is UIPauseMenu { HasRaceContinued: true } menu)
         {
             LastSelectable = null;
-            menu.HasBeenLeft = false;
+            menu.HasRaceContinued = false;
         }
         base.SetupSelectionState();
     }
@@ -47,7 +47,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     }
 
     /// <summary>The menu goes, and the context waits for the next one.</summary>
-    public void ForgetMenu()
+    public void ClearMenu()
     {
         if (Handler is { } menu && ReferenceEquals(menu.MenuContext, this)) menu.MenuContext = null;
         SetUpHandler(null);

@@ -130,7 +130,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     private void UnloadPauseMenu()
     {
         if (_pauseMenuUIContainer is not { ContainedMenuEnabled: true } container) return;
-        _pauseContext?.ForgetMenu();
+        _pauseContext?.ClearMenu();
         container.UnloadMenu(fade: false);
     }
 }

@@ -26,7 +26,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     [Authored(Optional = true)] internal Button? _buttonMainMenu;
 
     /// <summary>Says that the others drive on, and the player's car as well.</summary>
-    [Authored(Optional = true)] internal SceneObject? _raceGoesOn;
+    [Authored(Optional = true)] internal SceneObject? _raceContinuesText;
 
     // Made when they are first needed, beside this menu.
     private UIResumeLogic? _resumeLogic;
@@ -41,10 +41,10 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
 
     /// <summary>The race has gone on since the menu was last used.</summary>
-    internal bool HasBeenLeft { get; set; }
+    internal bool HasRaceContinued { get; set; }
 
     /// <summary>A question that another message has replaced gets no answer any more.</summary>
-    private bool IsAsking => _dialogConfirmData is not null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
+    private bool IsDialogOpen => _dialogConfirmData is not null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
 
     /// <summary>Nothing else may be pressed until the controls show.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
@@ -57,7 +57,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         SaveInputState();
         IRacePermissions? permissions = RaceMode?.GetPermissions();
         bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is { Opponents: not OpponentsMode.AI };
-        if (_raceGoesOn != null) _raceGoesOn.SetActive(RaceMode is { SuspendInputsOnPause: false });
+        if (_raceContinuesText != null) _raceContinuesText.SetActive(RaceMode is { SuspendInputsOnPause: false });
         Show(_buttonResume, true);
         if (_buttonRetry != null) _buttonRetry.Interactable = true;
         Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));
@@ -66,7 +66,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         Show(_buttonReCompete, false);
         Show(_buttonGiveUp, !isAlone && Allows(RaceModePermissions.CanGiveUp));
         Show(_buttonMainMenu, isAlone);
-        if (_buttonMainMenu != null) _buttonMainMenu.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.SetUniqueId(IRaceMode.TextOfWayOut);
+        if (_buttonMainMenu != null) _buttonMainMenu.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.SetUniqueId(IRaceMode.QuitTextId);
         Show(_buttonControls, !isShared);
         Show(_buttonParameters, !isShared);
         Show(_buttonAssistances, !isShared);
@@ -80,9 +80,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void Resume() => ResumeGame(useResumeLogic: true);
 
     /// <summary>Asks first where others drive, too.</summary>
-    public void AskToRetry()
+    public void ConfirmRetry()
     {
-        if (RaceMode is { IsLocalMultiplayer: true }) Ask("RETRY_SHARED", Retry);
+        if (RaceMode is { IsLocalMultiplayer: true }) ShowConfirmation("RETRY_SHARED", Retry);
         else Retry();
     }
 
@@ -117,7 +117,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     }
 
     /// <summary>Asks first where something would be lost.</summary>
-    public void AskToGiveUp()
+    public void ConfirmGiveUp()
     {
         if (RaceMode is DuelRaceMode { IsBeforeLights: true })
         {
@@ -130,11 +130,11 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             DuelRaceMode { CannotLose: true } => "GIVE_UP_LAST",
             DuelRaceMode => "GIVE_UP_DUEL",
             GrandPrixRaceMode { HasResult: false } => "GIVE_UP_GRAND_PRIX",
-            _ when CareerRuns.IsTryOfToday => "GIVE_UP_TODAY",
+            _ when CareerRuns.IsDailyEventAttempt => "GIVE_UP_TODAY",
             _ => null,
         };
         if (question is null) GiveUp();
-        else Ask(question, GiveUp);
+        else ShowConfirmation(question, GiveUp);
     }
 
     /// <summary>The race is over at once: without a place, unless one of several players has arrived.</summary>
@@ -194,7 +194,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void QuitGame()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
-        string? question = ClosingQuestion.Find();
+        string? question = QuitConfirmation.Find();
         if (question is null && RaceMode is DuelRaceMode) NetworkErrorHelper.QuitGame();
         else _dialogConfirmData = dialogs.QueueDialog(question ?? "QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
             shouldCloseMessageBoardAfterClick: true);
@@ -206,9 +206,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <param name="useResumeLogic">Gives the driver a moment first.</param>
     public void ResumeGame(bool useResumeLogic)
     {
-        if (!IsEnabled() || IsAsking || IsControlsMenuLoading) return;
+        if (!IsEnabled() || IsDialogOpen || IsControlsMenuLoading) return;
         Hide();
-        HasBeenLeft = true;
+        HasRaceContinued = true;
         if (!useResumeLogic || _resumeLogicTemplate == null || RaceMode is not { IsRaceStarted: true, UseResumeLogic: true })
         {
             GameManager.Instance.ResumeGame();
@@ -225,9 +225,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     protected override void OnFrame()
     {
         if (InputManager.ForceGamepadControls && GameManager.TryGetInstance?.IsPaused() == true && IsEnabled() && MenuContext is null or { IsFocused: true }
-            && ZorvikStandaloneInputModule.Module()?.ActionSet is { resume: { WasPressed: true } resume } && !InputManager.IsPressUsed(resume))
+            && ZorvikStandaloneInputModule.Module()?.ActionSet is { resume: { WasPressed: true } resume } && !InputManager.IsPressConsumed(resume))
         {
-            InputManager.UsePress(resume);
+            InputManager.ConsumePress(resume);
             ResumeGame(useResumeLogic: true);
         }
     }
@@ -294,7 +294,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         _operationWaiting = null;
     }
 
-    private void Ask(string question, Action agreed)
+    private void ShowConfirmation(string question, Action agreed)
     {
         if (!IsEnabled() || IsControlsMenuLoading || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs) return;
         _dialogConfirmData = dialogs.QueueDialog(question, OnAnswer, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);

@@ -71,8 +71,8 @@ public sealed class UIResumeLogic : IMenu
     /// <summary>The same where there is nothing to count down on.</summary>
     public static void SkipCountdown()
     {
-        Tell(started: true);
-        Tell(started: false);
+        RaiseResumeLogic(started: true);
+        RaiseResumeLogic(started: false);
     }
 
     public void Pause() => _isPaused = true;
@@ -119,7 +119,7 @@ public sealed class UIResumeLogic : IMenu
         }
         ShowPedals();
         _raceMode?.MainRacer?.AddPreventerInputCamera(this);
-        Tell(started: true);
+        RaiseResumeLogic(started: true);
     }
 
     private void ShowPedals()
@@ -135,7 +135,7 @@ public sealed class UIResumeLogic : IMenu
     {
         _isCounting = false;
         _raceMode?.MainRacer?.RemovePreventerInputCamera(this);
-        Tell(started: false);
+        RaiseResumeLogic(started: false);
         Hide();
         if (_raceMode?.MainRacer?.TouchController is { } controller) controller.ShowControlEvent -= OnControlPressed;
     }
@@ -166,5 +166,5 @@ public sealed class UIResumeLogic : IMenu
         if (icon != null) (icon.Enabled, icon.Color) = (isShown, Color.White);
     }
 
-    private static void Tell(bool started) => _resumeLogicStarted.Alive?.Invoke(started);
+    private static void RaiseResumeLogic(bool started) => _resumeLogicStarted.Alive?.Invoke(started);
 }

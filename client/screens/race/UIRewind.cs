@@ -36,7 +36,7 @@ public sealed class UIRewind : IMenu
     [Authored] internal Button _defaultButton = null!;
 
     /// <summary>It stays selected while there is nothing to take back yet, but looks as if it waited.</summary>
-    [Authored] internal CanvasGroup _defaultLook = null!;
+    [Authored] internal CanvasGroup _defaultAppearance = null!;
 
     /// <summary>On both buttons that drive on: they name the price.</summary>
     [Authored] internal List<LocalizedRichText> _driveOnTexts = [];
@@ -74,8 +74,8 @@ public sealed class UIRewind : IMenu
 
     public override SceneObject GetFirstSelectable() => _defaultButton.SceneObject;
 
-    public void EnableRewindSound() => Scrub(true);
-    public void DisableRewindSound() => Scrub(false);
+    public void EnableRewindSound() => SetSoundPlaying(true);
+    public void DisableRewindSound() => SetSoundPlaying(false);
 
     public void EnableChildren(bool enable)
     {
@@ -179,7 +179,7 @@ public sealed class UIRewind : IMenu
         }
     }
 
-    private void OnRewindUnlocked(bool unlocked) => (_validateButton.Interactable, _defaultLook.Alpha) = (unlocked, unlocked ? 1f : DimAlpha);
+    private void OnRewindUnlocked(bool unlocked) => (_validateButton.Interactable, _defaultAppearance.Alpha) = (unlocked, unlocked ? 1f : DimAlpha);
 
     private void OnRewindCountChanged(int rewindsLeft, bool infiniteRewinds)
     {
@@ -219,7 +219,7 @@ public sealed class UIRewind : IMenu
         RefreshSelection();
     }
 
-    private void OnSoundEnabled(bool enabled) => Scrub(enabled);
+    private void OnSoundEnabled(bool enabled) => SetSoundPlaying(enabled);
 
     private void OnPointingChanged(bool isPointing) => ShowButtons();
 
@@ -230,7 +230,7 @@ public sealed class UIRewind : IMenu
         RefreshSelection();
     }
 
-    private void Scrub(bool isHeard)
+    private void SetSoundPlaying(bool isHeard)
     {
         if (_rewindSound is not { } sound) return;
         if (_raceMode?.MainRacer?.Actor is { } car) car.HasSoundPaused = !isHeard;

@@ -77,7 +77,7 @@ public sealed class CarStatsMenu : Component
         }
         else
         {
-            LetGo();
+            ReleaseLoader();
             ReleaseBlazon();
             _classBlazon.SceneObject.SetActive(false);
             _IPText.Text = "";
@@ -104,7 +104,7 @@ public sealed class CarStatsMenu : Component
 
     protected override void OnDisable()
     {
-        LetGo();
+        ReleaseLoader();
         if (_carCamera != null) _carCamera.SceneObject.SetActive(false);
     }
 
@@ -141,7 +141,7 @@ public sealed class CarStatsMenu : Component
 
     private void ShowCar(QuorVehicleProfile car, RoadType road)
     {
-        LetGo();
+        ReleaseLoader();
         _carTexture.SceneObject.SetActive(_carCamera != null);
         if (_carCamera != null) _vehicleSelector.FirstInit(_carCamera, _carLayer);
         _vehicleSelector.Display(ownerProfile: null, [car], road, defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null,
@@ -154,7 +154,7 @@ public sealed class CarStatsMenu : Component
         if (loader.CurrentLoadState == IActorLoader.LoadState.Loaded) OnLoadStateChanged(IActorLoader.LoadState.Loaded);
     }
 
-    private void LetGo()
+    private void ReleaseLoader()
     {
         if (_loader is not { } loader) return;
         loader.LoadStateChanged -= OnLoadStateChanged;

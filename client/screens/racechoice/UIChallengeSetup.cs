@@ -44,7 +44,7 @@ public sealed class UIChallengeSetup : Component
         if (_player is not { } player || Driver is not { } driver || _mapInfo is not { UsedRace: { } race } place || global::Map.Map.Current is not { } map) return;
         if (driver.WalletProfile.ResourcePoints <= _bet)
         {
-            Tell("CHALLENGE_NOTENOUGHMONEY");
+            ShowDialog("CHALLENGE_NOTENOUGHMONEY");
             return;
         }
         ChallengeTools.PushChallenge(new QuorChallengeProfile(player.AuthLogin, NicknameManager.Instance.RetrieveOwnName(), _opponentLogin, _opponentName, _socialType,
@@ -90,11 +90,11 @@ public sealed class UIChallengeSetup : Component
     private void OnChallengeProfileCreated(CreationStatus status, QuorChallengeProfile challenge)
     {
         if (status != CreationStatus.Success) return;
-        Tell("CHALLENGE_SENTSUCCESS")?.AddReplacementString(DialogTextPart.Body, "%%opponentNickname%%", _opponentName);
+        ShowDialog("CHALLENGE_SENTSUCCESS")?.AddReplacementString(DialogTextPart.Body, "%%opponentNickname%%", _opponentName);
         if (this != null) SceneObject.SetActive(false);
     }
 
-    private static ConfirmDialogData? Tell(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
+    private static ConfirmDialogData? ShowDialog(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
         dialog, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
     /// <summary>How much players may stake who haven't reached a level yet.</summary>

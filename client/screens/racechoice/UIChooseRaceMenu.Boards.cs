@@ -8,7 +8,7 @@ namespace Zorvik.UI;
 public sealed partial class UIChooseRaceMenu
 {
     /// <summary>Seconds until a board that was refused is asked for again.</summary>
-    private const float SecondsToAskAgain = 10f;
+    private const float RetryDelay = 10f;
 
     [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
     [Authored(Optional = true)] internal UIFriendLeaderboard? _friendLeaderboard;
@@ -33,7 +33,7 @@ public sealed partial class UIChooseRaceMenu
     private EventBoard? _eventBoard;
     private UIPanelRewardList? _panelRewardList;
     private bool _isloadingEventBoard, _isBoardMissing;
-    private float _nextAsking;
+    private float _nextRequestTime;
     private int _playerRank = None;
 
     /// <summary>The menu is there: rows may be made.</summary>
@@ -134,8 +134,8 @@ public sealed partial class UIChooseRaceMenu
 
     private void RequestBoard(int eventId)
     {
-        if (_isloadingEventBoard || Clock.RealTime < _nextAsking || LeaderBoardManager.TryGetInstance is not { } boards) return;
-        (_isloadingEventBoard, _nextAsking) = (true, Clock.RealTime + SecondsToAskAgain);
+        if (_isloadingEventBoard || Clock.RealTime < _nextRequestTime || LeaderBoardManager.TryGetInstance is not { } boards) return;
+        (_isloadingEventBoard, _nextRequestTime) = (true, Clock.RealTime + RetryDelay);
         boards.GetEventBoardAsync(eventId, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnEventBoardReceived, null, eventId),
             LeaderBoardManager.GetEventBoardTypeFromEvent(eventId));
     }
@@ -163,7 +163,7 @@ public sealed partial class UIChooseRaceMenu
         else HideRewardList();
     }
 
-    private void ForgetBoards() => (_eventBoard, _leaderBoard, _playerRank, _isBoardMissing, _nextAsking) = (null, null, None, false, 0f);
+    private void ClearBoards() => (_eventBoard, _leaderBoard, _playerRank, _isBoardMissing, _nextRequestTime) = (null, null, None, false, 0f);
 
     private void ShowBoard(bool isShown)
     {

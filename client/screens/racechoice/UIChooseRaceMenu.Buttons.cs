@@ -60,10 +60,10 @@ public sealed partial class UIChooseRaceMenu
     public void ButtonVsFriendPressed()
     {
         if (_lockButtons || FindPlayer() is not { } player) return;
-        if (_currentRace is not { } race || player.GetRemainingStars(race.UniqueID) != 0) Tell("CHOOSERACE_NOSTAR", null);
+        if (_currentRace is not { } race || player.GetRemainingStars(race.UniqueID) != 0) ShowDialog("CHOOSERACE_NOSTAR", null);
         else if (Friends is { } friends && (friends.IsConnected(SocialType.Facebook) || friends.IsConnectedToOSDependantSocialNetwork()))
             Launch(practice: false, RaceModeModifier.VsFriends);
-        else Tell("CHOOSERACE_NOSOCIAL", OnConfirmDialogButtonPressed);
+        else ShowDialog("CHOOSERACE_NOSOCIAL", OnConfirmDialogButtonPressed);
     }
 
     /// <summary>This menu's event is gone then.</summary>
@@ -128,7 +128,7 @@ public sealed partial class UIChooseRaceMenu
         else global::Map.Map.Current?.OnStartRaceButtonClicked(_carSelectorMenu?.SelectedProfile, contest, race, practice, modifier);
     }
 
-    private static void Tell(string dialog, Action<MessageBoardButton>? answered) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
+    private static void ShowDialog(string dialog, Action<MessageBoardButton>? answered) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
         dialog, answered, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
     private void OnConfirmDialogButtonPressed(MessageBoardButton button)
@@ -141,7 +141,7 @@ public sealed partial class UIChooseRaceMenu
     /// <summary>The race begins once the player has been thanked for it.</summary>
     private void OnSocialAPIConnected(SocialType network, Result result)
     {
-        if (result == Result.Failed) GSSocialTools.TellConnectionError(network);
+        if (result == Result.Failed) GSSocialTools.ShowConnectionError(network);
         if (result != Result.Success || this == null) return;
         Friends?.SendConnectionAnalytics(network, SocialConnectionContext.VsFriends);
         if (SocialRewardsManager.TryGetInstance is { WaitingForSocialReward: true } rewards) rewards.SocialRewardsRetrieved += OnSocialRewardsRetrieved;

@@ -154,7 +154,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
     private void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses, bool isLocked, DateTime startDate, DateTime endDate)
     {
         (_currentEvent, _currentRace, _haveRightVehicleClasses, _isLocked, _startDate, _endDate) = (newEvent, newRace, haveRightVehicleClasses, isLocked, startDate, endDate);
-        ForgetBoards();
+        ClearBoards();
         RefreshVehicles();
         HideAll();
         _lockButtons = false;

@@ -123,7 +123,7 @@ public sealed class UIFriendLeaderboard : Component
             _currentFriends.Clear();
             if (_scrollInitialized) DisplayLeaderboard();
             _leaderboardWaiter = Waiting?.CreateNewWaiter(_background.UiRect, buttonsToDisable: null);
-            CareerConnection.Use(_ => RequestBoard(shown));
+            CareerConnection.WithCareer(_ => RequestBoard(shown));
             return;
         }
         networks.SocialNetworkConnected -= OnSocialNetworkConnected;
@@ -202,7 +202,7 @@ public sealed class UIFriendLeaderboard : Component
     private void OnConnected(SocialType network, Result result)
     {
         _ongoingConnection = false;
-        if (result == Result.Failed) GSSocialTools.TellConnectionError(network);
+        if (result == Result.Failed) GSSocialTools.ShowConnectionError(network);
         else if (result == Result.Success)
         {
             Networks?.SendConnectionAnalytics(network, SocialConnectionContext.FriendLeaderboard);

@@ -72,7 +72,7 @@ public sealed class UITrackPreview
         }
         Bounds bounds = road.Bounds;
         Vector3 scale = BoxSize / bounds.Size.Length;
-        foreach (Mesh? mesh in (ReadOnlySpan<Mesh?>)[road, markers.Mesh, markers.DirectionMesh]) Bake(mesh, bounds.Center, scale);
+        foreach (Mesh? mesh in (ReadOnlySpan<Mesh?>)[road, markers.Mesh, markers.DirectionMesh]) TransformVertices(mesh, bounds.Center, scale);
         _shadow.Fill(_raceName, _parent!, road);
         _track.Fill(_raceName, _parent!, road);
         _markers.Fill(_raceName, _parent!, markers.Mesh);
@@ -80,7 +80,7 @@ public sealed class UITrackPreview
         SetLayer(_layer);
     }
 
-    private static void Bake(Mesh? mesh, Vector3 centre, Vector3 scale)
+    private static void TransformVertices(Mesh? mesh, Vector3 centre, Vector3 scale)
     {
         if (mesh is null) return;
         Vector3[] vertices = mesh.Vertices;

@@ -12,7 +12,7 @@ public static class RewardsHelper
 {
     private const string Tag = "RewardHelper";
 
-    private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+    private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Counts the money, and reveals everything else.</summary>
     /// <param name="callback">The player has seen all of it.</param>
@@ -51,7 +51,7 @@ public static class RewardsHelper
     /// <summary>For a bundle with a car in it that car. None, with a warning in the log, for what isn't in the catalog.</summary>
     public static ItemDescription? GetItemDescription(string itemId)
     {
-        if (Goods is not { } goods) return null;
+        if (Purchases is not { } goods) return null;
         ItemDescription? item = goods.GetItem(itemId) ?? goods.GetBundle(itemId)?.Items.Select(goods.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.Vehicle);
         if (item is null) Logger.LogWarning(Tag, $"Unknown item {itemId}");
         return item;

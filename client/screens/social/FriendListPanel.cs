@@ -35,7 +35,7 @@ public sealed class FriendListPanel : SocialPanel
         if (!isPlayerConnected) _disclaimer?.AddReplacementString("%%socialNetwork%%", SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
         _currentButtons.Clear();
         OfferConnection(_facebookConnectionButton, SocialType.Facebook);
-        Offer(_inviteFriendsButton);
+        ShowButton(_inviteFriendsButton);
         OfferConnection(_googlePlayConnectionButton, SocialType.GooglePlay);
         if (isPlayerConnected && FriendNavigator is null) _friendNavigator = UISocialMenu.Open(_friendNavigatorTemplate, _connectedPanel, _friendNavigatorAnchor);
     }
@@ -62,10 +62,10 @@ public sealed class FriendListPanel : SocialPanel
         if (button == null || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(network) || networks.IsConnected(network)) return;
         if (button.GetComponentInChildren<Label>(includeInactive: true) is { } label && SocialRewardsManager.TryGetInstance is { } rewards)
             label.Text = rewards.GetSocialButtonString(network, SocialActionType.Connection);
-        Offer(button);
+        ShowButton(button);
     }
 
-    private void Offer(Button button)
+    private void ShowButton(Button button)
     {
         button.SceneObject.SetActive(true);
         _currentButtons.Add((UiRect)button.Transform);

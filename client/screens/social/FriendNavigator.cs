@@ -11,7 +11,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     public static readonly string SearchFriendsIdentifier = "SOCIAL_SEARCHFRIEND";
 
     /// <summary>Nobody looks through more, and a question has its limits.</summary>
-    private const int MostAsked = 500;
+    private const int MaxRequestedFriends = 500;
 
     [Authored(Optional = true)] internal TextField? _searchField;
     [Authored(Optional = true)] internal Label? _title;
@@ -21,19 +21,19 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     [Authored(Optional = true)] internal UIFollower? _follower;
 
     /// <summary>Seen while the list is empty.</summary>
-    [Authored(Optional = true)] internal SceneObject? _nobody;
+    [Authored(Optional = true)] internal SceneObject? _emptyListMessage;
 
     private readonly HashSet<(SocialType, string)> _connectedFriends = [];
     private FriendGameplayCard? _currentCard;
-    private (SocialType, string)[] _known = [];
+    private (SocialType, string)[] _listedFriends = [];
 
     /// <summary>Other friends than those that are listed are known now.</summary>
-    internal bool HasNews() => !SocialManager.FriendsManager.Friends.Select(static friend => friend.Key).SequenceEqual(_known);
+    internal bool HaveFriendsChanged() => !SocialManager.FriendsManager.Friends.Select(static friend => friend.Key).SequenceEqual(_listedFriends);
 
     public override void Init()
     {
         _connectedFriends.Clear();
-        _known = [.. SocialManager.FriendsManager.Friends.Select(static friend => friend.Key)];
+        _listedFriends = [.. SocialManager.FriendsManager.Friends.Select(static friend => friend.Key)];
         base.Init();
         if (_title != null && LocalizationTools.Catalog?.HasString(SearchFriendsIdentifier) == true) _title.Text = LocalizationTools.GetText(SearchFriendsIdentifier);
         bool isSomebodyThere = SocialManager.FriendsManager.Friends.Count > 0;
@@ -43,7 +43,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
             _searchField.Text = "";
         }
         if (_searchButton != null) _searchButton.SceneObject.SetActive(isSomebodyThere);
-        if (isSomebodyThere) AskWhoPlays();
+        if (isSomebodyThere) RequestPlayingFriends();
     }
 
     public override void HandleDisconnectedPlayer() => SetPlayersInfo([]);
@@ -51,7 +51,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     public override void SetPlayersInfo(Friend[] playersInfo)
     {
         base.SetPlayersInfo(playersInfo);
-        if (_nobody != null) _nobody.SetActive(playersInfo.Length == 0);
+        if (_emptyListMessage != null) _emptyListMessage.SetActive(playersInfo.Length == 0);
     }
 
     public override void OnCellInit(FriendGameplayCard cell, int position)
@@ -94,18 +94,18 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     public void OnSearchEndEdit(string query)
     {
         HidePanel();
-        SwitchPlayersInfo([.. Matching(SocialManager.FriendsManager.Friends, static friend => friend.Name, query)]);
+        SwitchPlayersInfo([.. FilterByName(SocialManager.FriendsManager.Friends, static friend => friend.Name, query)]);
     }
 
     /// <summary>People whose name has the words anywhere, in small letters or large ones.</summary>
-    internal static IEnumerable<T> Matching<T>(IEnumerable<T> people, Func<T, string> nameOf, string query)
+    internal static IEnumerable<T> FilterByName<T>(IEnumerable<T> people, Func<T, string> nameOf, string query)
     {
         CompareInfo letters = LanguageManager.GetCurrentCulture().CompareInfo;
         return people.Where(person => letters.IndexOf(nameOf(person), query, CompareOptions.IgnoreCase) >= 0);
     }
 
     /// <summary>The last of them comes first.</summary>
-    internal static Friend[] PutFirst(IEnumerable<Friend> friends, Func<Friend, bool> plays)
+    internal static Friend[] SortByPlaying(IEnumerable<Friend> friends, Func<Friend, bool> plays)
     {
         ILookup<bool, Friend> groups = friends.ToLookup(plays);
         return [.. groups[true].Reverse(), .. groups[false]];
@@ -129,10 +129,10 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         _currentCard = null;
     }
 
-    private void AskWhoPlays() => CareerConnection.Use(career =>
+    private void RequestPlayingFriends() => CareerConnection.WithCareer(career =>
     {
         if (this != null && career is not null && CareerConnection.Find<QuorPlayerProfileService>() is { } service)
-            service.PerformGetConnectedFriends(career, [.. SocialManager.FriendsManager.Friends.Take(MostAsked)], OnConnectedFriends);
+            service.PerformGetConnectedFriends(career, [.. SocialManager.FriendsManager.Friends.Take(MaxRequestedFriends)], OnConnectedFriends);
     });
 
     private void OnConnectedFriends(bool isSuccess, Friend[]? connected, Friend[]? others)
@@ -140,6 +140,6 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         // Whoever is looking for somebody keeps what he has found.
         if (!isSuccess || this == null || _searchField is { Text.Length: > 0 }) return;
         _connectedFriends.UnionWith((connected ?? []).Select(static friend => friend.Key));
-        SetPlayersInfo(PutFirst(SocialManager.FriendsManager.Friends, friend => _connectedFriends.Contains(friend.Key)));
+        SetPlayersInfo(SortByPlaying(SocialManager.FriendsManager.Friends, friend => _connectedFriends.Contains(friend.Key)));
     }
 }

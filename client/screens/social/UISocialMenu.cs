@@ -136,7 +136,7 @@ public sealed class UISocialMenu : IMenu
             Networks?.FetchFriends(socialType, OnSocialAPIFriendsFetched);
             return;
         }
-        if (result == Result.Failed) GSSocialTools.TellConnectionError(socialType);
+        if (result == Result.Failed) GSSocialTools.ShowConnectionError(socialType);
         RemoveWaiters();
     }
 
@@ -179,6 +179,6 @@ public sealed class UISocialMenu : IMenu
     {
         if (this == null || result != Result.Success) return;
         foreach (SocialPanel panel in _socialPanels)
-            if (panel is FriendListPanel { FriendNavigator: { } friends } && friends.HasNews()) friends.Init();
+            if (panel is FriendListPanel { FriendNavigator: { } friends } && friends.HaveFriendsChanged()) friends.Init();
     }
 }

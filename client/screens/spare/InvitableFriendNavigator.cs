@@ -7,7 +7,7 @@ namespace Zorvik.UI;
 /// <summary>Whom the player can invite by name, two in a row.</summary>
 public sealed class InvitableFriendNavigator : Component
 {
-    private const int MostFriends = 500;
+    private const int MaxFriends = 500;
 
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
     [Authored(Optional = true)] internal SceneObject? _friendsNotFoundPanel;
@@ -34,7 +34,7 @@ public sealed class InvitableFriendNavigator : Component
         RemoveWaiter();
         _operationWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: false, isModal: false, null);
         if (_searchField != null) _searchField.Text = "";
-        network.FetchInvitableFriends(MostFriends, askForPermission: false, (result, friends) =>
+        network.FetchInvitableFriends(MaxFriends, askForPermission: false, (result, friends) =>
         {
             if (this != null) OnInvitableFriendsFetched(result, friends);
         });
@@ -69,7 +69,7 @@ public sealed class InvitableFriendNavigator : Component
         OnSearchEndEdit("");
     }
 
-    public void OnSearchEndEdit(string query) => RefreshGridLayout([.. FriendNavigator.Matching(_invitableFriends, static friend => friend.Name, query)]);
+    public void OnSearchEndEdit(string query) => RefreshGridLayout([.. FriendNavigator.FilterByName(_invitableFriends, static friend => friend.Name, query)]);
 
     protected override void OnDisable()
     {

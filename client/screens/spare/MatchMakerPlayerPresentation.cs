@@ -20,13 +20,13 @@ public sealed class MatchMakerPlayerPresentation : Component
 
     public void Initialize(KivoPlayerProfile? profile)
     {
-        if (profile is null) ShowNobody();
+        if (profile is null) ShowDefaults();
         else Fill(profile.ShownNickname, KivoPlayerStats.PI, profile.Ranking.CupsPoints, profile.Car.ModelDescriptionUID);
     }
 
     public void Initialize(KivoPublicPlayerProfile? profile)
     {
-        if (profile is null) ShowNobody();
+        if (profile is null) ShowDefaults();
         else Fill(profile.Nickname, profile.PerformanceStats?.VehiclePI ?? 0, profile.Ranking.CupsPoints, profile.Car.ModelDescriptionUID);
     }
 
@@ -70,7 +70,7 @@ public sealed class MatchMakerPlayerPresentation : Component
         _picture = null;
     }
 
-    private void ShowNobody()
+    private void ShowDefaults()
     {
         SetPlayerName(_defaultPlayerName);
         SetCupValueText(_defaultCupValueText);
@@ -92,7 +92,7 @@ public sealed class MatchMakerPlayerPresentation : Component
         IAsyncRef picture = _picture = new IAsyncRef { FilePath = path };
         yield return picture.LoadAsync();
         if (picture != _picture) yield break;
-        if (picture.Asset is Texture texture) SetPlayerImage(VehicleSnapshotHelpers.Whole(texture));
+        if (picture.Asset is Texture texture) SetPlayerImage(VehicleSnapshotHelpers.CreateSprite(texture));
         else LogError($"Car texture not found at {path}");
     }
 

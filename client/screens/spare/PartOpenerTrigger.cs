@@ -33,21 +33,21 @@ public sealed class PartOpenerTrigger : Component
         bool isInside = MathF.Abs(place.X) * 2f <= _size.X && MathF.Abs(place.Y) * 2f <= _size.Y && MathF.Abs(place.Z) * 2f <= _size.Z;
         if (isInside == _isInside) return;
         _isInside = isInside;
-        Act(isInside ? _actionOnEnter : _actionOnExit);
+        ApplyAction(isInside ? _actionOnEnter : _actionOnExit);
     }
 
-    private void Act(TriggerAction action)
+    private void ApplyAction(TriggerAction action)
     {
         if (action == TriggerAction.None) return;
         foreach (PartOpener opener in _targetStand!.Transform.GetComponentsInChildren<PartOpener>(includeInactive: true))
         {
-            if (!IsWanted(opener.Part)) continue;
+            if (!IsSelectedPart(opener.Part)) continue;
             if (action == TriggerAction.Open) opener.OpenOverTime(_openDuration);
             else opener.CloseOverTime(_openDuration);
         }
     }
 
-    private bool IsWanted(PartOpener.OpenablePart part) => part switch
+    private bool IsSelectedPart(PartOpener.OpenablePart part) => part switch
     {
         PartOpener.OpenablePart.LeftDoor => _openLeftDoor,
         PartOpener.OpenablePart.RightDoor => _openRightDoor,

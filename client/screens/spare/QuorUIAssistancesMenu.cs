@@ -58,7 +58,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         Set(_steeringSlider, settings.SteeringAssistance);
         Set(_antiSkiddingSlider, settings.AntiSkiddingAssistance);
 
-        static void Set(Slider slider, float share) => slider.SetWithoutTelling(Maths.Lerp(slider.MinValue, slider.MaxValue, share));
+        static void Set(Slider slider, float share) => slider.SetWithoutNotify(Maths.Lerp(slider.MinValue, slider.MaxValue, share));
     }
 
     /// <summary>The player's own mixture, if he had one, becomes this one: its mode is stored last.</summary>

@@ -8,14 +8,14 @@ public sealed class RewardUIItemImagePlacer : Component
 
     private (bool One, bool Two) _enabled;
 
-    protected override void OnFirstFrame() => Place();
+    protected override void OnFirstFrame() => PlaceImages();
 
     protected override void OnFrame()
     {
-        if (_enabled != (_oneGO.ActiveSelf, _twoGO.ActiveSelf)) Place();
+        if (_enabled != (_oneGO.ActiveSelf, _twoGO.ActiveSelf)) PlaceImages();
     }
 
-    private void Place()
+    private void PlaceImages()
     {
         _enabled = (_oneGO.ActiveSelf, _twoGO.ActiveSelf);
         if (_enabled.One) Fill(_oneGO, _enabled.Two ? _position1 : _positionSolo);

@@ -20,7 +20,7 @@ public sealed class SettingsWidgetWrapper : Component
             _widget.SceneObject.SetActive(true);
             _widget.RemoveSlides(_pagesIndexToDisable);
         }
-        SetOthers(false);
+        SetOthersActive(false);
         _widget.Show();
         _widget.HidePopupEvent += OnHide;
     }
@@ -33,10 +33,10 @@ public sealed class SettingsWidgetWrapper : Component
     private void OnHide()
     {
         _widget!.HidePopupEvent -= OnHide;
-        SetOthers(true);
+        SetOthersActive(true);
     }
 
-    private void SetOthers(bool areActive)
+    private void SetOthersActive(bool areActive)
     {
         foreach (SceneObject other in _toDisableDuringDisplay)
             if (other != null) other.SetActive(areActive);

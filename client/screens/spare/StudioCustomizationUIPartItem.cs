@@ -27,7 +27,7 @@ public sealed class StudioCustomizationUIPartItem : Component
         {
             _choiceSlider.SceneObject.SetActive(installableParts.Count > 1);
             _choiceSlider.MaxValue = Math.Max(installableParts.Count - 1, 1);
-            _choiceSlider.SetWithoutTelling(SelectedPart is { } part ? installableParts.IndexOf(part) : 0);
+            _choiceSlider.SetWithoutNotify(SelectedPart is { } part ? installableParts.IndexOf(part) : 0);
         }
         if (_textPartTypeName != null) _textPartTypeName.Text = actorPart.PartType?.Name ?? "";
         ShowName();

@@ -7,17 +7,17 @@ public sealed class UIPauseSubMenu : Component
 
     // Bound to buttons.
 
-    public void Show() => Exchange(isShown: true);
+    public void Show() => SetShown(isShown: true);
 
     public void Hide()
     {
-        Exchange(isShown: false);
+        SetShown(isShown: false);
         StoredPrefsHelper.Save();
     }
 
     protected override void OnEnable() => SceneObject.EnableChildren(false);
 
-    private void Exchange(bool isShown)
+    private void SetShown(bool isShown)
     {
         if (_pauseMenu != null) _pauseMenu.SceneObject.EnableChildren(!isShown);
         SceneObject.EnableChildren(isShown);

@@ -22,7 +22,7 @@ public sealed class EULAPanel : Component
     /// <summary>Whatever is stored counts.</summary>
     public static bool IsAccepted => Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY);
 
-    private LocalizedString[] Halves => [_eulaText1, _eulaText2];
+    private LocalizedString[] TextParts => [_eulaText1, _eulaText2];
 
     // Bound to the buttons.
 
@@ -54,7 +54,7 @@ public sealed class EULAPanel : Component
     protected override void OnDestroy()
     {
         SocialGameplayManager.TryGetInstance?.RemoveAutoConnectListener(Initialize);
-        foreach (LocalizedString half in Halves) half.TextLoadedEvent -= ShowText;
+        foreach (LocalizedString half in TextParts) half.TextLoadedEvent -= ShowText;
     }
 
     private void Initialize()
@@ -66,7 +66,7 @@ public sealed class EULAPanel : Component
         }
         _panel.SetActive(true);
         _loader.SetActive(false);
-        foreach (LocalizedString half in Halves) half.TextLoadedEvent += ShowText;
+        foreach (LocalizedString half in TextParts) half.TextLoadedEvent += ShowText;
         ShowText("", "");
         AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.OnboardingStep(
             IPlayerProfileGameContext.GetAnalyticsPlayerData(), OnboardingStepTracking.DisplayEULA);

@@ -166,7 +166,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
     }
 
     /// <summary>What an item's reader begins with. Only structures read on from a value.</summary>
-    protected static object? StartValue(DtdType item) => item.ReadsInto ? item.DefaultValue : null;
+    protected static object? StartValue(DtdType item) => item.ReadsIntoExisting ? item.DefaultValue : null;
 
     private static void WriteDate(BinaryWriter writer, DtdType type, object? data) => writer.Write(((DateTime)data!).ToBinary());
     private static void ReadDate(BinaryReader reader, DtdType type, ref object? data) => data = DateTime.FromBinary(reader.ReadInt64());

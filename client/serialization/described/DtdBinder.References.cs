@@ -121,7 +121,7 @@ public abstract partial class DtdBinder
         }
         own._reader(reader, own, ref instance);
         own.Instances[index] = instance;
-        data = Fits(own, type) ? instance : null;
+        data = IsCompatible(own, type) ? instance : null;
     }
 
     private void ReadReferenceIterative(BinaryReader reader, DtdType type, ref object? data) =>
@@ -159,7 +159,7 @@ public abstract partial class DtdBinder
         if (!reader.ReadBoolean())
         {
             object? known = own.Instances[index];
-            data = Fits(own, type) ? known : null;
+            data = IsCompatible(own, type) ? known : null;
             return false;
         }
 
@@ -168,10 +168,10 @@ public abstract partial class DtdBinder
         if (build && own.BindData is not null)
             instance = data is not null && own.BindData.IsInstanceOfType(data) ? data : own._instanceCreator!(own);
         own.Instances.Add(instance);
-        data = Fits(own, type) ? instance : null;
+        data = IsCompatible(own, type) ? instance : null;
         return true;
     }
 
-    private bool Fits(DtdType own, DtdType slot) =>
+    private bool IsCompatible(DtdType own, DtdType slot) =>
         own.BindData is not null && slot.BindData is not null && (own.BindData == slot.BindData || IsIsAssignableFrom(own.BindData, slot.BindData));
 }

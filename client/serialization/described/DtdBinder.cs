@@ -22,7 +22,7 @@ public abstract partial class DtdBinder
     public const string StringName = "String";
 
     /// <summary>Longer names come from damaged data whose types contain each other.</summary>
-    private const int LongestTypeName = 4096;
+    private const int MaxTypeNameLength = 4096;
 
     public DtdSerializer Serializer { get; internal set; } = null!;
 
@@ -137,6 +137,6 @@ public abstract partial class DtdBinder
 
     private static void CheckLength(StringBuilder text)
     {
-        if (text.Length > LongestTypeName) throw new InvalidDataException("Stored types contain each other without end");
+        if (text.Length > MaxTypeNameLength) throw new InvalidDataException("Stored types contain each other without end");
     }
 }

@@ -75,7 +75,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
 
     public override DtdReadField GetFieldReader() => static (reader, field, container) =>
     {
-        object? value = field.Type.ReadsInto ? field.BindData!.GetValue(container) : null;
+        object? value = field.Type.ReadsIntoExisting ? field.BindData!.GetValue(container) : null;
         field.Type.ReaderReference(reader, field.Type, ref value);
         field.BindData!.SetValue(container, value);
     };

@@ -9,23 +9,23 @@ namespace Zorvik.Common;
 /// </summary>
 public partial class DtdSerializer
 {
-    private const int LeastTypeBytes = 13 * sizeof(int);
-    private const int LeastFieldBytes = 4 * sizeof(int);
-    private const int LeastInstanceBytes = 2 * sizeof(int) + 1;
+    private const int MinTypeBytes = 13 * sizeof(int);
+    private const int MinFieldBytes = 4 * sizeof(int);
+    private const int MinInstanceBytes = 2 * sizeof(int) + 1;
 
     /// <summary>The last version that has lists of bytes and of vectors in the general encoding under a name of their own.</summary>
     private const int LastGeneralListVersion = 3;
 
     /// <summary>Levels of class bodies that a byte may stand for: some have no fields.</summary>
     private const int BodiesPerByte = 4;
-    private const int SpareBodies = 1 << 16;
+    private const int ExtraBodies = 1 << 16;
 
     /// <summary>What objects may take in memory: a share of the data's own length, and something for small data.</summary>
-    private const int MemoryPerByte = 48, SpareMemory = 64 * 1024 * 1024;
+    private const int MemoryPerByte = 48, ExtraMemory = 64 * 1024 * 1024;
 
-    private const int BodiesBetweenLooks = 1024;
+    private const int BodiesBetweenMemoryChecks = 1024;
 
-    private long _bodiesLeft, _mostAllocated;
+    private long _bodiesLeft, _maxAllocated;
 
     /// <summary>Whatever is wrong with the data, the refusal is an <see cref="InvalidDataException"/>.</summary>
     /// <param name="instance">On entry the object to read into, or none; on return the root.</param>
@@ -45,8 +45,8 @@ public partial class DtdSerializer
     {
         if (instance is not null) DtdTypeRegistry.Allow(instance.GetType());
         BinaryReader content = reader as BinaryReader ?? new BinaryReader(reader.BaseStream);
-        _bodiesLeft = content.BytesLeft * BodiesPerByte + SpareBodies;
-        _mostAllocated = GC.GetAllocatedBytesForCurrentThread() + content.BytesLeft * MemoryPerByte + SpareMemory;
+        _bodiesLeft = content.BytesLeft * BodiesPerByte + ExtraBodies;
+        _maxAllocated = GC.GetAllocatedBytesForCurrentThread() + content.BytesLeft * MemoryPerByte + ExtraMemory;
         _binder.ClearReferences();
 
         _version = content.ReadInt32();
@@ -62,12 +62,12 @@ public partial class DtdSerializer
     internal void CountBody()
     {
         if (--_bodiesLeft < 0) throw new InvalidDataException("More objects than the data can hold");
-        if (_bodiesLeft % BodiesBetweenLooks == 0) CheckMemory();
+        if (_bodiesLeft % BodiesBetweenMemoryChecks == 0) CheckMemory();
     }
 
     private void CheckMemory()
     {
-        if (GC.GetAllocatedBytesForCurrentThread() > _mostAllocated) throw new InvalidDataException("The data unfolds to far more than it holds");
+        if (GC.GetAllocatedBytesForCurrentThread() > _maxAllocated) throw new InvalidDataException("The data unfolds to far more than it holds");
     }
 
     private void ReadStrings(BinaryReader reader)
@@ -83,7 +83,7 @@ public partial class DtdSerializer
         _types.Clear();
         _bindTypesToDtdTypes.Clear();
         _hasStoredTypes = true;
-        int count = reader.CheckCount(reader.ReadInt32(), LeastTypeBytes);
+        int count = reader.CheckCount(reader.ReadInt32(), MinTypeBytes);
         for (int i = 0; i < count; i++) _types.Add(new DtdType { Index = i });
 
         DtdType? bytes = null, vectors = null;
@@ -118,7 +118,7 @@ public partial class DtdSerializer
         ReadIndexes(reader, type._interfaces);
         type._attributes = reader.ReadInt32();
         ReadIndexes(reader, type.SubTypes);
-        int fieldCount = reader.CheckCount(reader.ReadInt32(), LeastFieldBytes);
+        int fieldCount = reader.CheckCount(reader.ReadInt32(), MinFieldBytes);
         for (int i = 0; i < fieldCount; i++)
         {
             type.Fields.Add(new DtdField
@@ -129,7 +129,7 @@ public partial class DtdSerializer
                 _attributes = reader.ReadInt32(),
             });
         }
-        reader.CheckCount(reader.ReadInt32(), LeastInstanceBytes);
+        reader.CheckCount(reader.ReadInt32(), MinInstanceBytes);
     }
 
     private DtdType? ReadOptionalType(BinaryReader reader) => reader.ReadInt32() is >= 0 and var index ? _types[index] : null;
@@ -176,16 +176,16 @@ public partial class DtdSerializer
 
         type._skiper = builtIn?._skiper ?? _binder.GetClassSkiper(hasParent);
         type._reader = isBound ? builtIn?._reader ?? _binder.GetClassReader(hasParent) : SkipBody;
-        type.ReadsInto = builtIn is null || type.IsReferencable;
+        type.ReadsIntoExisting = builtIn is null || type.IsReferencable;
         BindFields(type, isBound && builtIn is null);
 
         type.SkiperReference = type.IsReferencable ? _binder.GetReferenceSkiper(type) : type._skiper;
         if (type.IsReferencable) type.ReaderReference = isBound ? _binder.GetReferenceReader(type) : SkipValue;
-        else type.ReaderReference = isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStructure : type._reader;
+        else type.ReaderReference = isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStruct : type._reader;
     }
 
     /// <summary>A structure that has become a class may still be missing where its fields are to go.</summary>
-    private static void ReadFormerStructure(BinaryReader reader, DtdType type, ref object? data)
+    private static void ReadFormerStruct(BinaryReader reader, DtdType type, ref object? data)
     {
         data ??= type._instanceCreator!(type);
         type._reader(reader, type, ref data);

@@ -115,7 +115,7 @@ public partial class DtdSerializer
         type.WriterReference = type.IsReferencable ? _binder.GetReferenceWriter(type) : type._writer;
 
         foreach (FieldInfo field in _binder.GetFields(live)) AddField(type, live, field);
-        if (builtIn is null) Complain(type);
+        if (builtIn is null) LogUnserializableType(type);
         return type;
     }
 
@@ -134,7 +134,7 @@ public partial class DtdSerializer
         type.Fields.Add(field);
     }
 
-    private static void Complain(DtdType type)
+    private static void LogUnserializableType(DtdType type)
     {
         bool isPlainClass = !type.HasFlag(DtdTypeFlags.Interface | DtdTypeFlags.GenericParameter | DtdTypeFlags.GenericDefinition);
         if (type.Fields.Count == 0 && isPlainClass && type.ParentType is null && !IsSystem(type) && type.IsSerializable)

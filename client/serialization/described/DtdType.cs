@@ -67,7 +67,7 @@ public sealed class DtdType
     internal int Index { get; set; }
 
     /// <summary>Reading goes on from the value that a field holds; the other encodings make a new value.</summary>
-    internal bool ReadsInto { get; set; }
+    internal bool ReadsIntoExisting { get; set; }
 
     internal DtdTypeFlags Flags { get; set; }
 

@@ -10,7 +10,7 @@ namespace Zorvik.Common;
 /// </summary>
 public static class DtdTypeRegistry
 {
-    private static readonly Lock Gate = new();
+    private static readonly Lock WriteLock = new();
     private static readonly ConcurrentDictionary<Type, bool> Roots = new();
     private static readonly ConcurrentDictionary<string, Type> ByName = new(StringComparer.Ordinal);
     private static readonly HashSet<Type> Described = [];
@@ -25,7 +25,7 @@ public static class DtdTypeRegistry
     public static void Allow(Type type)
     {
         if (Roots.ContainsKey(type)) return;
-        lock (Gate)
+        lock (WriteLock)
         {
             AddSlot(type);
         }
@@ -39,7 +39,7 @@ public static class DtdTypeRegistry
     {
         if (!Slots.Add(type)) return;
         Describe(type);
-        if (!IsOurs(type) || type.IsSealed || IsEngineObject(type)) return;
+        if (!IsOwnType(type) || type.IsSealed || IsEngineObject(type)) return;
         if (!Derived.ContainsKey(type.Assembly)) AddAssembly(type.Assembly);
         foreach (ILookup<Type, Type> derived in Derived.Values.ToArray())
         {
@@ -51,7 +51,7 @@ public static class DtdTypeRegistry
     {
         if (type.IsArray || type.IsPointer || type.ContainsGenericParameters || type.IsAssignableTo(typeof(Delegate)) || !Described.Add(type)) return;
         foreach (Type argument in type.GetGenericArguments()) AddSlot(argument);
-        bool isOurs = IsOurs(type);
+        bool isOurs = IsOwnType(type);
         if (isOurs || HasEncoding(type) || IsEngineObject(type)) ByName[FullNameOf(type)] = type;
         if (!isOurs || type.IsEnum || IsEngineObject(type)) return;
 
@@ -68,7 +68,7 @@ public static class DtdTypeRegistry
     {
         ILookup<Type, Type> derived = assembly.GetTypes()
             .Where(type => !type.IsGenericTypeDefinition && !type.IsEnum && !IsEngineObject(type))
-            .SelectMany(type => type.GetInterfaces().Concat(BaseTypesOf(type)).Where(IsOurs), (type, parent) => (type, parent))
+            .SelectMany(type => type.GetInterfaces().Concat(BaseTypesOf(type)).Where(IsOwnType), (type, parent) => (type, parent))
             .ToLookup(pair => pair.parent, pair => pair.type);
         Derived.Add(assembly, derived);
         foreach (Type type in Slots.ToArray())
@@ -85,7 +85,7 @@ public static class DtdTypeRegistry
 
     private static bool IsEngineObject(Type type) => type.IsAssignableTo(typeof(EngineObject));
 
-    private static bool IsOurs(Type type) => type.Assembly.FullName!.StartsWith("Zorvik", StringComparison.Ordinal);
+    private static bool IsOwnType(Type type) => type.Assembly.FullName!.StartsWith("Zorvik", StringComparison.Ordinal);
 
     private static bool HasEncoding(Type type) =>
         type == typeof(object) || type == typeof(AnimationCurve) || (type.IsValueType && type.Namespace == "Engine") || Binder.FindType(type) is not null;

@@ -3,7 +3,7 @@ namespace Zorvik.Serialization;
 /// <summary>Reads plain little-endian data, and never makes room for more than the data can hold.</summary>
 public class BinaryReader : System.IO.BinaryReader
 {
-    public BinaryReader(Stream input) : base(input.CanSeek ? input : ReadWhole(input), BinaryWriter.TextEncoding)
+    public BinaryReader(Stream input) : base(input.CanSeek ? input : ReadToMemory(input), BinaryWriter.TextEncoding)
     {
     }
 
@@ -66,7 +66,7 @@ public class BinaryReader : System.IO.BinaryReader
         return count;
     }
 
-    private static MemoryStream ReadWhole(Stream input)
+    private static MemoryStream ReadToMemory(Stream input)
     {
         var whole = new MemoryStream();
         using (input) input.CopyTo(whole);

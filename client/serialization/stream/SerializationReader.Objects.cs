@@ -5,10 +5,10 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationReader
 {
-    private const int DeepestNesting = 64;
+    private const int MaxNesting = 64;
 
     /// <summary>Array places that runs and empty elements may fill beyond the bytes that the data has.</summary>
-    private const int SpareSlots = 1 << 16;
+    private const int ExtraSlots = 1 << 16;
 
     // In the order of the codes for zero and one.
     private static readonly object[] Zeros = [(byte)0, (sbyte)0, '\0', 0m, 0d, 0f, (short)0, 0, 0L, (ushort)0, 0u, 0ul];
@@ -35,8 +35,8 @@ public sealed partial class SerializationReader
 
     private void Enter()
     {
-        if (_depth >= DeepestNesting) throw new InvalidDataException($"Values are nested more than {DeepestNesting} deep");
-        if (_depth++ == 0) _slotsLeft = BytesLeft + SpareSlots;
+        if (_depth >= MaxNesting) throw new InvalidDataException($"Values are nested more than {MaxNesting} deep");
+        if (_depth++ == 0) _slotsLeft = BytesLeft + ExtraSlots;
     }
 
     /// <summary>Reads the count of an array whose elements may take no bytes of their own.</summary>

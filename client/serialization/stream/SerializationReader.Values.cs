@@ -6,14 +6,14 @@ namespace Zorvik.Serialization;
 public sealed partial class SerializationReader
 {
     /// <summary>Larger numbers throw, and those that are none. For data of other players that only its owner knows how to read.</summary>
-    public float MostNumber { get; set; } = float.PositiveInfinity;
+    public float MaxNumber { get; set; } = float.PositiveInfinity;
 
     public override float ReadSingle()
     {
         float value = base.ReadSingle();
-        return float.IsPositiveInfinity(MostNumber) || MathF.Abs(value) <= MostNumber
+        return float.IsPositiveInfinity(MaxNumber) || MathF.Abs(value) <= MaxNumber
             ? value
-            : throw new InvalidDataException($"The number {value} where {MostNumber} is the most");
+            : throw new InvalidDataException($"The number {value} where {MaxNumber} is the most");
     }
 
     public SerializedType ReadTypeCode() => (SerializedType)ReadByte();

@@ -13,7 +13,7 @@ public static class StreamTypes
     private const string MainModule = "Kivo";
     private const string MainNamespace = "Zorvik.Kivo";
     private const string VehicleModule = "Zorvik.Vehicle";
-    private const int DeepestArray = 4;
+    private const int MaxArrayDepth = 4;
 
     private static readonly ConcurrentDictionary<string, Type> Types = new();
     private static readonly ConcurrentDictionary<Type, Entry> Entries = new();
@@ -57,7 +57,7 @@ public static class StreamTypes
         int module = name.IndexOf(',');
         string fullName = module < 0 ? name : name[..module];
         int depth = 0;
-        while (fullName.EndsWith("[]", StringComparison.Ordinal) && depth++ < DeepestArray) fullName = fullName[..^2];
+        while (fullName.EndsWith("[]", StringComparison.Ordinal) && depth++ < MaxArrayDepth) fullName = fullName[..^2];
 
         int version = name.IndexOf(", Version=", StringComparison.Ordinal);
         string key = module < 0 ? fullName : fullName + (version < 0 ? name[module..] : name[module..version]);

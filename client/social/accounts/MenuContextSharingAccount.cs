@@ -38,7 +38,7 @@ public sealed class MenuContextSharingAccount : MenuContext
     public override void OnCancel(EventData? data)
     {
         data?.Use();
-        if (Menu is { IsExplaining: true }) Menu.OnInformationsOkButtonPressed();
+        if (Menu is { IsInfoShown: true }) Menu.OnInformationsOkButtonPressed();
         else Menu?.OnDontConnectButtonPressed();
     }
 

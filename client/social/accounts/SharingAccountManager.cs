@@ -100,10 +100,10 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         if (!_queuedAttempts.TryDequeue(out _ongoingOperation)) return;
         ConnectionCheckAttempt attempt = _ongoingOperation;
         if (!_allowedSocialTypes.Contains(attempt.ConnectionOperation.SocialType)) SendAccountCheckedCallback(attempt, Result.UnauthorizedSocialType);
-        else Ask(attempt, GSSocialConnectRequest.SwitchMode.NoSwitch, (isDone, status) => OnStatus(attempt, isDone ? status : null));
+        else RequestConnection(attempt, GSSocialConnectRequest.SwitchMode.NoSwitch, (isDone, status) => OnStatus(attempt, isDone ? status : null));
     }
 
-    private void Ask(ConnectionCheckAttempt attempt, GSSocialConnectRequest.SwitchMode mode, Action<bool, QuorSocialStatus?> callback)
+    private void RequestConnection(ConnectionCheckAttempt attempt, GSSocialConnectRequest.SwitchMode mode, Action<bool, QuorSocialStatus?> callback)
     {
         if (GSManager.TryGetInstance is { } backend)
             backend.AddRequest(new GSSocialConnectRequest(attempt.ConnectionOperation.SocialType, mode, callback));
@@ -137,7 +137,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         if (attempt != _ongoingOperation) return;
         _ongoingOperation = null;
         _socialStatusToDisplay = null;
-        Utils.TellEach(attempt.AccountCheckedCallback.Alive, handler => handler(result, attempt.ConnectionOperation));
+        Utils.InvokeEach(attempt.AccountCheckedCallback.Alive, handler => handler(result, attempt.ConnectionOperation));
         if (_ongoingOperation is null) StartNext();
     }
 
@@ -188,7 +188,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         DuringMigration = isImport;
         // An import soon ends in a new sign-in, which has a sign of its own.
         if (!isImport) CreateWaiter();
-        Ask(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, status) =>
+        RequestConnection(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, status) =>
         {
             RemoveWaiter();
             DuringMigration &= isDone;

@@ -36,7 +36,7 @@ public sealed class SharingAccountMenu : IMenu
         DontConnect = 2,
     }
 
-    public bool IsExplaining => _informationsPanel.ActiveSelf;
+    public bool IsInfoShown => _informationsPanel.ActiveSelf;
 
     public void Initialize(
         QuorSocialStatusUserIdTaken? accountToDisplay, ConnectionOperation? connectionOperation, Action<ExitState, QuorSocialStatusUserIdTaken> menuExitCallback)
@@ -61,8 +61,8 @@ public sealed class SharingAccountMenu : IMenu
     public void OnLocalSaveButtonPressed() => HandleMenuExitButtons(ExitState.KeepLocalSave);
     public void OnCloudSaveButtonPressed() => HandleMenuExitButtons(ExitState.ImportCloudSave);
     public void OnDontConnectButtonPressed() => HandleMenuExitButtons(ExitState.DontConnect);
-    public void OnInformationsButtonPressed() => Explain(true);
-    public void OnInformationsOkButtonPressed() => Explain(false);
+    public void OnInformationsButtonPressed() => ShowInfo(true);
+    public void OnInformationsOkButtonPressed() => ShowInfo(false);
 
     protected override void OnDestroy()
     {
@@ -70,7 +70,7 @@ public sealed class SharingAccountMenu : IMenu
         (_accountDisplayed, _menuExitCallback) = (null, null);
     }
 
-    private void Explain(bool isExplaining)
+    private void ShowInfo(bool isExplaining)
     {
         _informationsPanel.SetActive(isExplaining);
         _choices.Interactable = !isExplaining;

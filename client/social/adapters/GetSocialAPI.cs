@@ -7,7 +7,7 @@ namespace Social;
 /// </summary>
 public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.GetSocial)
 {
-    private const string Myself = "me";
+    private const string CurrentUserId = "me";
 
     private bool _hasWindowOpened;
 
@@ -26,7 +26,7 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
     public void Connect(string userLogin, Action<ResultState>? callback)
     {
         if (ConnectionState == State.Connected) callback.Alive?.Invoke(ResultState.Success);
-        else if (ConnectionState != State.Initialized) Refuse(" You must be in Initialized state to try to connect.", callback);
+        else if (ConnectionState != State.Initialized) Fail(" You must be in Initialized state to try to connect.", callback);
         else Queue("Successfully Fake logged in to GetSocial.", TimeOutType.NormalTimeOut, callback, State.Connected);
     }
 
@@ -37,7 +37,7 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
     public void AutoInvite(Action<ResultState>? callback)
     {
         if (ConnectionState == State.Connected) OpenView("TryAutoInvite.", callback);
-        else Refuse("You must be in Connected state to try to auto invite.", callback);
+        else Fail("You must be in Connected state to try to auto invite.", callback);
     }
 
     // Whoever isn't connected hears nothing.
@@ -45,20 +45,20 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
     public void OpenChat(string targetUserLogin, Action<ResultState>? callback)
     {
         if (ConnectionState == State.Connected) OpenView("TryOpenChat.", callback);
-        else Refuse("You must be in connected state to try to openChat.", null);
+        else Fail("You must be in connected state to try to openChat.", null);
     }
 
     public void OpenChatRoom(string roomName, string roomTitle, Action<ResultState>? callback)
     {
         if (ConnectionState == State.Connected) OpenView("TryOpenChatRoom.", callback);
-        else Refuse("You must be in connected state to try to openChat room.", null);
+        else Fail("You must be in connected state to try to openChat room.", null);
     }
 
     public void GetInviteProviders(Action<ResultState, string[]?>? callback)
     {
         if (ConnectionState != State.Connected)
         {
-            Refuse("You must be in Connected state to try to get providers.", null);
+            Fail("You must be in Connected state to try to get providers.", null);
             callback.Alive?.Invoke(ResultState.Failed, null);
             return;
         }
@@ -68,20 +68,20 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
 
     public void Invite(string provider, string subject, string text, Texture? image)
     {
-        if (ConnectionState != State.Connected) Refuse("You must be in Connected state.", null);
+        if (ConnectionState != State.Connected) Fail("You must be in Connected state.", null);
     }
 
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
-        if (ConnectionState != State.Connected) Refuse("You must be in Connected state to try to get image.", null);
-        callback.Alive?.Invoke(null, Myself, null);
+        if (ConnectionState != State.Connected) Fail("You must be in Connected state to try to get image.", null);
+        callback.Alive?.Invoke(null, CurrentUserId, null);
     }
 
     public override void Close()
     {
         DebugLog("Close.");
         if (ConnectionState is State.Initialized or State.Connected) ConnectionState = State.Initialized;
-        else Refuse(" You must be in Connected or Initialized state to try to close.", null);
+        else Fail(" You must be in Connected or Initialized state to try to close.", null);
     }
 
     public override bool CanExecuteAPI() => false;
@@ -117,7 +117,7 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
     private void QueueConnected(string wish, string step, Action<ResultState>? callback)
     {
         if (ConnectionState == State.Connected) Queue(step, TimeOutType.NormalTimeOut, callback);
-        else Refuse($"You must be in Connected state to try to {wish}.", callback);
+        else Fail($"You must be in Connected state to try to {wish}.", callback);
     }
 
     private void Queue(string step, TimeOutType timeOut, Action<ResultState>? callback, State? next = null)
@@ -148,7 +148,7 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
         }
     }
 
-    private void Refuse(string reason, Action<ResultState>? callback)
+    private void Fail(string reason, Action<ResultState>? callback)
     {
         Logger.LogWarning(nameof(GetSocialAPI), $"{reason} Current state : {ConnectionState}");
         callback.Alive?.Invoke(ResultState.Failed);

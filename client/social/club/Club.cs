@@ -17,22 +17,22 @@ public sealed class Club : ISocialNetwork
     private const string CodeKey = "ClubCode", MemberKey = "ClubMember";
 
     /// <summary>Pictures of many friends are asked for at once.</summary>
-    private const int MostQuestions = 8;
+    private const int MaxConcurrentRequests = 8;
 
     /// <summary>Real seconds for one answer. A wrong code takes some of them.</summary>
-    private const double Patience = 8.0;
+    private const double ResponseTimeout = 8.0;
 
     private string _token = "";
-    private int _openQuestions;
+    private int _pendingRequests;
 
     /// <summary>The host has answered the last question. A silent one says nothing about who is a member.</summary>
-    private bool _isAnswered = true;
+    private bool _isHostReachable = true;
 
     /// <summary>By this others join. Null while the player is alone with his game, and then there is no club.</summary>
     public static ServerInvitation? Invitation { get; set; }
 
     /// <summary>The player has joined somebody else's game.</summary>
-    public static bool IsElsewhere => Invitation is not null && !ServiceAddress.IsOwn;
+    public static bool IsGuest => Invitation is not null && !ServiceAddress.IsOwn;
 
     /// <summary>Tells the host whether somebody plays in his game. None for others.</summary>
     public static Func<bool>? GuestTest { get; set; }
@@ -55,12 +55,12 @@ public sealed class Club : ISocialNetwork
     /// <summary>Members needn't allow anything by itself.</summary>
     public IReadOnlyCollection<string> Permissions { get; } = [FacebookAPI.FriendsPermission, FacebookAPI.UserLikesPermission, FacebookAPI.PublishPermission];
 
-    public void Start(Action<NetworkAnswer> callback) => callback(new NetworkAnswer());
+    public void Start(Action<NetworkResponse> callback) => callback(new NetworkResponse());
 
-    public void SignIn(IReadOnlyList<string> permissions, Action<NetworkAnswer> callback)
+    public void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback)
     {
         if (Scenes.FindComponent<ClubWindow>(includeInactive: true) is { } window) window.Open(Code, Enter, callback);
-        else callback(new NetworkAnswer(Error: "There is no way into the club"));
+        else callback(new NetworkResponse(Error: "There is no way into the club"));
     }
 
     /// <summary>Ends the membership. The code stays on this machine, for the way back.</summary>
@@ -69,20 +69,20 @@ public sealed class Club : ISocialNetwork
     /// <summary>Whoever is signed out because the line is broken stays a member.</summary>
     public void SignOut()
     {
-        if (_isAnswered && GSManager.TryGetInstance is not { IsConnected: false }) Leave();
+        if (_isHostReachable && GSManager.TryGetInstance is not { IsConnected: false }) Leave();
         _token = "";
     }
 
-    public void Ask(string method, string path, Action<NetworkAnswer> callback, WebForm? form = null) =>
-        RoutineManager.Start(AskWithToken(method, path, callback));
+    public void SendRequest(string method, string path, Action<NetworkResponse> callback, WebForm? form = null) =>
+        RoutineManager.Start(SendWithToken(method, path, callback));
 
     /// <summary>The club has no page to post on.</summary>
-    public void ShowFeedDialog(Publication publication, Action<NetworkAnswer> callback) => callback(new NetworkAnswer(Error: "The club has no posts"));
+    public void ShowFeedDialog(Publication publication, Action<NetworkResponse> callback) => callback(new NetworkResponse(Error: "The club has no posts"));
 
-    public void ShowRequestDialog(RequestParameters request, Action<NetworkAnswer> callback) => callback(new NetworkAnswer(Error: "The club has no requests"));
+    public void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback) => callback(new NetworkResponse(Error: "The club has no requests"));
 
     /// <summary>Puts into the clipboard what the player can send to others.</summary>
-    public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkAnswer> callback)
+    public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback)
     {
         Clipboard.Text = InvitationLine;
         if (ConfirmDialogManager.TryGetInstance?.QueueDialog("CLUB_INVITATION", null, removeCloseButton: false, removeDefaultButton: false,
@@ -91,21 +91,21 @@ public sealed class Club : ISocialNetwork
             dialog.AddReplacementString(DialogTextPart.Body, "%%line%%", InvitationLine);
             dialog.AddReplacementString(DialogTextPart.Body, "%%duel%%", LocalizationTools.GetText("FRIENDS_DUEL"));
         }
-        callback(new NetworkAnswer());
+        callback(new NetworkResponse());
     }
 
-    public void FindLaunchLink(Action<NetworkAnswer> callback) => callback(new NetworkAnswer());
+    public void FindLaunchLink(Action<NetworkResponse> callback) => callback(new NetworkResponse());
 
-    public void ProveIdentity(Action<JSONClass?> callback) => Ask("GET", "me", answer => callback(answer.Error.Length > 0 || _token.Length == 0
+    public void ProveIdentity(Action<JSONClass?> callback) => SendRequest("GET", "me", answer => callback(answer.Error.Length > 0 || _token.Length == 0
         ? null : new JSONClass { [ClubProtocol.Token] = _token }));
 
     private static string Session => GSManager.TryGetInstance?.Session ?? "";
 
-    private static string MakeCode() => RandomNumberGenerator.GetString(ClubProtocol.CodeLetters, ClubProtocol.CodeLength);
+    private static string MakeCode() => RandomNumberGenerator.GetString(ClubProtocol.CodeCharacters, ClubProtocol.CodeLength);
 
     /// <summary>For the window.</summary>
     /// <param name="code">Null for a new member.</param>
-    private void Enter(string? code, Action<NetworkAnswer> callback)
+    private void Enter(string? code, Action<NetworkResponse> callback)
     {
         string used = code is null ? MakeCode() : ClubProtocol.Clean(code);
         RoutineManager.Start(SignIn(used, isNew: code is null, answer =>
@@ -120,11 +120,11 @@ public sealed class Club : ISocialNetwork
         }));
     }
 
-    private IEnumerator AskWithToken(string method, string path, Action<NetworkAnswer> callback)
+    private IEnumerator SendWithToken(string method, string path, Action<NetworkResponse> callback)
     {
-        while (_openQuestions >= MostQuestions) yield return null;
-        _openQuestions++;
-        var answer = new NetworkAnswer(Error: "The player has no code");
+        while (_pendingRequests >= MaxConcurrentRequests) yield return null;
+        _pendingRequests++;
+        var answer = new NetworkResponse(Error: "The player has no code");
         // Who starts the services anew makes all tokens worthless, so a second try begins with the code.
         for (int tries = 0; tries < 2 && IsSignedIn; tries++)
         {
@@ -138,20 +138,20 @@ public sealed class Club : ISocialNetwork
             if (answer.ErrorCode != ClubProtocol.Unknown) break;
             _token = "";
         }
-        _openQuestions--;
+        _pendingRequests--;
         callback(answer);
     }
 
-    private IEnumerator SignIn(string code, bool isNew, Action<NetworkAnswer> callback)
+    private IEnumerator SignIn(string code, bool isNew, Action<NetworkResponse> callback)
     {
         // After a break in the line the player is signed in anew first.
-        for (double end = Clock.RealTimeExact + Patience; Session.Length == 0 && Clock.RealTimeExact < end;) yield return null;
+        for (double end = Clock.RealTimeExact + ResponseTimeout; Session.Length == 0 && Clock.RealTimeExact < end;) yield return null;
         var form = new WebForm();
         form.AddField(ClubProtocol.Code, code);
         form.AddField(ClubProtocol.Session, Session);
         form.AddField(ClubProtocol.Name, KivoPlayerProfile.Current is { } player && NicknameManager.TryGetInstance is { } names ? names.RetrieveProfileName(player) : "");
         if (isNew) form.AddField(ClubProtocol.IsNew, "true");
-        if (DrawHelmet() is { Length: > 0 and <= ClubProtocol.MostPictureBytes } picture) form.AddBinary(ClubProtocol.Picture, picture);
+        if (CreateHelmetImage() is { Length: > 0 and <= ClubProtocol.MaxPictureBytes } picture) form.AddBinary(ClubProtocol.Picture, picture);
         yield return Send(form, answer =>
         {
             _token = answer.Data?[ClubProtocol.Token].AsText ?? "";
@@ -159,10 +159,10 @@ public sealed class Club : ISocialNetwork
         });
     }
 
-    private IEnumerator Send(WebForm form, Action<NetworkAnswer> callback)
+    private IEnumerator Send(WebForm form, Action<NetworkResponse> callback)
     {
-        WebTransfer transfer = WebTransfer.Post($"{ServiceAddress.Root}{ClubProtocol.Path}", form, mostBytes: ReplySizes.Answer);
-        double end = Clock.RealTimeExact + Patience;
+        WebTransfer transfer = WebTransfer.Post($"{ServiceAddress.Root}{ClubProtocol.Path}", form, mostBytes: MaxResponseSizes.Default);
+        double end = Clock.RealTimeExact + ResponseTimeout;
         while (!transfer.IsDone)
         {
             if (Clock.RealTimeExact >= end) transfer.Abort();
@@ -171,13 +171,13 @@ public sealed class Club : ISocialNetwork
         JSONNode? data = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
         string error = transfer.Error.Length > 0 ? transfer.Error : data is null ? "The answer makes no sense"
             : data[ClubProtocol.Error]?[ClubProtocol.ErrorMessage].AsText ?? "";
-        var answer = new NetworkAnswer(data, error);
-        _isAnswered = data is not null && answer.ErrorCode != ClubProtocol.NoAccount;
+        var answer = new NetworkResponse(data, error);
+        _isHostReachable = data is not null && answer.ErrorCode != ClubProtocol.NoAccount;
         callback(answer);
     }
 
     /// <summary>A member's face is his helmet.</summary>
-    private static byte[] DrawHelmet()
+    private static byte[] CreateHelmetImage()
     {
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is not { } helmet
             || ResourceManager.TryGetInstance?.GetResource<Sprite>(helmet.SpritePath ?? "") is not { } sprite) return [];

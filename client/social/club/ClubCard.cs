@@ -11,17 +11,17 @@ public sealed class ClubCard : Component
     // Bound to the button.
     public void OnInvite() => SocialGameplayManager.TryGetInstance?.OpenAppInvites("", null);
 
-    private static SocialAPI? Way => SocialGameplayManager.TryGetInstance?.GetSocialAPI(SocialType.Facebook);
+    private static SocialAPI? ClubApi => SocialGameplayManager.TryGetInstance?.GetSocialAPI(SocialType.Facebook);
 
     protected override void OnEnable()
     {
-        if (Way is { } way) way.StateChanged += Show;
+        if (ClubApi is { } way) way.StateChanged += Show;
         Show();
     }
 
     protected override void OnDisable()
     {
-        if (Way is { } way) way.StateChanged -= Show;
+        if (ClubApi is { } way) way.StateChanged -= Show;
     }
 
     private void Show()

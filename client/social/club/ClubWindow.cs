@@ -9,32 +9,32 @@ public sealed class ClubWindow : BaseUIHandler
 {
     [Authored] internal SceneObject _window = null!;
     [Authored] internal TextField _code = null!;
-    [Authored] internal Label _problem = null!;
+    [Authored] internal Label _errorLabel = null!;
     [Authored] internal Button _newButton = null!, _enterButton = null!, _cancelButton = null!;
 
     /// <summary>The faces of the way that most take, and of the other.</summary>
-    [Authored] internal Color _mainColor, _otherColor;
+    [Authored] internal Color _mainColor, _secondaryColor;
 
-    private Action<string?, Action<NetworkAnswer>>? _enter;
-    private Action<NetworkAnswer>? _callback;
+    private Action<string?, Action<NetworkResponse>>? _signIn;
+    private Action<NetworkResponse>? _callback;
 
     public bool IsOpen => _window.ActiveSelf;
 
     /// <param name="code">That this machine knows.</param>
     /// <param name="enter">Gets the code, or null for a new member.</param>
     /// <param name="callback">Hears the end once.</param>
-    public void Open(string code, Action<string?, Action<NetworkAnswer>> enter, Action<NetworkAnswer> callback)
+    public void Open(string code, Action<string?, Action<NetworkResponse>> enter, Action<NetworkResponse> callback)
     {
-        Finish(NetworkAnswer.Cancelled);
-        (_enter, _callback) = (enter, callback);
+        Finish(NetworkResponse.Cancelled);
+        (_signIn, _callback) = (enter, callback);
         _code.Text = code;
-        _problem.Text = "";
+        _errorLabel.Text = "";
         _window.SetActive(true);
         // Who has been here isn't new: he would be somebody else to his friends.
         (Button main, Button other) = code.Length > 0 ? (_enterButton, _newButton) : (_newButton, _enterButton);
         // Nobody becomes a member by a press too many.
         _defaultSelectable = (main == _enterButton ? main : _cancelButton).SceneObject;
-        (main.GetComponent<Image>()!.Color, other.GetComponent<Image>()!.Color) = (_mainColor, _otherColor);
+        (main.GetComponent<Image>()!.Color, other.GetComponent<Image>()!.Color) = (_mainColor, _secondaryColor);
         SetUsable(true);
         MenuContext.MenuContextManager.PushContext(new ClubWindowContext(this));
     }
@@ -53,33 +53,33 @@ public sealed class ClubWindow : BaseUIHandler
     public void OnCancel()
     {
         // Whoever has signed in by now is a member, whatever he presses.
-        if (_cancelButton.Interactable) Finish(NetworkAnswer.Cancelled);
+        if (_cancelButton.Interactable) Finish(NetworkResponse.Cancelled);
     }
 
     protected override void OnDestroy()
     {
-        Finish(NetworkAnswer.Cancelled);
+        Finish(NetworkResponse.Cancelled);
         base.OnDestroy();
     }
 
     private void Enter(string? code)
     {
-        if (_enter is null || !_cancelButton.Interactable) return;
+        if (_signIn is null || !_cancelButton.Interactable) return;
         SetUsable(false);
-        _problem.Text = "";
-        _enter(code, answer =>
+        _errorLabel.Text = "";
+        _signIn(code, answer =>
         {
             if (!IsOpen) return;
             SetUsable(true);
             if (answer.Error.Length == 0) Finish(answer);
-            else _problem.Text = LocalizationTools.GetText(answer.ErrorCode == ClubProtocol.Unknown ? "CLUB_WRONG_CODE" : "CLUB_NO_ANSWER");
+            else _errorLabel.Text = LocalizationTools.GetText(answer.ErrorCode == ClubProtocol.Unknown ? "CLUB_WRONG_CODE" : "CLUB_NO_ANSWER");
         });
     }
 
-    private void Finish(NetworkAnswer answer)
+    private void Finish(NetworkResponse answer)
     {
-        Action<NetworkAnswer>? callback = _callback;
-        (_callback, _enter) = (null, null);
+        Action<NetworkResponse>? callback = _callback;
+        (_callback, _signIn) = (null, null);
         if (_window != null && IsOpen)
         {
             _window.SetActive(false);

@@ -70,6 +70,6 @@ public sealed class Friend
     public override string ToString() => $"[{_apiType}] {_userId} : {_name} - {(Image != null ? $"{Image.Width}" : "No Photo")}";
 
     /// <summary>Without what would end a text or begin a tag where it is written, and without signs that no font has.</summary>
-    private static string Clean(string? name) => string.Concat(PlayerNameLetters.Keep(name ?? "").Replace('"', '\'')
+    private static string Clean(string? name) => string.Concat(PlayerNameFilter.Clean(name ?? "").Replace('"', '\'')
         .Where(static letter => letter is not ('{' or '}') && char.GetUnicodeCategory(letter) != UnicodeCategory.Surrogate));
 }

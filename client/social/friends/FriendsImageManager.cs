@@ -9,7 +9,7 @@ public sealed class FriendsImageManager
     public const string FriendsPath = "FriendsImage", IndexFileName = "Index";
 
     /// <summary>Neither bytes nor pixels of a picture are ours to trust.</summary>
-    internal const int MostBytes = 1024 * 1024, LongestSide = 2048;
+    internal const int MaxBytes = 1024 * 1024, MaxSideLength = 2048;
 
     private readonly Dictionary<(SocialType, string), Texture> _images = [];
     private readonly List<IndexEntry> _index = [];
@@ -35,7 +35,7 @@ public sealed class FriendsImageManager
     /// <summary>From memory, else from the disk, else from the service. May answer at once, and with none.</summary>
     public void LoadImage(Friend friend, Action<Texture?> callback)
     {
-        if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored) Keep(friend, image = stored);
+        if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored) StoreImage(friend, image = stored);
         if (image != null || string.IsNullOrWhiteSpace(friend.ImageUrl))
         {
             callback(friend.Image = image);
@@ -73,7 +73,7 @@ public sealed class FriendsImageManager
 
     private int FindEntry(Friend friend) => _index.FindIndex(entry => entry.SocialType == friend.ApiType && entry.UserId == friend.UserId);
 
-    private void Keep(Friend friend, Texture image)
+    private void StoreImage(Friend friend, Texture image)
     {
         image.Name = $"{friend.ApiType}.{friend.UserId}";
         friend.Image = _images[friend.Key] = image;
@@ -81,7 +81,7 @@ public sealed class FriendsImageManager
 
     private void Store(Friend friend, Texture image)
     {
-        Keep(friend, image);
+        StoreImage(friend, image);
         var entry = new IndexEntry(friend.ApiType, friend.UserId, PathOf(friend));
         if (FindEntry(friend) is >= 0 and var place) _index[place] = entry;
         else _index.Add(entry);
@@ -101,7 +101,7 @@ public sealed class FriendsImageManager
     {
         try
         {
-            return File.Exists(PathOf(friend)) ? Texture.TryRead(File.ReadAllBytes(PathOf(friend)), LongestSide) : null;
+            return File.Exists(PathOf(friend)) ? Texture.TryRead(File.ReadAllBytes(PathOf(friend)), MaxSideLength) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -14,7 +14,7 @@ public sealed partial class SocialGameplayManager
     public void SendConnectionAnalytics(SocialType socialType, SocialConnectionContext context)
     {
         DebugLog($"Sending connection analytic | SocialType: {socialType} / Context: {context.Value}");
-        Tell(() => SendConnectionAnalytics(socialType, context), (users, player) => users.UserSocialConnection(player, new AnalyticsSocialConnectionParameters
+        ReportWhenStarted(() => SendConnectionAnalytics(socialType, context), (users, player) => users.UserSocialConnection(player, new AnalyticsSocialConnectionParameters
         {
             SocialPlatform = SocialManager.GetPlatformType(socialType), Context = context.Value,
         }));
@@ -23,22 +23,22 @@ public sealed partial class SocialGameplayManager
     public void SendSharingAnalytics(SocialType socialType, SocialCarouselContext context)
     {
         DebugLog($"Sending sharing analytic | SocialType: {socialType} / Context: {context.Value}");
-        Tell(() => SendSharingAnalytics(socialType, context), Interaction(socialType, context.Value, AnalyticsSocialInteractionType.Share));
+        ReportWhenStarted(() => SendSharingAnalytics(socialType, context), Interaction(socialType, context.Value, AnalyticsSocialInteractionType.Share));
     }
 
     public void SendInviteSentAnalytics(SocialType socialType, SocialInviteContext context)
     {
         DebugLog($"Sending invite sent analytic | SocialType: {socialType} / Context: {context.Value}");
-        Tell(() => SendInviteSentAnalytics(socialType, context), Interaction(socialType, context.Value, AnalyticsSocialInteractionType.InviteSent));
+        ReportWhenStarted(() => SendInviteSentAnalytics(socialType, context), Interaction(socialType, context.Value, AnalyticsSocialInteractionType.InviteSent));
     }
 
     public void SendInviteAcceptedAnalytics(SocialType socialType)
     {
         DebugLog($"Sending invite accepted analytic | SocialType: {socialType}");
-        Tell(() => SendInviteAcceptedAnalytics(socialType), Interaction(socialType, InviteAcceptedContext, AnalyticsSocialInteractionType.InviteAccepted));
+        ReportWhenStarted(() => SendInviteAcceptedAnalytics(socialType), Interaction(socialType, InviteAcceptedContext, AnalyticsSocialInteractionType.InviteAccepted));
     }
 
-    internal static AnalyticsSocialInformationParameters Describe(FacebookProfile profile) => new()
+    internal static AnalyticsSocialInformationParameters CreateAnalyticsParameters(FacebookProfile profile) => new()
     {
         Gender = profile.Gender.ToUpperInvariant() is var gender && gender == GenderType.Male.Value ? GenderType.Male
             : gender == GenderType.Female.Value ? GenderType.Female : GenderType.Unknown,
@@ -54,11 +54,11 @@ public sealed partial class SocialGameplayManager
     private void SendFacebookInformationsAnalytics()
     {
         if ((GetSocialAPI(SocialType.Facebook) as FacebookAPI)?.FacebookProfile is not { } profile) return;
-        Tell(SendFacebookInformationsAnalytics, (users, player) => users.UserSocialInformation(player, Describe(profile)));
+        ReportWhenStarted(SendFacebookInformationsAnalytics, (users, player) => users.UserSocialInformation(player, CreateAnalyticsParameters(profile)));
     }
 
     /// <param name="again">The same once the visit has begun.</param>
-    private void Tell(Action again, Action<UserService, PlayerData> tell)
+    private void ReportWhenStarted(Action again, Action<UserService, PlayerData> tell)
     {
         if (AnalyticsManager.TryGetInstance is not { } analytics || analytics.GetService<GameService>() is not { } visits) return;
         if (visits.IsSessionOpened)

@@ -8,7 +8,7 @@ namespace SocialGameplay;
 public sealed partial class SocialGameplayManager
 {
     /// <summary>Real seconds. Nobody waits longer for networks that connect by themselves.</summary>
-    private const float LongestWait = 5f;
+    private const float AutoConnectionTimeout = 5f;
 
     private readonly HashSet<SocialType> _autoConnecting = [.. _networks];
     private readonly List<Action> _autoConnectListeners = [];
@@ -31,7 +31,7 @@ public sealed partial class SocialGameplayManager
 
         IEnumerator GiveUp()
         {
-            yield return LongestWait;
+            yield return AutoConnectionTimeout;
             if (_autoConnectListeners.Remove(listener)) listener.Alive?.Invoke();
         }
     }

@@ -19,7 +19,7 @@ public enum Result
 /// <summary>Through it the game uses the networks that a player can connect with his account.</summary>
 public sealed partial class SocialGameplayManager : Singleton<SocialGameplayManager>
 {
-    private const string MyselfId = "me";
+    private const string CurrentUserId = "me";
 
     // In the order in which they are started.
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GooglePlay, SocialType.GameCenter];
@@ -83,7 +83,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
 
     public void SaveSocialProfile(string userId, SocialType socialType)
     {
-        if (userId == MyselfId)
+        if (userId == CurrentUserId)
         {
             DebugLog("Once again, the mysterious me has struck. Do not save at all.");
             return;
@@ -114,7 +114,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         base.OnDestroy();
         RoutineManager.Stop(_initializationRoutine);
         RoutineManager.Stop(_socialNetworksAutoConnectRoutine);
-        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendBack;
+        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendReconnected;
         if (Initializer is not { } initializer) return;
         initializer.ConnectionHandler -= OnConnection;
         initializer.DisconnectionHandler -= OnDisconnection;
@@ -151,13 +151,13 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         _isInitialized = false;
         RoutineManager.Stop(_initializationRoutine);
         EndAutoConnection();
-        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler += OnBackendBack;
+        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler += OnBackendReconnected;
     }
 
-    private void OnBackendBack(bool isAvailable)
+    private void OnBackendReconnected(bool isAvailable)
     {
         if (!isAvailable) return;
-        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendBack;
+        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendReconnected;
         if (!_isInitialized) InitializeManager();
     }
 }

@@ -71,7 +71,7 @@ public sealed class SocialPanel : OptionPanel
     private void OnConnected(SocialType network, Result result)
     {
         RemoveWaiter();
-        if (result == Result.Failed) GSSocialTools.TellConnectionError(network);
+        if (result == Result.Failed) GSSocialTools.ShowConnectionError(network);
         if (result != Result.Success) return;
         Networks?.SendConnectionAnalytics(network, SocialConnectionContext.OptionMenu);
         InitializePanel();

@@ -63,7 +63,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     }
 
     /// <summary>The help desk counts.</summary>
-    public static void didReceiveUnreadMessagesCount(int count) => TryGetInstance?.Receive(count);
+    public static void didReceiveUnreadMessagesCount(int count) => TryGetInstance?.SetNotificationCount(count);
 
     public void ShowFAQ()
     {
@@ -214,7 +214,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         _logger?.Debug("CheckForStaffAnswers : HelpShift Campaigns is null => Stopping", isHighlighted: false);
     }
 
-    private void Receive(int count)
+    private void SetNotificationCount(int count)
     {
         if (count == _notificationCount) return;
         _notificationCount = count;

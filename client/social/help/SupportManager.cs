@@ -78,7 +78,7 @@ public sealed class SupportManager : Singleton<SupportManager>
     }
 
     /// <summary>Another help desk than none.</summary>
-    internal void Use(IHelpShiftApiPlatform platform)
+    internal void SetPlatform(IHelpShiftApiPlatform platform)
     {
         _supportAPI.Clear();
         _supportAPI.Add(new HelpShiftAPI(this, platform));

@@ -25,7 +25,7 @@ public sealed class IncentiveContainer
     public Button? Button { get; }
 
     /// <summary>What the button shows without it.</summary>
-    internal Sprite? FormerFace { get; set; }
+    internal Sprite? OriginalSprite { get; set; }
 
     public void Consume() => Incentive.Agent?.Activate();
 

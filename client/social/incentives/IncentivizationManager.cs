@@ -42,7 +42,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
         _currentIncentives.Add(container);
         if (button.TargetGraphic is Image face)
         {
-            container.FormerFace = face.Sprite;
+            container.OriginalSprite = face.Sprite;
             face.Sprite = Load(incentive.ButtonNameNormal) ?? face.Sprite;
         }
         button.Sprites = new StateSprites { Pressed = Load(incentive.ButtonNamePressed) };
@@ -56,7 +56,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
     {
         if (button == null || _currentIncentives.Find(container => ReferenceEquals(container.Button, button)) is not { } shown) return;
         _currentIncentives.Remove(shown);
-        if (button.TargetGraphic is Image face) face.Sprite = shown.FormerFace;
+        if (button.TargetGraphic is Image face) face.Sprite = shown.OriginalSprite;
         button.Sprites = default;
         if (button.GetComponentInChildren<Label>(includeInactive: true) is { } text) text.Text = "";
         button.Clicked.RemoveAllListeners();

@@ -15,17 +15,17 @@ public sealed class DebugTwitter : Component
     // Bound to the buttons and to the field.
 
     public void SetPin(string pin) => _pin = pin;
-    public void Initialize() => Service?.Initialize(static result => Say($"Initialize Response : {result}"));
-    public void Connect() => Service?.Connect(static result => Say($"ConnectResponse : {result}"));
-    public void EnterPin() => Service?.EnterPin(_pin, static result => Say($"EnterPin : {result}"));
+    public void Initialize() => Service?.Initialize(static result => LogResponse($"Initialize Response : {result}"));
+    public void Connect() => Service?.Connect(static result => LogResponse($"ConnectResponse : {result}"));
+    public void EnterPin() => Service?.EnterPin(_pin, static result => LogResponse($"EnterPin : {result}"));
     public void GetUserInfo() => Service?.GetUserInfo();
     public void PublishMessage() => Publish(new Publication(Publication.Type.Message).BuildMessage(Message));
     public void PublishImage() => Publish(new Publication(Publication.Type.Image).BuildMessageWithImage(Message, _twitterUserImage!));
 
     public void GetImage() => Service?.GetImage((picture, _, _) =>
     {
-        Say($"ImageResponse : {picture != null}");
-        if (picture != null) Say($"image size : {picture.Width} x {picture.Height}");
+        LogResponse($"ImageResponse : {picture != null}");
+        if (picture != null) LogResponse($"image size : {picture.Width} x {picture.Height}");
         _twitterUserImage = picture;
         if (_picture != null) (_picture.Texture, _picture.Enabled) = (picture, picture != null);
     }, -1, -1);
@@ -33,10 +33,10 @@ public sealed class DebugTwitter : Component
     public void GetFriends() => Service?.FetchFriends(askForPermission: true, static result =>
     {
         if (result == SocialAPI.ResultState.Success)
-            Say($"FetchFriends : [{string.Concat(Service.Friends.Select(static friend => $"{friend.UserId} : {friend.Name},"))}]");
+            LogResponse($"FetchFriends : [{string.Concat(Service.Friends.Select(static friend => $"{friend.UserId} : {friend.Name},"))}]");
         else Log.Warning("[DebugSocial] TwitterAPI Fail to FetchFriends.");
     });
 
-    private static void Publish(Publication publication) => Service?.Publish(publication, static result => Say($"publish result : {result}"));
-    private static void Say(string answer) => Log.Info($"[DebugSocial] TwitterAPI {answer}");
+    private static void Publish(Publication publication) => Service?.Publish(publication, static result => LogResponse($"publish result : {result}"));
+    private static void LogResponse(string answer) => Log.Info($"[DebugSocial] TwitterAPI {answer}");
 }

@@ -5,11 +5,11 @@ namespace Social;
 /// <summary>Stands for a service of short messages. Nothing reaches it: whoever is connected hears that all went well.</summary>
 public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.Twitter)
 {
-    private const string Myself = "me";
+    private const string CurrentUserId = "me";
 
     public override void Initialize(Action<ResultState>? callback)
     {
-        if (ConnectionState == State.Created) Run(TimeOutType.NormalTimeOut, () => Enter(State.Initialized, callback), " Try Initialization.", " Initialization fake finished : True");
+        if (ConnectionState == State.Created) Run(TimeOutType.NormalTimeOut, () => SetState(State.Initialized, callback), " Try Initialization.", " Initialization fake finished : True");
     }
 
     public override void Connect(Action<ResultState>? callback) => Connect("Try Connection.", callback);
@@ -20,7 +20,7 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
     private void Connect(string step, Action<ResultState>? callback)
     {
         if (ConnectionState == State.Connected) callback?.Invoke(ResultState.Success);
-        else if (ConnectionState == State.Initialized) Run(TimeOutType.NoTimeOut, () => Enter(State.Connected, callback), step, " Connection fake finished : True");
+        else if (ConnectionState == State.Initialized) Run(TimeOutType.NoTimeOut, () => SetState(State.Connected, callback), step, " Connection fake finished : True");
         else
         {
             Warn(" You must be in Initialized state to try to connect.");
@@ -30,7 +30,7 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
-        if (ConnectionState == State.Connected) Run(TimeOutType.NormalTimeOut, () => callback?.Invoke(null, Myself, null), " Get image fake finished : True");
+        if (ConnectionState == State.Connected) Run(TimeOutType.NormalTimeOut, () => callback?.Invoke(null, CurrentUserId, null), " Get image fake finished : True");
         else Warn("You must be in Connected state to try to get image.");
     }
 
@@ -70,7 +70,7 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public override bool CanAutoConnect() => ConnectionState == State.Connected;
 
-    private void Enter(State state, Action<ResultState>? callback)
+    private void SetState(State state, Action<ResultState>? callback)
     {
         ConnectionState = state;
         callback?.Invoke(ResultState.Success);

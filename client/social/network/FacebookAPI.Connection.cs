@@ -44,7 +44,7 @@ public sealed partial class FacebookAPI
         else if (!Network.IsSignedIn)
         {
             ConnectionState = State.Busy;
-            yield return Ask(operation, answer => Network.SignIn(_defaultConnectionPermissions, answer));
+            yield return RunRequest(operation, answer => Network.SignIn(_defaultConnectionPermissions, answer));
             bool isSignedIn = operation.State == OperationState.Success;
             StoredPrefsHelper.SetString(FBLastConnectionResult, isSignedIn ? "true" : "false");
             if (!isSignedIn)
@@ -56,11 +56,11 @@ public sealed partial class FacebookAPI
         }
         ConnectionState = State.Connected;
         // The player stays signed in when one of these fails.
-        if (CanExecuteAPI()) yield return LearnAboutPlayer(operation);
+        if (CanExecuteAPI()) yield return LoadPlayer(operation);
         callback.Alive?.Invoke(operation.Result);
     }
 
-    private IEnumerator LearnAboutPlayer(WaitingOperation operation)
+    private IEnumerator LoadPlayer(WaitingOperation operation)
     {
         yield return TryGetPermissions(operation);
         if (operation.State == OperationState.Success) yield return TryGetUserInformations(operation);
@@ -104,7 +104,7 @@ public sealed partial class FacebookAPI
         if (CanExecuteAPI())
         {
             Network.SignOut();
-            yield return Ask(operation, answer => Network.SignIn(permissions, answer));
+            yield return RunRequest(operation, answer => Network.SignIn(permissions, answer));
             if (operation.State != OperationState.Success)
             {
                 ConnectionState = State.Initialized;

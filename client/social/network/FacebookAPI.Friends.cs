@@ -6,7 +6,7 @@ namespace Social;
 public sealed partial class FacebookAPI
 {
     /// <summary>Nobody has more, and a list that says so is cut off.</summary>
-    private const int MostFriends = 5000;
+    private const int MaxFriends = 5000;
 
     private IEnumerator TryGetUserInformations(WaitingOperation operation)
     {
@@ -16,7 +16,7 @@ public sealed partial class FacebookAPI
         if (ConnectionState == State.Busy) ConnectionState = State.Connected;
     }
 
-    private bool OnGetUserInformations(NetworkAnswer answer)
+    private bool OnGetUserInformations(NetworkResponse answer)
     {
         FacebookProfile.Parse(answer.Data);
         UserId = FacebookProfile.UserId;
@@ -46,14 +46,14 @@ public sealed partial class FacebookAPI
             yield break;
         }
         string[] faceless = [];
-        yield return Get(operation, $"me/friends?limit={MostFriends}", OnGetFriends, "Error on get friends ");
+        yield return Get(operation, $"me/friends?limit={MaxFriends}", OnGetFriends, "Error on get friends ");
         if (operation.State != OperationState.Success || faceless.Length == 0) yield break;
         operation.State = OperationState.Running;
         new FacebookMultiImagesUrlFetcher(
             Network, faceless, OnFriendImageReceived, null, FriendsImageManager.ImageWidth, FriendsImageManager.ImageHeight).Execute();
         while (operation.IsRunning) yield return null;
 
-        bool OnGetFriends(NetworkAnswer answer)
+        bool OnGetFriends(NetworkResponse answer)
         {
             faceless = ParseFriends(answer);
             if (_socialManager.DebugMode) DebugLog($"Friends received : [{string.Concat(_friends.Select(static friend => $"{{{friend.UserId} - {friend.Name}}}"))}]");
@@ -89,7 +89,7 @@ public sealed partial class FacebookAPI
         new MultiImagesFetcher([.. shown.Select(static friend => friend.UserId)], [.. shown.Select(static friend => friend.ImageUrl)], OnInvitableFriendImageReceived, null).Execute();
         while (operation.IsRunning) yield return null;
 
-        bool OnGetInvitableFriends(NetworkAnswer answer)
+        bool OnGetInvitableFriends(NetworkResponse answer)
         {
             found.AddRange(ParseInvitableFriends(answer));
             if (_socialManager.DebugMode) DebugLog($"Invitable Friends received : \n{string.Concat(found)}");
@@ -106,7 +106,7 @@ public sealed partial class FacebookAPI
     }
 
     /// <summary>Answers who of them has no picture in memory.</summary>
-    private string[] ParseFriends(NetworkAnswer answer)
+    private string[] ParseFriends(NetworkResponse answer)
     {
         _friends.Clear();
         _friends.AddRange(ReadUsers(answer).Select(friend => new Friend(SocialType.Facebook, UserId, friend["id"].AsText, friend["name"].AsText)));
@@ -115,13 +115,13 @@ public sealed partial class FacebookAPI
         return faceless;
     }
 
-    private static IEnumerable<FacebookInvitableFriend> ParseInvitableFriends(NetworkAnswer answer) =>
+    private static IEnumerable<FacebookInvitableFriend> ParseInvitableFriends(NetworkResponse answer) =>
         ReadUsers(answer).Select(static friend => new FacebookInvitableFriend(friend));
 
-    private static IEnumerable<JSONNode> ReadUsers(NetworkAnswer answer)
+    private static IEnumerable<JSONNode> ReadUsers(NetworkResponse answer)
     {
         JSONArray users = answer.Data?["data"].AsArray ?? [];
-        if (users.Count > MostFriends) Logger.LogWarning(nameof(FacebookAPI), $"Of {users.Count} friends only {MostFriends} are read");
-        return users.OfType<JSONClass>().Take(MostFriends);
+        if (users.Count > MaxFriends) Logger.LogWarning(nameof(FacebookAPI), $"Of {users.Count} friends only {MaxFriends} are read");
+        return users.OfType<JSONClass>().Take(MaxFriends);
     }
 }

@@ -58,16 +58,16 @@ public sealed partial class FacebookAPI
     private IEnumerator TryFeedRequest(WaitingOperation operation, Publication publication) =>
         Post(operation, "me/feed", Form(publication.GenerateFeedParameters()), OnMessageDirectPublished);
 
-    private bool OnMessageDirectPublished(NetworkAnswer answer) => Tell("Direct Publish Message : ", answer);
+    private bool OnMessageDirectPublished(NetworkResponse answer) => LogResponse("Direct Publish Message : ", answer);
 
     /// <summary>The player sends it himself.</summary>
     private IEnumerator TryIndirectPublishMessage(WaitingOperation operation, Publication publication)
     {
         DebugLog("Try Indirect Publish Message.");
-        return Ask(operation, answer => Network.ShowFeedDialog(publication, answer), OnFeedPublication);
+        return RunRequest(operation, answer => Network.ShowFeedDialog(publication, answer), OnFeedPublication);
     }
 
-    private bool OnFeedPublication(NetworkAnswer answer) => Tell("Indirect Publish Message : ", answer);
+    private bool OnFeedPublication(NetworkResponse answer) => LogResponse("Indirect Publish Message : ", answer);
 
     private IEnumerator TryPublishImage(WaitingOperation operation, Publication publication)
     {
@@ -84,7 +84,7 @@ public sealed partial class FacebookAPI
         yield return Post(operation, "me/photos", form, OnImagePublished);
     }
 
-    private bool OnImagePublished(NetworkAnswer answer) => Tell("Publish image : ", answer);
+    private bool OnImagePublished(NetworkResponse answer) => LogResponse("Publish image : ", answer);
 
     /// <summary>Uploads the story's picture, makes the thing that it is about, and then tells it, as far as each is needed.</summary>
     private IEnumerator TryPublishOpenGraphStory(WaitingOperation operation, Publication publication)
@@ -119,7 +119,7 @@ public sealed partial class FacebookAPI
         DebugLog($"Update staging image : {image.Width}x{image.Height} : {image.Name}");
         return Post(operation, "me/staging_resources", form, OnImageUploaded, "Error on Open Graph Image Uploaded : ");
 
-        bool OnImageUploaded(NetworkAnswer answer)
+        bool OnImageUploaded(NetworkResponse answer)
         {
             DebugLog("Success to upload open graph image : ", answer);
             return Find(answer, "uri", "Can't find image uri on Open Graph Upload Image : ", uri => onUploaded(Uri.UnescapeDataString(uri)));
@@ -133,7 +133,7 @@ public sealed partial class FacebookAPI
         return Post(operation, $"/me/objects/{type}", Form(publication.GenerateObjectParameters(GetAppNameSpace(), imageURI)),
             OnOpenGraphObjectCreated, "Error on Open Graph Object Creation : ");
 
-        bool OnOpenGraphObjectCreated(NetworkAnswer answer)
+        bool OnOpenGraphObjectCreated(NetworkResponse answer)
         {
             DebugLog("Success to create open graph object requests : ", answer);
             return Find(answer, "id", "Can't find object id on Open Graph Object Creation : ", onCreated);
@@ -147,19 +147,19 @@ public sealed partial class FacebookAPI
             OnDirectOpenGraphStoryPublished, "Error on Open Graph Story Direct Publish : ");
     }
 
-    private bool OnDirectOpenGraphStoryPublished(NetworkAnswer answer) => Tell("Success to direct publish open graph story : ", answer);
+    private bool OnDirectOpenGraphStoryPublished(NetworkResponse answer) => LogResponse("Success to direct publish open graph story : ", answer);
 
-    private IEnumerator Post(WaitingOperation operation, string path, WebForm form, Func<NetworkAnswer, bool> read, string? failure = null) =>
-        Ask(operation, answer => Network.Ask("POST", path, answer, form), read, failure);
+    private IEnumerator Post(WaitingOperation operation, string path, WebForm form, Func<NetworkResponse, bool> read, string? failure = null) =>
+        RunRequest(operation, answer => Network.SendRequest("POST", path, answer, form), read, failure);
 
-    private bool Tell(string label, NetworkAnswer answer)
+    private bool LogResponse(string label, NetworkResponse answer)
     {
         DebugLog(label, answer);
         return true;
     }
 
     /// <summary>Without it the story can't go on.</summary>
-    private static bool Find(NetworkAnswer answer, string key, string failure, Action<string> onFound)
+    private static bool Find(NetworkResponse answer, string key, string failure, Action<string> onFound)
     {
         string found = answer.Data?[key].AsText ?? "";
         if (found.Length > 0) onFound(found);

@@ -8,10 +8,10 @@ public sealed partial class FacebookAPI
     private const int MaxRequestsByPage = 50;
 
     /// <summary>More aren't invited at once.</summary>
-    private const int MostReceivers = 500;
+    private const int MaxRecipients = 500;
 
     /// <summary>A network that always names another page would never come to an end.</summary>
-    private const int MostRequests = 5000;
+    private const int MaxRequests = 5000;
 
     private const string RequestsPath = "apprequests?";
     private const string AllAppRequestUrl = $"me/{RequestsPath}fields=id,application,to,from,data,message,action_type,object,created_time&";
@@ -28,12 +28,12 @@ public sealed partial class FacebookAPI
         var sent = new Request(Request.RequestRole.Sender);
         if (CanExecuteAPI())
         {
-            yield return Ask(operation, answer => SendAppRequest(parameters, answer), OnRequestSent, "Error on request ");
+            yield return RunRequest(operation, answer => SendAppRequest(parameters, answer), OnRequestSent, "Error on request ");
         }
         else operation.State = OperationState.Success;
         if (operation.State == OperationState.Success) onSent(sent);
 
-        bool OnRequestSent(NetworkAnswer answer)
+        bool OnRequestSent(NetworkResponse answer)
         {
             if (answer.Data?["request"] is not { } id)
             {
@@ -54,10 +54,10 @@ public sealed partial class FacebookAPI
     }
 
     /// <summary>What is about a thing of the game goes to all whom the player has chosen.</summary>
-    private void SendAppRequest(RequestParameters parameters, Action<NetworkAnswer> answer)
+    private void SendAppRequest(RequestParameters parameters, Action<NetworkResponse> answer)
     {
-        if (parameters is { Action: Request.ActionType.Invite or Request.ActionType.Turn, Friends: { Length: > MostReceivers } friends })
-            parameters = parameters with { Friends = friends[..MostReceivers] };
+        if (parameters is { Action: Request.ActionType.Invite or Request.ActionType.Turn, Friends: { Length: > MaxRecipients } friends })
+            parameters = parameters with { Friends = friends[..MaxRecipients] };
         Network.ShowRequestDialog(parameters, answer);
     }
 
@@ -67,7 +67,7 @@ public sealed partial class FacebookAPI
         operation.State = OperationState.Success;
         List<Request> read = _readRequests = [];
         string next = CanExecuteAPI() ? $"limit={MaxRequestsByPage}" : "";
-        while (next.Length > 0 && operation.State == OperationState.Success && read.Count < MostRequests)
+        while (next.Length > 0 && operation.State == OperationState.Success && read.Count < MaxRequests)
             yield return Get(operation, AllAppRequestUrl + next, OnAllRequestsReceived, "Fail to read pending requests : ");
         if (operation.State != OperationState.Success) yield break;
         _requests.AddRange(read);
@@ -75,7 +75,7 @@ public sealed partial class FacebookAPI
         read.Clear();
 
         // One page of them, which tells where the next one is.
-        bool OnAllRequestsReceived(NetworkAnswer answer)
+        bool OnAllRequestsReceived(NetworkResponse answer)
         {
             DebugLog("Success to read pending requests : ", answer);
             foreach (JSONNode? told in answer.Data?["data"].AsArray ?? []) Read(told, read);
@@ -95,7 +95,7 @@ public sealed partial class FacebookAPI
         yield return Get(operation, Uri.EscapeDataString(requestId), OnRequestReceived, "Fail to read request : ");
         onRead(read.FirstOrDefault());
 
-        bool OnRequestReceived(NetworkAnswer answer)
+        bool OnRequestReceived(NetworkResponse answer)
         {
             DebugLog("Success to read request : ", answer);
             Read(answer.Data, read);
@@ -126,10 +126,10 @@ public sealed partial class FacebookAPI
         if (!CanExecuteAPI()) yield break;
         _requests.Remove(request);
         if (request.Role == Request.RequestRole.Receiver)
-            yield return Ask(operation, answer => Network.Ask("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer), OnDeleteRequest, "Fail to delete pending request : ");
+            yield return RunRequest(operation, answer => Network.SendRequest("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer), OnDeleteRequest, "Fail to delete pending request : ");
     }
 
-    private bool OnDeleteRequest(NetworkAnswer answer) => Tell("Success to delete pending request : ", answer);
+    private bool OnDeleteRequest(NetworkResponse answer) => LogResponse("Success to delete pending request : ", answer);
 
     /// <summary>The latest first. Those that are being read right now go too.</summary>
     private IEnumerator TryDeleteAllPendingRequests(WaitingOperation operation)
@@ -145,12 +145,12 @@ public sealed partial class FacebookAPI
     {
         DebugLog("Try get app launch request.");
         string id = "";
-        yield return Ask(operation, Network.FindLaunchLink, OnDeepLinkReceived, "Fail to get deep link : ");
+        yield return RunRequest(operation, Network.FindLaunchLink, OnDeepLinkReceived, "Fail to get deep link : ");
         if (string.IsNullOrWhiteSpace(id) || operation.State != OperationState.Success) yield break;
         DebugLog($"Find request in url : {id}");
         yield return TryReadRequest(operation, Uri.UnescapeDataString(id), OnLaunchRequestRead);
 
-        bool OnDeepLinkReceived(NetworkAnswer answer)
+        bool OnDeepLinkReceived(NetworkResponse answer)
         {
             DebugLog("Try parse the app launch url : ", answer);
             string link = answer.Data?["url"].AsText ?? "";
@@ -180,7 +180,7 @@ public sealed partial class FacebookAPI
         yield return Get(operation, $"me/likes?limit=500&target_id={Uri.EscapeDataString(targetPageId)}", OnPageLikeReceived, "Fail to get pages liked. ");
     }
 
-    private bool OnPageLikeReceived(NetworkAnswer answer)
+    private bool OnPageLikeReceived(NetworkResponse answer)
     {
         DebugLog("Page like received : ", answer);
         FacebookProfile.PageLikes.Clear();

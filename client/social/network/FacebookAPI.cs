@@ -77,7 +77,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     {
         DebugLog("Connect.");
         if (ConnectionState == State.Connected) callback.Alive?.Invoke(ResultState.Success);
-        else if (Allows(ConnectionState == State.Initialized, " You must be in Initialized state to try to connect"))
+        else if (WarnUnless(ConnectionState == State.Initialized, " You must be in Initialized state to try to connect"))
             ExecuteOperation(operation => TryConnection(operation, callback), TimeOutType.NoTimeOut);
         else callback.Alive?.Invoke(ResultState.Failed);
     }
@@ -85,7 +85,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override void Close()
     {
         DebugLog("Close");
-        if (!Allows(ConnectionState is State.Initialized or State.Connected, "You must be in Connected or Initialized state to try to close")) return;
+        if (!WarnUnless(ConnectionState is State.Initialized or State.Connected, "You must be in Connected or Initialized state to try to close")) return;
         StoredPrefsHelper.SetString(FBLastConnectionResult, "false");
         ExecuteOperation(_ => Disconnection(), TimeOutType.NormalTimeOut);
     }
@@ -94,7 +94,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     {
         DebugLog("GetImage");
         // The picture doesn't hold up what comes next.
-        if (AllowsConnected("get image")) ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
+        if (IsConnectedOrWarn("get image")) ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(null, "", null);
     }
 
@@ -146,21 +146,21 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public void DeleteAllPendingRequests()
     {
         DebugLog("DeleteAllPendingRequests");
-        if (AllowsConnected("delete all requests")) ExecuteOperation(TryDeleteAllPendingRequests, TimeOutType.NormalTimeOut);
+        if (IsConnectedOrWarn("delete all requests")) ExecuteOperation(TryDeleteAllPendingRequests, TimeOutType.NormalTimeOut);
     }
 
     public void SendInvite(FacebookAppInvite invite, Action<ResultState>? callback)
     {
         DebugLog($"SendInvite : {invite}");
-        if (!Allows(ConnectionState != State.Created, "You must be in Initialized state to try to invite friends")) callback.Alive?.Invoke(ResultState.Failed);
-        else ExecuteOperation(operation => Report(operation, TrySendInvite(operation, invite), callback), TimeOutType.NoTimeOut);
+        if (!WarnUnless(ConnectionState != State.Created, "You must be in Initialized state to try to invite friends")) callback.Alive?.Invoke(ResultState.Failed);
+        else ExecuteOperation(operation => RunAndReport(operation, TrySendInvite(operation, invite), callback), TimeOutType.NoTimeOut);
     }
 
     /// <summary>Whether the player likes a page. Nobody hears anything while he isn't connected.</summary>
     public void GetPageLike(string targetPageId, bool askForPermission, Action<ResultState, bool>? callback)
     {
         DebugLog($"GetPageLike : {targetPageId}");
-        if (!AllowsConnected("get page likes")) return;
+        if (!IsConnectedOrWarn("get page likes")) return;
         Run("get page likes", TimeOutType.NormalTimeOut,
             operation => TryGetPageLike(operation, targetPageId, askForPermission),
             result => callback.Alive?.Invoke(result, result == ResultState.Success && FacebookProfile.PageLikes.ContainsKey(targetPageId)));
@@ -168,9 +168,9 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
 
     public override void ProveIdentity(Action<JSONClass?> callback) => Network.ProveIdentity(callback);
 
-    private bool AllowsConnected(string wish) => Allows(ConnectionState == State.Connected, $"You must be in Connected state to try to {wish}");
+    private bool IsConnectedOrWarn(string wish) => WarnUnless(ConnectionState == State.Connected, $"You must be in Connected state to try to {wish}");
 
-    private bool Allows(bool isRight, string refusal)
+    private bool WarnUnless(bool isRight, string refusal)
     {
         if (!isRight) Logger.LogWarning(nameof(FacebookAPI), $"{refusal}. Current state : {ConnectionState}");
         return isRight;
@@ -179,11 +179,11 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>For whoever is connected. The callback hears of every end, once.</summary>
     private void Run(string wish, TimeOutType timeOut, Func<WaitingOperation, IEnumerator> operation, Action<ResultState>? callback)
     {
-        if (AllowsConnected(wish)) ExecuteOperation(running => Report(running, operation(running), callback), timeOut);
+        if (IsConnectedOrWarn(wish)) ExecuteOperation(running => RunAndReport(running, operation(running), callback), timeOut);
         else callback.Alive?.Invoke(ResultState.Failed);
     }
 
-    private static IEnumerator Report(WaitingOperation operation, IEnumerator work, Action<ResultState>? callback)
+    private static IEnumerator RunAndReport(WaitingOperation operation, IEnumerator work, Action<ResultState>? callback)
     {
         yield return work;
         callback.Alive?.Invoke(operation.Result);
@@ -192,7 +192,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Puts a question to the network and waits for its answer. One that comes too late is read all the same.</summary>
     /// <param name="read">Answers whether it made sense.</param>
     /// <param name="failure">What the log says before the network's reason.</param>
-    private IEnumerator Ask(WaitingOperation operation, Action<Action<NetworkAnswer>> question, Func<NetworkAnswer, bool>? read = null, string? failure = null)
+    private IEnumerator RunRequest(WaitingOperation operation, Action<Action<NetworkResponse>> question, Func<NetworkResponse, bool>? read = null, string? failure = null)
     {
         operation.State = OperationState.Running;
         question(answer =>
@@ -204,11 +204,11 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         while (operation.IsRunning) yield return null;
     }
 
-    private IEnumerator Get(WaitingOperation operation, string path, Func<NetworkAnswer, bool> read, string? failure = null) =>
-        Ask(operation, answer => Network.Ask("GET", path, answer), read, failure);
+    private IEnumerator Get(WaitingOperation operation, string path, Func<NetworkResponse, bool> read, string? failure = null) =>
+        RunRequest(operation, answer => Network.SendRequest("GET", path, answer), read, failure);
 
     /// <summary>Answers whether the network did what it was asked for. Who has lost his leave there is signed out.</summary>
-    private bool HandleError(NetworkAnswer answer)
+    private bool HandleError(NetworkResponse answer)
     {
         if (answer.Error.Length > 0)
         {
@@ -225,7 +225,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         return false;
     }
 
-    private void DebugLog(string label, NetworkAnswer answer)
+    private void DebugLog(string label, NetworkResponse answer)
     {
         if (_socialManager.DebugMode) DebugLog($"{label}{answer}");
     }

@@ -11,7 +11,7 @@ public sealed class FacebookImageUrlFetcher(
     {
         DebugLog("Try get user image.");
         if (string.IsNullOrWhiteSpace(user)) callback.Alive?.Invoke("", user, customData);
-        else network.Ask("GET", MakePath(user, width, height), OnAnswer);
+        else network.SendRequest("GET", MakePath(user, width, height), OnResponse);
     }
 
     /// <param name="user">"me" for who plays here.</param>
@@ -32,7 +32,7 @@ public sealed class FacebookImageUrlFetcher(
         if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookImageUrlFetcher), message);
     }
 
-    private void OnAnswer(NetworkAnswer answer)
+    private void OnResponse(NetworkResponse answer)
     {
         if (answer.Error.Length > 0)
         {
@@ -54,13 +54,13 @@ public sealed class FacebookImageFetcher(ISocialNetwork network, string user, Im
     public override void Execute()
     {
         if (IsDebugging) Logger.Log(nameof(FacebookImageFetcher), "Try get user image.");
-        if (string.IsNullOrWhiteSpace(_userId)) Answer(null);
+        if (string.IsNullOrWhiteSpace(_userId)) InvokeCallback(null);
         else new FacebookImageUrlFetcher(network, _userId, OnUrl, null, width, height).Execute();
     }
 
     private void OnUrl(string? url, string userId, object? data)
     {
-        if (string.IsNullOrWhiteSpace(url)) Answer(null);
+        if (string.IsNullOrWhiteSpace(url)) InvokeCallback(null);
         else new ImageFetcher(userId, url, _callback, _customData).Execute();
     }
 }

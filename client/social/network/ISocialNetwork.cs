@@ -23,25 +23,25 @@ public interface ISocialNetwork
     /// <summary>What the player has allowed the game there.</summary>
     IReadOnlyCollection<string> Permissions { get; }
 
-    void Start(Action<NetworkAnswer> callback);
+    void Start(Action<NetworkResponse> callback);
 
     /// <summary>May ask the player who he is. Who wants to post for him asks for that in a way of its own, where the network has one.</summary>
-    void SignIn(IReadOnlyList<string> permissions, Action<NetworkAnswer> callback);
+    void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback);
 
     void SignOut();
 
     /// <param name="method">GET, POST or DELETE.</param>
     /// <param name="path">With its query. Secrets have no place in it: the network knows by itself who asks.</param>
-    void Ask(string method, string path, Action<NetworkAnswer> callback, WebForm? form = null);
+    void SendRequest(string method, string path, Action<NetworkResponse> callback, WebForm? form = null);
 
     // Its dialogs. What the player breaks off is cancelled.
 
-    void ShowFeedDialog(Publication publication, Action<NetworkAnswer> callback);
-    void ShowRequestDialog(RequestParameters request, Action<NetworkAnswer> callback);
-    void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkAnswer> callback);
+    void ShowFeedDialog(Publication publication, Action<NetworkResponse> callback);
+    void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback);
+    void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback);
 
     /// <summary>The link that started the game, if one did.</summary>
-    void FindLaunchLink(Action<NetworkAnswer> callback);
+    void FindLaunchLink(Action<NetworkResponse> callback);
 
     /// <summary>By what the game's own services find out who the player is there; none when he isn't signed in.</summary>
     void ProveIdentity(Action<JSONClass?> callback);
@@ -50,11 +50,11 @@ public interface ISocialNetwork
 /// <summary>What a network says.</summary>
 /// <param name="Data">The answer as JSON. With an error, what is known of it.</param>
 /// <param name="Error">Empty when all went well.</param>
-public sealed record NetworkAnswer(JSONNode? Data = null, string Error = "")
+public sealed record NetworkResponse(JSONNode? Data = null, string Error = "")
 {
     private const string Details = "error";
 
-    public static NetworkAnswer Cancelled { get; } = new(new JSONClass { ["cancelled"] = true });
+    public static NetworkResponse Cancelled { get; } = new(new JSONClass { ["cancelled"] = true });
 
     public bool IsCancelled => Error.Length == 0 && Data?["cancelled"].AsBool == true;
 

@@ -16,11 +16,11 @@ public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callb
     public virtual void Execute()
     {
         if (IsDebugging) Logger.Log(GetType().Name, $"Try get user image of {_userId} at {_pictureUrl}");
-        if (string.IsNullOrWhiteSpace(_userId)) Answer(null);
+        if (string.IsNullOrWhiteSpace(_userId)) InvokeCallback(null);
         else new IAsyncOperation(Fetch(), "[FriendImageFetcher] Fetch user image.").Execute();
     }
 
-    protected void Answer(Texture? image) => _callback.Alive?.Invoke(image, _userId, _customData);
+    protected void InvokeCallback(Texture? image) => _callback.Alive?.Invoke(image, _userId, _customData);
 
     /// <summary>Whoever has sent the link may not lead the game to files or to strangers.</summary>
     private IEnumerator Fetch()
@@ -28,20 +28,20 @@ public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callb
         if (!ServiceAddress.IsKnown(_pictureUrl))
         {
             Logger.LogWarning(GetType().Name, "A user's picture lies where the game fetches none");
-            Answer(null);
+            InvokeCallback(null);
             yield break;
         }
-        WebTransfer transfer = WebTransfer.Get(_pictureUrl, mostBytes: FriendsImageManager.MostBytes);
-        yield return TransferWatch.Await(transfer);
+        WebTransfer transfer = WebTransfer.Get(_pictureUrl, mostBytes: FriendsImageManager.MaxBytes);
+        yield return TransferTimeout.WaitWithTimeout(transfer);
         if (transfer.Error.Length > 0)
         {
             Logger.LogWarning(GetType().Name, $"Error when getting user image : {transfer.Error}({_pictureUrl})");
-            Answer(null);
+            InvokeCallback(null);
             yield break;
         }
-        Texture? image = Texture.TryRead(transfer.Bytes, FriendsImageManager.LongestSide);
+        Texture? image = Texture.TryRead(transfer.Bytes, FriendsImageManager.MaxSideLength);
         if (image == null) Logger.LogWarning(GetType().Name, "Failed to load image fetched from user profile url.");
         else if (IsDebugging) Logger.Log(GetType().Name, "Succeed to load image fetched from user profile url.");
-        Answer(image);
+        InvokeCallback(image);
     }
 }

@@ -24,15 +24,15 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
         foreach (Achievement achievement in _achievements) achievement.PercentCompleted = 0.0;
     }
 
-    private protected override double LongestSignIn => MaxGCOperationDuration;
+    private protected override double SignInTimeout => MaxGCOperationDuration;
 
-    private protected override void OnAsked(string wish = "") => DebugLog($"{wish}.");
+    private protected override void OnBeforeRequest(string wish = "") => DebugLog($"{wish}.");
     private protected override void OnFailed(string what) => Logger.LogWarning(nameof(GameCenterAPI), what);
 
     private protected override void OnSignedIn(PlatformPlayer player) =>
         (GameCenterProfile.UserId, GameCenterProfile.UserName, GameCenterProfile.UserImage) = (player.Id, player.Name, player.Picture);
 
-    private protected override void OnSignInTooLong() => _errorPopup = ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", null,
+    private protected override void OnSignInTimeout() => _errorPopup = ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", null,
         removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
     private protected override void OnLateSignIn()
@@ -44,7 +44,7 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
     private protected override IEnumerator TryGetImage(WaitingOperation operation, ImageCallback? callback)
     {
         DebugLog($" Try to get user image : {UserImage != null}");
-        callback.Alive?.Invoke(UserImage, Myself, null);
+        callback.Alive?.Invoke(UserImage, CurrentUserId, null);
         yield break;
     }
 }

@@ -28,7 +28,7 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
             else yield return Download(operation, GooglePlayProfile.UserImageURL);
         }
         else operation.State = OperationState.Success;
-        callback.Alive?.Invoke(UserImage, Myself, null);
+        callback.Alive?.Invoke(UserImage, CurrentUserId, null);
     }
 
     private bool OnImageUrlReceived(string url) => (GooglePlayProfile.UserImageURL = url).Length > 0;
@@ -40,10 +40,10 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
         string error = "The link leads to no web page";
         if (Uri.TryCreate(link, UriKind.Absolute, out Uri? address) && address.Scheme == Uri.UriSchemeHttps)
         {
-            WebTransfer transfer = WebTransfer.Get(link, mostBytes: FriendsImageManager.MostBytes);
+            WebTransfer transfer = WebTransfer.Get(link, mostBytes: FriendsImageManager.MaxBytes);
             yield return transfer;
             error = transfer.Error;
-            if (error.Length == 0) UserImage = Texture.TryRead(transfer.Bytes, FriendsImageManager.LongestSide);
+            if (error.Length == 0) UserImage = Texture.TryRead(transfer.Bytes, FriendsImageManager.MaxSideLength);
         }
         if (error.Length > 0) Logger.LogError(nameof(GooglePlayAPI), $"Fail to get user image from url {link}");
         operation.State = UserImage != null ? OperationState.Success : OperationState.Failed;

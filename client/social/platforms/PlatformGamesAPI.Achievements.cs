@@ -7,7 +7,7 @@ public abstract partial class PlatformGamesAPI
 {
     public void GetAchievements(Action<ResultState, Achievement[]?>? callback)
     {
-        OnAsked();
+        OnBeforeRequest();
         if (IsReady("try to get achievements")) ExecuteOperation(operation => TryGetAchievements(operation, callback), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(ResultState.Failed, null);
     }
@@ -15,19 +15,19 @@ public abstract partial class PlatformGamesAPI
     /// <summary>Progress of 0 takes the secret away.</summary>
     public void RevealAchievement(Achievement achievement, Action<ResultState, Achievement?>? callback)
     {
-        OnAsked();
+        OnBeforeRequest();
         Report("reveal achievement", achievement, 0.0, callback);
     }
 
     public void ReportAchievementProgress(Achievement achievement, double progress, Action<ResultState, Achievement?>? callback)
     {
-        OnAsked();
+        OnBeforeRequest();
         Report("report achievement progress", achievement, progress, callback);
     }
 
     public void ResetAllAchievements(Action<ResultState>? callback)
     {
-        OnAsked();
+        OnBeforeRequest();
         if (IsReady("reset achievements")) ExecuteOperation(Reset, TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(ResultState.Failed);
 
@@ -42,7 +42,7 @@ public abstract partial class PlatformGamesAPI
 
     public void ShowAchievementUI()
     {
-        OnAsked();
+        OnBeforeRequest();
         if (!IsReady("try to show achievements UI") || Games is not { } games) return;
         DebugLog(" Try to show Achievements.");
         games.ShowAchievements();

@@ -9,13 +9,13 @@ namespace Social;
 /// <param name="lastResultKey">Under it the game stores whether the player has signed in last time.</param>
 public abstract partial class PlatformGamesAPI(SocialManager socialManager, SocialType apiType, string lastResultKey) : SocialAPI(socialManager, apiType), IAchievementAPI
 {
-    private protected const string Myself = "me";
+    private protected const string CurrentUserId = "me";
 
     /// <summary>Null on other platforms.</summary>
     public IPlatformGames? Games { get; internal set; }
 
     /// <summary>Real seconds for signing in.</summary>
-    private protected virtual double LongestSignIn => double.PositiveInfinity;
+    private protected virtual double SignInTimeout => double.PositiveInfinity;
 
     public override bool CanExecuteAPI() => Games is not null;
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy;
@@ -30,7 +30,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     public override void Initialize(Action<ResultState>? callback)
     {
-        OnAsked();
+        OnBeforeRequest();
         bool isFirst = ConnectionState == State.Created;
         if (isFirst)
         {
@@ -42,7 +42,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     public override void Connect(Action<ResultState>? callback)
     {
-        OnAsked();
+        OnBeforeRequest();
         if (ConnectionState == State.Connected) callback.Alive?.Invoke(ResultState.Success);
         else if (ConnectionState == State.Initialized) ExecuteOperation(operation => TryConnect(operation, callback), TimeOutType.NoTimeOut);
         else
@@ -54,7 +54,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     public override void Close()
     {
-        OnAsked();
+        OnBeforeRequest();
         if (ConnectionState is not (State.Initialized or State.Connected))
         {
             Warn(" You must be in Connected or Initialized state to try to close.");
@@ -67,20 +67,20 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
-        OnAsked();
+        OnBeforeRequest();
         if (IsReady("try to get image")) ExecuteOperation(operation => TryGetImage(operation, callback), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(null, "", null);
     }
 
     public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
     {
-        OnAsked();
+        OnBeforeRequest();
         if (IsReady("try to fetch friends")) ExecuteOperation(operation => TryFetchFriends(operation, callback), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(ResultState.Failed);
     }
 
     /// <summary>Comes before everything else that somebody wants of the service.</summary>
-    private protected virtual void OnAsked([CallerMemberName] string wish = "")
+    private protected virtual void OnBeforeRequest([CallerMemberName] string wish = "")
     {
     }
 
@@ -97,7 +97,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     }
 
     /// <summary>Nobody has answered. An answer may still come.</summary>
-    private protected virtual void OnSignInTooLong()
+    private protected virtual void OnSignInTimeout()
     {
     }
 
@@ -134,7 +134,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
             callback.Alive?.Invoke(ResultState.Success);
             yield break;
         }
-        double end = Clock.RealTimeExact + LongestSignIn;
+        double end = Clock.RealTimeExact + SignInTimeout;
         bool isLate = false;
         operation.State = OperationState.Running;
         games.SignIn(OnConnectionFinished);
@@ -145,7 +145,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
             isLate = true;
             operation.State = OperationState.Failed;
             StoredPrefsHelper.SetString(lastResultKey, "false");
-            OnSignInTooLong();
+            OnSignInTimeout();
         }
         DebugLog($" Connection finished : {operation.State}");
         callback.Alive?.Invoke(operation.Result);

@@ -106,7 +106,7 @@ public sealed class Publication(Publication.Type type)
         Add("picture", LinkImage);
         Add("caption", LinkCaption);
         Add("description", LinkDescription);
-        return Note("Generate parameters", parameters);
+        return LogParameters("Generate parameters", parameters);
 
         void Add(string key, string? value)
         {
@@ -119,13 +119,13 @@ public sealed class Publication(Publication.Type type)
     {
         var made = new JSONClass { ["type"] = $"{appNameSpace}:{StoryObject}", ["title"] = StoryTitle, ["description"] = Message, ["image"] = imageURI };
         if (!string.IsNullOrWhiteSpace(StoryObjectUrl)) made["url"] = StoryObjectUrl;
-        return Note(nameof(GenerateObjectParameters), new() { ["object"] = made.ToString(), ["fb:explicitly_shared"] = "true" });
+        return LogParameters(nameof(GenerateObjectParameters), new() { ["object"] = made.ToString(), ["fb:explicitly_shared"] = "true" });
     }
 
     public Dictionary<string, string> GenerateDirectStoryParameters(string objectId) =>
-        Note(nameof(GenerateDirectStoryParameters), new() { [StoryObject ?? ""] = objectId });
+        LogParameters(nameof(GenerateDirectStoryParameters), new() { [StoryObject ?? ""] = objectId });
 
-    public Dictionary<string, string> GenerateIndirectStoryParameters(string appNameSpace, string objectId) => Note(nameof(GenerateIndirectStoryParameters), new()
+    public Dictionary<string, string> GenerateIndirectStoryParameters(string appNameSpace, string objectId) => LogParameters(nameof(GenerateIndirectStoryParameters), new()
     {
         ["action_type"] = $"{appNameSpace}:{StoryAction}",
         ["action_properties"] = new JSONClass { [StoryObject ?? ""] = objectId }.ToString(),
@@ -148,7 +148,7 @@ public sealed class Publication(Publication.Type type)
     }
 
     /// <summary>For developers.</summary>
-    private static Dictionary<string, string> Note(string what, Dictionary<string, string> parameters)
+    private static Dictionary<string, string> LogParameters(string what, Dictionary<string, string> parameters)
     {
         if (SocialManager.TryGetInstance is { DebugMode: true }) Log.Info($"[{nameof(Publication)}] {what} : {System.Text.Json.JsonSerializer.Serialize(parameters)}");
         return parameters;

@@ -18,9 +18,9 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
 
     public void StartManager()
     {
-        if (DatabaseManager.TryGetInstance is not { } database) Say("No DatabaseManager instance.");
-        else if (database.GetCatalog<GameSettingsCatalog>() is not { } catalog) Say("No game settings catalog.");
-        else if (catalog.Description is not { } description) Say("No game settings description.");
+        if (DatabaseManager.TryGetInstance is not { } database) LogMessage("No DatabaseManager instance.");
+        else if (database.GetCatalog<GameSettingsCatalog>() is not { } catalog) LogMessage("No game settings catalog.");
+        else if (catalog.Description is not { } description) LogMessage("No game settings description.");
         else _settings = description.GodFatherSettings;
         QuorPlayerHelper.LevelUpEvent += OnLevelUp;
         if (SocialRewardsManager.TryGetInstance is { } rewards) rewards.OnFirstConnection += OnFirstConnection;
@@ -47,7 +47,7 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
             service.PerformGodFathersPurchase(new QuorPurchaseContext(action), player, OnGodFathersPurchaseDone);
     }
 
-    public void OnGodFathersPurchaseDone(bool success) => Say($"Godfather purchase result: {success}");
+    public void OnGodFathersPurchaseDone(bool success) => LogMessage($"Godfather purchase result: {success}");
 
     /// <summary>What others' progress has brought the player.</summary>
     public void HandleGodfatherRewards()
@@ -67,5 +67,5 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
         base.OnDestroy();
     }
 
-    private static void Say(string message) => Logger.Log(nameof(GodFathersManager), message);
+    private static void LogMessage(string message) => Logger.Log(nameof(GodFathersManager), message);
 }

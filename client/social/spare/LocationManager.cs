@@ -27,7 +27,7 @@ public interface ILocationService
 /// <summary>Tells where the player's device is, if it knows and the player lets it. Nobody else hears of it.</summary>
 public static class LocationManager
 {
-    private const int MostFrames = 20;
+    private const int MaxFrames = 20;
     private const float Accuracy = 1000f;
 
     static LocationManager() => GameLoop.Ended += static () => Service = null;
@@ -45,7 +45,7 @@ public static class LocationManager
             yield break;
         }
         service.Start(Accuracy, Accuracy);
-        int left = MostFrames;
+        int left = MaxFrames;
         for (; service.Status == ILocationService.State.Initializing && left > 0; left--) yield return 1;
         if (left < 1 || service.Status == ILocationService.State.Failed)
         {

@@ -5,7 +5,7 @@ namespace Social;
 /// <summary>Asks the service of short messages who the friends are whose ids it has told. Nobody answers, so all that come are none.</summary>
 public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAPI twitterAPI, string userId, List<string> friendsId, Action<List<Friend>>? callback)
 {
-    private const int MostFriends = 100;
+    private const int MaxFriends = 100;
 
     private readonly SocialManager _socialManager = socialManager;
     private readonly List<Friend> _friendsReceived = [];
@@ -26,10 +26,10 @@ public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAP
 
     private IEnumerator Fetch()
     {
-        if (_friendsId.Count > MostFriends)
+        if (_friendsId.Count > MaxFriends)
         {
-            _friendsId.RemoveRange(MostFriends, _friendsId.Count - MostFriends);
-            Logger.LogWarning(nameof(TwitterFriendsFetcher), $"Unable to load more than {MostFriends} friends. Taking only the {MostFriends} first friends.");
+            _friendsId.RemoveRange(MaxFriends, _friendsId.Count - MaxFriends);
+            Logger.LogWarning(nameof(TwitterFriendsFetcher), $"Unable to load more than {MaxFriends} friends. Taking only the {MaxFriends} first friends.");
         }
         if (!string.IsNullOrWhiteSpace(string.Join(',', _friendsId)))
         {

@@ -35,7 +35,7 @@ public sealed partial class FileManager
     public static string GetDiskVersionedFilePath(string filename, IFilesMap? filesMap)
     {
         if (filesMap == null || (!IsStandalone() && filesMap.IsVersioned())) return "";
-        if (ContentFolder.Within(GetPersistentDataFilePath(FilesFolder, ""), filename + IFile.Extension) is not null)
+        if (ContentFolder.GetPathWithin(GetPersistentDataFilePath(FilesFolder, ""), filename + IFile.Extension) is not null)
             return GetPersistentDataFilePath(FilesFolder, filename) + IFile.Extension;
         Logger.LogError(nameof(FileManager), $"\"{filename}\" lies outside the game-data files");
         return "";

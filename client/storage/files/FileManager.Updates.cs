@@ -129,7 +129,7 @@ public sealed partial class FileManager
         var counter = new FileCounter(files.Count, databaseVersion);
         _runningUpdates.Add(counter);
         UpdatingFilesFromServerCompletion = 0f;
-        if (files.Count > 0) Utils.TellEach(_startUpdatingFilesFromServer.Alive, static handler => handler());
+        if (files.Count > 0) Utils.InvokeEach(_startUpdatingFilesFromServer.Alive, static handler => handler());
         foreach (UpdatedFile file in files)
         {
             if (file.Deleted)

@@ -24,7 +24,7 @@ public enum IVersionedFileState : byte
 public sealed class VersionedFilesMap : IFilesMap
 {
     /// <summary>Stored maps that lie over each other deeper than this make no sense.</summary>
-    private const int MostLayers = 16;
+    private const int MaxLayers = 16;
 
     [Authored] internal List<string> _excludedFiles = [];
     [Authored] internal int _clientDatabaseVersion;
@@ -52,7 +52,7 @@ public sealed class VersionedFilesMap : IFilesMap
 
     public string Target => _target;
 
-    private VersionedFilesMap? Below => _baseFilesMap != null ? _baseFilesMap : null;
+    private VersionedFilesMap? BaseMap => _baseFilesMap != null ? _baseFilesMap : null;
 
     public override bool IsVersioned() => true;
 
@@ -73,7 +73,7 @@ public sealed class VersionedFilesMap : IFilesMap
 
     public IVersionedFileState GetVersionedFileState(string filename)
     {
-        bool isKnownBelow = Below is { } below && below.GetVersionedFileState(filename) != IVersionedFileState.Unknown;
+        bool isKnownBelow = BaseMap is { } below && below.GetVersionedFileState(filename) != IVersionedFileState.Unknown;
         if (base._IsFilePresent(filename)) return isKnownBelow ? IVersionedFileState.Overridden : IVersionedFileState.Root;
         if (!isKnownBelow) return IVersionedFileState.Unknown;
         return _excludedFiles.Contains(filename) ? IVersionedFileState.Excluded : IVersionedFileState.Inherited;
@@ -83,24 +83,24 @@ public sealed class VersionedFilesMap : IFilesMap
         GetFilesNameFromCategory(category, alsoExcludedFiles: false);
 
     public List<string> GetFilesNameFromCategory(IFileCategory category, bool alsoExcludedFiles) =>
-        WithInherited(base.GetFilesNameFromCategory(category), Below?.GetFilesNameFromCategory(category), alsoExcludedFiles);
+        WithInherited(base.GetFilesNameFromCategory(category), BaseMap?.GetFilesNameFromCategory(category), alsoExcludedFiles);
 
     public override List<string> GetDirtyFilesName(IFileCategory category) =>
-        WithInherited(base.GetDirtyFilesName(category), Below?.GetDirtyFilesName(category));
+        WithInherited(base.GetDirtyFilesName(category), BaseMap?.GetDirtyFilesName(category));
 
     public override List<string> GetNotDeletedFilesName(IFileCategory category) =>
-        WithInherited(base.GetNotDeletedFilesName(category), Below?.GetNotDeletedFilesName(category));
+        WithInherited(base.GetNotDeletedFilesName(category), BaseMap?.GetNotDeletedFilesName(category));
 
     public override List<string> GetDeletedFilesName(IFileCategory category) =>
-        WithInherited(base.GetDeletedFilesName(category), Below?.GetDeletedFilesName(category));
+        WithInherited(base.GetDeletedFilesName(category), BaseMap?.GetDeletedFilesName(category));
 
     /// <summary>A file that is listed here and below stands in it twice.</summary>
-    public override IReadOnlyList<MetaFile> GetFiles() => Below is { } below
+    public override IReadOnlyList<MetaFile> GetFiles() => BaseMap is { } below
         ? [.. _files, .. below.GetFiles().Where(file => !_excludedFiles.Contains(file.Name))]
         : base.GetFiles();
 
     /// <summary>Finds hidden files too.</summary>
-    public override MetaFile? GetFile(string fileName) => base.GetFile(fileName) ?? Below?.GetFile(fileName);
+    public override MetaFile? GetFile(string fileName) => base.GetFile(fileName) ?? BaseMap?.GetFile(fileName);
 
     public override bool _IsFilePresent(string fileName) => _IsFilePresent(fileName, alsoExcludedFiles: false, onlySelfFiles: false);
 
@@ -145,14 +145,14 @@ public sealed class VersionedFilesMap : IFilesMap
     {
         base.Write(writer);
         writer.Write(_clientDatabaseVersion);
-        writer.Write(Below is not null);
-        if (Below is not { } below) return;
+        writer.Write(BaseMap is not null);
+        if (BaseMap is not { } below) return;
         below.Write(writer);
         writer.Write(_excludedFiles.Count);
         foreach (string name in _excludedFiles) writer.Write(name);
     }
 
-    public override void Read(SafeBinaryReader reader) => Read(reader, MostLayers);
+    public override void Read(SafeBinaryReader reader) => Read(reader, MaxLayers);
 
     private void Read(SafeBinaryReader reader, int layers)
     {
@@ -167,7 +167,7 @@ public sealed class VersionedFilesMap : IFilesMap
 
     private bool IsVisibleBelow(string fileName, bool alsoExcludedFiles, out VersionedFilesMap? below)
     {
-        below = Below;
+        below = BaseMap;
         return below is not null && (alsoExcludedFiles || !_excludedFiles.Contains(fileName));
     }
 

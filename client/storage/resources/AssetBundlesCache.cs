@@ -62,7 +62,7 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
             item._references.RemoveAt(0);
             item._assets.RemoveAt(0);
         }
-        Keep(item, resource.CreateNewRef(), []);
+        AddToItem(item, resource.CreateNewRef(), []);
     }
 
     private static IEnumerator LoadAssetBundle(Item item)
@@ -72,10 +72,10 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
         if (reference.Resource is not { } resource || !resource.HasAssetBundle()) yield break;
         bool hasSeveral = !resource.IsLevel && resource.Asset == null;
         if (hasSeveral) yield return resource.LoadAllAssetsAsyncFromAssetBundle();
-        Keep(item, reference, hasSeveral ? resource.Assets ?? [] : []);
+        AddToItem(item, reference, hasSeveral ? resource.Assets ?? [] : []);
     }
 
-    private static void Keep(Item item, IAsyncRef reference, EngineObject[] assets)
+    private static void AddToItem(Item item, IAsyncRef reference, EngineObject[] assets)
     {
         item._references.Add(reference);
         item._assets.Add(assets);

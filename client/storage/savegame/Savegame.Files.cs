@@ -8,7 +8,7 @@ public static partial class Savegame
 {
     /// <summary>Settings that belong to the save game instead of the device.</summary>
     public static SaveResult SaveStoredPrefs(JSONClass json) =>
-        GetAuthorizeSave() ? Announced(() => SaveJSON(json, StoredPrefsFile)) : SaveResult.SaveNotAuthorized;
+        GetAuthorizeSave() ? WithSaveEvents(() => SaveJSON(json, StoredPrefsFile)) : SaveResult.SaveNotAuthorized;
 
     public static LoadResult LoadStoredPrefs(out JSONClass? json) => LoadOrCreate(out json, StoredPrefsFile);
     public static void ClearStoredPrefs() => Writer.Delete(StoredPrefsFile);
@@ -17,7 +17,7 @@ public static partial class Savegame
     /// <summary>Downloads whose reward the player has had.</summary>
     public static SaveResult SaveClaimedDlcs(JSONClass json)
     {
-        if (GetAuthorizeSave()) return Announced(() => SaveJSON(json, ClaimedDlcsFile));
+        if (GetAuthorizeSave()) return WithSaveEvents(() => SaveJSON(json, ClaimedDlcsFile));
         Logger.LogWarning(nameof(Savegame), "Savegame was not authorize. Some data may have been lost.");
         return SaveResult.SaveNotAuthorized;
     }
@@ -49,7 +49,7 @@ public static partial class Savegame
     }
 
     internal static SaveResult SaveMissionsProgressionData(byte[] bytes, bool createProgression) =>
-        Announced(() => SaveBytes(bytes, MissionsFile));
+        WithSaveEvents(() => SaveBytes(bytes, MissionsFile));
 
     public static LoadResult LoadMissionsProgression(out byte[]? bytes) => LoadBytes(out bytes, MissionsFile);
 
@@ -65,7 +65,7 @@ public static partial class Savegame
         GetAuthorizeSave() ? SaveCarSnapshotData(bytes, carId) : SaveResult.NotAvailable;
 
     public static SaveResult SaveCarSnapshotData(byte[] bytes, int carId) =>
-        Announced(() => SaveBytes(bytes, GenerateCarSnapshotPath(carId)));
+        WithSaveEvents(() => SaveBytes(bytes, GenerateCarSnapshotPath(carId)));
 
     public static LoadResult LoadCarSnapshot(out byte[]? bytes, int carId) => LoadBytes(out bytes, GenerateCarSnapshotPath(carId));
     public static bool DoesSnapshotExist(int carId) => Writer.HasSave(GenerateCarSnapshotPath(carId));

@@ -9,7 +9,7 @@ public static partial class Savegame
     /// <summary>Bytes of a packed ghost. A larger one is not kept.</summary>
     private const int MAX_GHOST_SIZE = 92160;
 
-    private static readonly List<GhostInWork> _ghostsInWork = [];
+    private static readonly List<PendingGhost> _pendingGhosts = [];
 
     /// <summary>Packs the ghost on another thread and writes it when that is done.</summary>
     public static void SaveGhost(byte[] bytes, int eventId, int raceId) =>
@@ -38,16 +38,16 @@ public static partial class Savegame
     private static IEnumerator SaveGhostRoutine(byte[] bytes, string path)
     {
         while (!GetAuthorizeSave()) yield return null;
-        Utils.TellEach(_onSaveBegin.Alive, static handler => handler());
-        var ghost = new GhostInWork(bytes, path);
-        _ghostsInWork.Add(ghost);
+        Utils.InvokeEach(_onSaveBegin.Alive, static handler => handler());
+        var ghost = new PendingGhost(bytes, path);
+        _pendingGhosts.Add(ghost);
         ThreadPool.QueueUserWorkItem(ghost.Pack, null);
         while (!ghost.IsPacked) yield return null;
-        if (_ghostsInWork.Contains(ghost)) ghost.Save();
+        if (_pendingGhosts.Contains(ghost)) ghost.Save();
     }
 
     /// <summary>A game that ends meanwhile saves it at once.</summary>
-    private sealed class GhostInWork(byte[] bytes, string path)
+    private sealed class PendingGhost(byte[] bytes, string path)
     {
         private readonly Lazy<byte[]> _packed = new(() => Gzip.Compress(bytes));
 
@@ -57,7 +57,7 @@ public static partial class Savegame
 
         public void Save()
         {
-            _ghostsInWork.Remove(this);
+            _pendingGhosts.Remove(this);
             if (_packed.Value.Length <= MAX_GHOST_SIZE) SaveBytes(_packed.Value, path);
             _onSaveEnd.Alive?.Invoke();
         }

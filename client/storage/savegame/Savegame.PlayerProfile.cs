@@ -29,7 +29,7 @@ public static partial class Savegame
     /// <param name="createPlayerProfile">True for saves that did not wait: those are not announced.</param>
     public static SaveResult SavePlayerProfileData(QuorPlayerProfile profile, bool createPlayerProfile)
     {
-        SaveResult result = createPlayerProfile ? Save() : Announced(Save);
+        SaveResult result = createPlayerProfile ? Save() : WithSaveEvents(Save);
         if (result != SaveResult.Success) return result;
         profile._ResetDirtyFlags();
         Logger.Log(nameof(Savegame), "Player profile SAVED.");
@@ -44,7 +44,7 @@ public static partial class Savegame
     {
         _playerProfilePostponer.Save(createData: true);
         LoadResult result = LoadJSON(out JSONClass? save, PlayerProfileFile);
-        if (result == LoadResult.Success && IsOfAnother(save!, profile.AuthLogin, out string former)) result = ChangePlayer(ref save, former, profile.AuthLogin);
+        if (result == LoadResult.Success && BelongsToAnotherPlayer(save!, profile.AuthLogin, out string former)) result = ChangePlayer(ref save, former, profile.AuthLogin);
         switch (result)
         {
             case LoadResult.NoFile:
@@ -102,7 +102,7 @@ public static partial class Savegame
     }
 
     /// <summary>Who played without services has no name in his file yet.</summary>
-    private static bool IsOfAnother(JSONClass save, string player, out string owner)
+    private static bool BelongsToAnotherPlayer(JSONClass save, string player, out string owner)
     {
         owner = save[nameof(IPlayerProfile)]?[QuorPlayerProfile.Owner].AsText ?? "";
         return owner.Length > 0 && player.Length > 0 && owner != player;

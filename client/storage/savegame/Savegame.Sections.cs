@@ -19,16 +19,16 @@ public static partial class Savegame
     // With a root key the section is an object that holds the part under it.
 
     internal static JSONClass SaveObjectToJSON<T>(JSONClass save, T obj, Param? param = null, string? optionalRootKey = null)
-        where T : ISavable => Put(save, GetKey(obj), obj.SaveToJSON(param), optionalRootKey);
+        where T : ISavable => AddSection(save, GetKey(obj), obj.SaveToJSON(param), optionalRootKey);
 
     internal static JSONClass SaveArrayToJSON<T>(JSONClass save, T[] obj, Param? param = null, string? optionalRootKey = null)
-        where T : ISavable => Put(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
+        where T : ISavable => AddSection(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
 
     internal static JSONClass SaveListToJSON<T>(JSONClass save, List<T> obj, Param? param = null, string? optionalRootKey = null)
-        where T : ISavable => Put(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
+        where T : ISavable => AddSection(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
 
     internal static JSONClass SaveDirtyListToJSON<T>(JSONClass save, DirtyList<T> obj, Param? param = null, string? optionalRootKey = null)
-        where T : ISavable => Put(save, GetKey(obj), ToArray(obj.ToArray(), param), optionalRootKey);
+        where T : ISavable => AddSection(save, GetKey(obj), ToArray(obj.ToArray(), param), optionalRootKey);
 
     // A save without the section leaves everything as it is.
 
@@ -43,7 +43,7 @@ public static partial class Savegame
     private static JSONArray ToArray<T>(IEnumerable<T> parts, Param? param) where T : ISavable =>
         new(parts.Select(part => part.SaveToJSON(param)));
 
-    private static JSONClass Put(JSONClass save, string key, JSONNode section, string? rootKey)
+    private static JSONClass AddSection(JSONClass save, string key, JSONNode section, string? rootKey)
     {
         if (save.HasKey(key)) Logger.LogError(nameof(Savegame), $"JSON already contains the following key : {key}");
         save[key] = string.IsNullOrWhiteSpace(rootKey) ? section : new JSONClass { [rootKey] = section };

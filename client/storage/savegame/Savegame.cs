@@ -44,7 +44,7 @@ public static partial class Savegame
     public static void Unmount()
     {
         SavePostponed();
-        while (_ghostsInWork.Count > 0) _ghostsInWork[0].Save();
+        while (_pendingGhosts.Count > 0) _pendingGhosts[0].Save();
         if (SavegameWriter.HasInstance) Writer.Unmount();
     }
 
@@ -52,7 +52,7 @@ public static partial class Savegame
     public static void SetAuthorizeSave(bool value) => Writer.SetAuthorizeSave(value);
 
     public static SaveResult Save<T>(T root) where T : ISavableRoot => GetAuthorizeSave()
-        ? Announced(() => SaveJSON((JSONClass)root.SaveToJSON(null), GetFilename(root.SaveType))) : SaveResult.SaveNotAuthorized;
+        ? WithSaveEvents(() => SaveJSON((JSONClass)root.SaveToJSON(null), GetFilename(root.SaveType))) : SaveResult.SaveNotAuthorized;
 
     /// <summary>A thing without a file gets an empty one.</summary>
     public static LoadResult Load<T>(T root) where T : ISavableRoot
@@ -109,7 +109,7 @@ public static partial class Savegame
             _unread.Remove(filename);
             return write();
         }
-        catch (Exception error) when (IsRefusal(error))
+        catch (Exception error) when (IsFileError(error))
         {
             Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be saved : {error.Message}", error);
             return SaveResult.Error;
@@ -122,7 +122,7 @@ public static partial class Savegame
         {
             return read();
         }
-        catch (Exception error) when (IsRefusal(error))
+        catch (Exception error) when (IsFileError(error))
         {
             _unread.Add(filename);
             Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be loaded : {error.Message}", error);
@@ -137,7 +137,7 @@ public static partial class Savegame
         {
             Writer.SetAside(filename, reason);
         }
-        catch (Exception error) when (IsRefusal(error))
+        catch (Exception error) when (IsFileError(error))
         {
             _unread.Add(filename);
             Logger.LogWarning(nameof(Savegame), $"\"{filename}\" can't be put aside : {error.Message}", error);
@@ -145,18 +145,18 @@ public static partial class Savegame
     }
 
     /// <summary>No room, no right, a path that leads nowhere.</summary>
-    private static bool IsRefusal(Exception error) => error is IOException or UnauthorizedAccessException or ArgumentException;
+    private static bool IsFileError(Exception error) => error is IOException or UnauthorizedAccessException or ArgumentException;
 
-    private static SaveResult Announced(Func<SaveResult> save)
+    private static SaveResult WithSaveEvents(Func<SaveResult> save)
     {
-        Utils.TellEach(_onSaveBegin.Alive, static handler => handler());
+        Utils.InvokeEach(_onSaveBegin.Alive, static handler => handler());
         try
         {
             return save();
         }
         finally
         {
-            Utils.TellEach(_onSaveEnd.Alive, static handler => handler());
+            Utils.InvokeEach(_onSaveEnd.Alive, static handler => handler());
         }
     }
 }

@@ -62,7 +62,7 @@ public sealed class SavegameWriter_default : ISavegameWriter
     private static string FormatPath(string filepath, bool noExt)
     {
         string name = noExt || Path.HasExtension(filepath) ? filepath : filepath + TextEnding;
-        return ContentFolder.Within(ROOT_FOLDER, name) ?? throw new ArgumentException($"\"{filepath}\" lies outside the saved files");
+        return ContentFolder.GetPathWithin(ROOT_FOLDER, name) ?? throw new ArgumentException($"\"{filepath}\" lies outside the saved files");
     }
 
     private static SaveResult Write(string path, byte[] data)

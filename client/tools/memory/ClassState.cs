@@ -10,16 +10,16 @@ internal static unsafe class ClassState
 {
     /// <summary>In the runtime's description of a class: where the address of its changing part stands, and in that the bit for "has begun".</summary>
     private const int ChangingPart = 32;
-    private const uint Begun = 1;
+    private const uint InitializedFlag = 1;
 
     /// <summary>Another runtime may describe classes in another way. Then all count as begun.</summary>
-    private static readonly bool _isKnown = sizeof(nint) == 8 && Environment.Version.Major == 10 && Read(typeof(string)) && !Read(typeof(NeverUsed));
+    private static readonly bool _isRuntimeSupported = sizeof(nint) == 8 && Environment.Version.Major == 10 && Read(typeof(string)) && !Read(typeof(UninitializedSample));
 
-    public static bool HasBegun(Type type) => !_isKnown || Read(type);
+    public static bool HasBegun(Type type) => !_isRuntimeSupported || Read(type);
 
-    private static bool Read(Type type) => (**(uint**)(type.TypeHandle.Value + ChangingPart) & Begun) != 0;
+    private static bool Read(Type type) => (**(uint**)(type.TypeHandle.Value + ChangingPart) & InitializedFlag) != 0;
 
-    private static class NeverUsed
+    private static class UninitializedSample
     {
         public static readonly object Something = RuntimeHelpers.GetUninitializedObject(typeof(object));
     }

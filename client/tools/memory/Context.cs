@@ -46,7 +46,7 @@ public sealed class Context
     internal void ClearItems() => _items.Clear();
 
     /// <summary>A context out of a file stays as it was.</summary>
-    internal void FindOutWhetherClosed()
+    internal void UpdateClosed()
     {
         if (_scene is not null) Closed = !_scene.TryGetTarget(out Scene? scene) || !scene.IsLoaded;
     }

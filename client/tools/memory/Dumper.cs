@@ -14,7 +14,7 @@ public sealed class Dumper
     public Dumper(SnapShot snapShot, IFormater formater) => (_snapShot, _formater) = (snapShot, formater);
 
     /// <summary>How many references in a row are followed. Behind a texture that many materials hold stands the whole game, once for each.</summary>
-    public int MostLevels { get; init; } = int.MaxValue;
+    public int MaxLevels { get; init; } = int.MaxValue;
 
     /// <summary>All, by context, assembly and type.</summary>
     public void Dump()
@@ -146,7 +146,7 @@ public sealed class Dumper
         var waiting = new Stack<(List<ItemRefTreeNode> Nodes, int Level)>([([top], 1)]);
         while (waiting.TryPop(out (List<ItemRefTreeNode> Nodes, int Level) next))
         {
-            if (next.Level >= MostLevels) continue;
+            if (next.Level >= MaxLevels) continue;
             foreach (ItemRefTreeNode node in next.Nodes)
             {
                 List<ItemRefTreeNode> made = [];

@@ -100,7 +100,7 @@ public sealed class EngineObjectParser
         (kind.Assembly != typeof(Component).Assembly || kind.IsAssignableTo(typeof(UiBehaviour)));
 
     /// <summary>Types whose fields aren't read.</summary>
-    internal static bool KeepsLinksInside(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_walkedByField.Contains(level));
+    internal static bool AreFieldsSkipped(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_walkedByField.Contains(level));
 
     /// <summary>No scene leads to them any more, but one part still keeps the others.</summary>
     private static void ParseDestroyed(MemoryParser parser, ParseParent parent, Item item)

@@ -62,5 +62,5 @@ public sealed class Item : ThingInMemory
     }
 
     /// <summary>The object itself isn't stored, but whether it lived is.</summary>
-    internal void NoteState() => _storedLength = Length;
+    internal void StoreLength() => _storedLength = Length;
 }

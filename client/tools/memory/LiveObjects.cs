@@ -18,7 +18,7 @@ internal static class LiveObjects
     public static List<EngineObject> FindInScenes()
     {
         List<EngineObject> found = [];
-        foreach (Scene scene in (IEnumerable<Scene>)[.. Scenes.Loaded, Scenes.Kept])
+        foreach (Scene scene in (IEnumerable<Scene>)[.. Scenes.Loaded, Scenes.Persistent])
             foreach (SceneObject root in scene.Roots) AddParts(found, root, withRoot: true);
         return found;
     }

@@ -10,11 +10,11 @@ namespace Zorvik.MemoryProfiler;
 /// </summary>
 internal sealed class MemoryPage(Action changed)
 {
-    private const int MostRows = 60, MostLevels = 6;
+    private const int MaxRows = 60, MaxLevels = 6;
     private const float Edge = 20f;
     private const string SnapShotFile = "Latest.snapshot";
 
-    private static readonly Vector2 _place = new(620f, -Edge);
+    private static readonly Vector2 _position = new(620f, -Edge);
 
     /// <summary>The way from the whole down to what is open now.</summary>
     private readonly Stack<TreeNode> _way = new();
@@ -33,10 +33,10 @@ internal sealed class MemoryPage(Action changed)
     public void Fill(DeveloperWindow page)
     {
         page.Text(static () => Describe());
-        page.Buttons(("Snapshot", () => Take(null)), ("What is left of it", () => Take(Need())), ("Collect garbage", GarbageUtility.Garbage));
+        page.Buttons(("Snapshot", () => TakeSnapShot(null)), ("What is left of it", () => TakeSnapShot(GetRequiredSnapShot())), ("Collect garbage", GarbageUtility.Garbage));
         page.Buttons(("Contexts", ShowContexts), ("Assemblies", ShowAssemblies), ("Leaks", () => Write("Leaks", static dumper => dumper.DumpLeaks())));
-        page.Buttons(("All in a file", () => Write("SnapShot", static dumper => dumper.Dump())), ("Only what is used", Prune));
-        page.Buttons(("Store", () => SnapShot.Save(Need(), SnapShotPath)), ("Load", Load));
+        page.Buttons(("All in a file", () => Write("SnapShot", static dumper => dumper.Dump())), ("Only what is used", RemoveUnusedItems));
+        page.Buttons(("Store", () => SnapShot.Save(GetRequiredSnapShot(), SnapShotPath)), ("Load", Load));
         _type = page.Fields(("Type", _typeName))[0];
         page.Buttons(("Who holds this type", () => Write(FindType().Name, dumper => dumper.Dump(FindType()))), ("In all the heap", () => HeapDumper.DumpType(CreateHeap(), FindType())));
         page.Buttons(("Remember the heap", () => _earlier = CreateHeap()), ("What is new since", DumpDiff));
@@ -59,19 +59,19 @@ internal sealed class MemoryPage(Action changed)
         _screen = DeveloperOverlay.Open(nameof(MemoryPage));
         _screen.Transform.SetParent(desk, keepWorldPlace: false);
         _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 1;
-        var page = new DeveloperWindow(_screen, "Memory", _place, new Vector2(Screen.Width - _place.X - Edge, Screen.Height - 2f * Edge));
+        var page = new DeveloperWindow(_screen, "Memory", _position, new Vector2(Screen.Width - _position.X - Edge, Screen.Height - 2f * Edge));
         if (_updated.Add(open) && open.Children.Count == 0) open.UpdateChildren();
         if (_way.Count > 1) page.Buttons(("Back", () => Change(() => _way.Pop())));
         if (FindItem(open) is { } item) FillItem(page, item);
         else page.Text(open.ToString() ?? "Snapshot");
         List<TreeNode> shown = open.Children.FindAll(static node => Options.ShowInvalid || FindItem(node) is not { IsValid: false });
-        for (int i = _firstRow; i < Math.Min(shown.Count, _firstRow + MostRows); i++)
+        for (int i = _firstRow; i < Math.Min(shown.Count, _firstRow + MaxRows); i++)
         {
             TreeNode node = shown[i];
             Label text = page.Buttons((node.ToString() ?? "", () => Open(node)))[0].GetComponentInChildren<Label>()!;
             (text.Alignment, text.Wraps) = (UiAnchor.MiddleLeft, false);
         }
-        if (shown.Count > _firstRow + MostRows) page.Buttons(($"{shown.Count - _firstRow - MostRows} more", () => Change(() => _firstRow += MostRows, keepsRow: true)));
+        if (shown.Count > _firstRow + MaxRows) page.Buttons(($"{shown.Count - _firstRow - MaxRows} more", () => Change(() => _firstRow += MaxRows, keepsRow: true)));
     }
 
     public void HideTree()
@@ -84,7 +84,7 @@ internal sealed class MemoryPage(Action changed)
     {
         page.Text(item.ToString(), lines: 2);
         page.Text($"{item.Type}: {item.InRefs.Count} hold it, it holds {item.OutRefs.Count}", lines: 2);
-        if (Options.PingObjectOnSelection && FindPlace(item.WeakInstance?.Target) is { } place) page.Text(place, lines: 2);
+        if (Options.PingObjectOnSelection && FindScenePath(item.WeakInstance?.Target) is { } place) page.Text(place, lines: 2);
         page.Text(string.Join(", ", item.Contexts));
         if (Options.ShowInOutContexts)
             page.Text(string.Join(", ", item.InRefs.Concat(item.OutRefs).SelectMany(static each => each.Item.Contexts).Distinct()), lines: 2);
@@ -92,7 +92,7 @@ internal sealed class MemoryPage(Action changed)
         page.Buttons(("Both as files", () => WriteItem(item)), ("All behind both", () => WriteAround(item)));
         if (!Options.ShowIndirectContexts) return;
         HashSet<Context?> contexts = [];
-        Need().FindIndirectContexts(item, contexts);
+        GetRequiredSnapShot().FindIndirectContexts(item, contexts);
         page.Text(string.Join(", ", contexts), lines: 2);
     }
 
@@ -102,9 +102,9 @@ internal sealed class MemoryPage(Action changed)
         return Profiler.SnapShot is { } taken ? $"{memory}, {taken.Items.Count} objects in {taken.Contexts.Count} contexts" : memory;
     }
 
-    private static SnapShot Need() => Profiler.SnapShot ?? throw new InvalidOperationException("There is no snapshot yet.");
+    private static SnapShot GetRequiredSnapShot() => Profiler.SnapShot ?? throw new InvalidOperationException("There is no snapshot yet.");
 
-    private void Take(SnapShot? previous)
+    private void TakeSnapShot(SnapShot? previous)
     {
         _way.Clear();
         _updated.Clear();
@@ -118,15 +118,15 @@ internal sealed class MemoryPage(Action changed)
         if (Profiler.SnapShot is not null) ShowContexts();
     }
 
-    private void Prune()
+    private void RemoveUnusedItems()
     {
-        Need().RemoveUnusedItems();
+        GetRequiredSnapShot().RemoveUnusedItems();
         ShowContexts();
     }
 
-    private void ShowContexts() => Show(Need().Contexts.Select(static context => new ContextNode(context)));
+    private void ShowContexts() => Show(GetRequiredSnapShot().Contexts.Select(static context => new ContextNode(context)));
 
-    private void ShowAssemblies() => Show(Need().Items.Where(static item => item.IsValid).GroupBy(static item => item.Type)
+    private void ShowAssemblies() => Show(GetRequiredSnapShot().Items.Where(static item => item.IsValid).GroupBy(static item => item.Type)
         .GroupBy(static type => type.Key.Assembly).Select(static assembly => new AssemblyNode(assembly.Key, assembly)));
 
     private void Show(IEnumerable<TreeNode> children)
@@ -158,7 +158,7 @@ internal sealed class MemoryPage(Action changed)
     {
         var tree = new NodeFormater();
         var all = new MetaFormater { Formaters = { tree, new TextFormater($"{name}.txt"), new XmlFormater($"{name}.xml") } };
-        var dumper = new Dumper(Need(), all) { MostLevels = MostLevels };
+        var dumper = new Dumper(GetRequiredSnapShot(), all) { MaxLevels = MaxLevels };
         try
         {
             dump(dumper);
@@ -196,7 +196,7 @@ internal sealed class MemoryPage(Action changed)
     private static List<HeapDumper.Snapshot> CreateHeap()
     {
         GC.Collect();
-        HeapDumper.MostLevels = MostLevels;
+        HeapDumper.MaxLevels = MaxLevels;
         return HeapDumper.CreateSnapShots();
     }
 
@@ -205,7 +205,7 @@ internal sealed class MemoryPage(Action changed)
     private Type FindType()
     {
         string name = _type.Text.Trim();
-        return AppDomain.CurrentDomain.GetAssemblies().Where(Tools.IsOurs).SelectMany(static assembly => assembly.GetTypes())
+        return AppDomain.CurrentDomain.GetAssemblies().Where(Tools.IsOwnAssembly).SelectMany(static assembly => assembly.GetTypes())
             .FirstOrDefault(type => name.Equals(type.Name, StringComparison.OrdinalIgnoreCase) || name == type.FullName)
             ?? throw new InvalidOperationException($"There is no type \"{name}\".");
     }
@@ -213,7 +213,7 @@ internal sealed class MemoryPage(Action changed)
     private static Item? FindItem(TreeNode node) => node switch { ItemTreeNode item => item.Item, ItemRefTreeNode reference => reference.ItemRef.Item, _ => null };
 
     /// <summary>The way to an object through its scene.</summary>
-    private static string? FindPlace(object? instance)
+    private static string? FindScenePath(object? instance)
     {
         SceneObject? at = instance as SceneObject ?? (instance as Component)?.SceneObject;
         if (at == null) return null;

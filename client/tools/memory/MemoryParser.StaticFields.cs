@@ -33,9 +33,9 @@ public sealed partial class MemoryParser
 
     private void ParseStaticFields(Type type)
     {
-        if (type == typeof(object) || !AcceptType(type) || Tools.IsMadeByCompiler(type)) return;
+        if (type == typeof(object) || !AcceptType(type) || Tools.IsCompilerGenerated(type)) return;
         FieldInfo[] all = type.GetFields(StaticFields);
-        FieldInfo[] fields = Array.FindAll(all, field => !field.IsLiteral && AcceptType(field.FieldType) && !Tools.HoldsNothing(field.FieldType));
+        FieldInfo[] fields = Array.FindAll(all, field => !field.IsLiteral && AcceptType(field.FieldType) && !Tools.HasNoReferences(field.FieldType));
         if (fields.Length == 0) return;
         if (type.ContainsGenericParameters)
         {

@@ -28,7 +28,7 @@ public sealed partial class MemoryParser
     private ItemType GetType(Type type)
     {
         if (_instancesTypes.TryGetValue(type, out ItemType? known)) return known;
-        var made = new ItemType(type) { Parser = Tools.HoldsNothing(type) ? null : GetParser(type) };
+        var made = new ItemType(type) { Parser = Tools.HasNoReferences(type) ? null : GetParser(type) };
         if (made.Parser is not null) made.Fields = ComputeFields(type);
         _instancesTypes.Add(type, made);
         return made;
@@ -42,7 +42,7 @@ public sealed partial class MemoryParser
         if (type.IsArray) return Tools.IsPlain(type.GetElementType()!) ? null : ParseArray;
         if (Tools.IsAssignableFrom(type, typeof(Delegate)) is not null) return ParseDelegate;
         // All else that can be enumerated may have no end, or do something when it is asked.
-        if (!Tools.KnowsItsCount(type)) return _parseFields;
+        if (!Tools.HasCount(type)) return _parseFields;
         if (type.IsGenericType && type.GetGenericArguments().All(Tools.IsPlain)) return null;
         return Tools.IsAssignableFrom(type, typeof(IList)) is not null ? ParseList : ParseEnumerable;
     }
@@ -53,17 +53,17 @@ public sealed partial class MemoryParser
         List<FieldInfo> fields = [];
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
         {
-            if (!_options.ParseFieldsBaseTypes && (IsBaseType(level) || EngineObjectParser.KeepsLinksInside(level))) break;
+            if (!_options.ParseFieldsBaseTypes && (IsBaseType(level) || EngineObjectParser.AreFieldsSkipped(level))) break;
             if (!AcceptType(level)) break;
             foreach (FieldInfo field in level.GetFields(OwnFields))
-                if (AcceptType(field.FieldType) && !Tools.HoldsNothing(field.FieldType)) fields.Add(field);
+                if (AcceptType(field.FieldType) && !Tools.HasNoReferences(field.FieldType)) fields.Add(field);
         }
         return [.. fields];
     }
 
     /// <summary>What the language's library makes of them needn't be known: their parsers tell what they hold.</summary>
     private static bool IsBaseType(Type level) => level == typeof(Delegate) || level == typeof(MulticastDelegate) || level == typeof(WeakReference) ||
-        level.IsArray || (level.Namespace?.StartsWith(Collections, StringComparison.Ordinal) == true && Tools.KnowsItsCount(level));
+        level.IsArray || (level.Namespace?.StartsWith(Collections, StringComparison.Ordinal) == true && Tools.HasCount(level));
 
     private bool AcceptType(Type type)
     {
@@ -89,20 +89,20 @@ public sealed partial class MemoryParser
 
     private static void ParseArray(MemoryParser parser, ParseParent parent, Item item)
     {
-        if (Tools.HoldsNothing(item.Instance!.GetType().GetElementType()!)) return;
+        if (Tools.HasNoReferences(item.Instance!.GetType().GetElementType()!)) return;
         foreach (object? element in (Array)item.Instance) parser.ParseInstance(parent, item, "", element);
     }
 
     private static void ParseList(MemoryParser parser, ParseParent parent, Item item)
     {
         var list = (IList)item.Instance!;
-        if (item.Instance!.GetType() is { IsGenericType: true } type && type.GetGenericArguments().All(Tools.HoldsNothing)) return;
+        if (item.Instance!.GetType() is { IsGenericType: true } type && type.GetGenericArguments().All(Tools.HasNoReferences)) return;
         for (int i = 0; i < list.Count; i++) parser.ParseInstance(parent, item, "", list[i]);
     }
 
     private static void ParseEnumerable(MemoryParser parser, ParseParent parent, Item item)
     {
-        if (item.Instance!.GetType() is { IsGenericType: true } type && type.GetGenericArguments().All(Tools.HoldsNothing)) return;
+        if (item.Instance!.GetType() is { IsGenericType: true } type && type.GetGenericArguments().All(Tools.HasNoReferences)) return;
         foreach (object? element in (IEnumerable)item.Instance) parser.ParseInstance(parent, item, "", element);
     }
 

@@ -175,7 +175,7 @@ public sealed partial class MemoryParser
     private void ParseSceneMemory(HashSet<object> sceneObjects)
     {
         Context context = AddContext(new Context("", ContextType.SceneMemory));
-        foreach (SceneObject root in Scenes.Kept.Roots) ParseHierarchy(root, context, sceneObjects);
+        foreach (SceneObject root in Scenes.Persistent.Roots) ParseHierarchy(root, context, sceneObjects);
     }
 
     private void ParseHierarchy(SceneObject root, Context context, HashSet<object> sceneObjects)

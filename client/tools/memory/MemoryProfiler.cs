@@ -38,17 +38,17 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
 
     /// <summary>All that shaders take. What is no texture there reads as none.</summary>
     private void CreateTexturesProperties() => _texturesProperties.AddRange(
-        [.. Shader.GetAll().SelectMany(static shader => shader.Sheet.Properties).Select(static property => property.Name).Distinct().Except(_texturesProperties)]);
+        [.. Shader.GetAll().SelectMany(static shader => shader.Definition.Properties).Select(static property => property.Name).Distinct().Except(_texturesProperties)]);
 
     /// <summary>The one object of a kind is held by the generic class above its own, which is another one for each.</summary>
     private void AddGenericBases()
     {
         var forms = new Dictionary<Type, HashSet<string>>();
-        foreach (Type type in AppDomain.CurrentDomain.GetAssemblies().Where(Tools.IsOurs).SelectMany(static assembly => assembly.GetTypes()))
+        foreach (Type type in AppDomain.CurrentDomain.GetAssemblies().Where(Tools.IsOwnAssembly).SelectMany(static assembly => assembly.GetTypes()))
         {
             for (Type? above = type.BaseType; above is not null; above = above.BaseType)
             {
-                if (!above.IsGenericType || above.ContainsGenericParameters || !Tools.IsOurs(above.Assembly)) continue;
+                if (!above.IsGenericType || above.ContainsGenericParameters || !Tools.IsOwnAssembly(above.Assembly)) continue;
                 Type definition = above.GetGenericTypeDefinition();
                 if (!forms.TryGetValue(definition, out HashSet<string>? names)) forms.Add(definition, names = []);
                 names.Add(above.AssemblyQualifiedName!);

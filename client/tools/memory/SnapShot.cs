@@ -18,8 +18,8 @@ public sealed class SnapShot
 
     public static void Save(SnapShot snapShot, Stream stream)
     {
-        foreach (Item item in snapShot.Items) item.NoteState();
-        foreach (Context context in snapShot.Contexts) context.FindOutWhetherClosed();
+        foreach (Item item in snapShot.Items) item.StoreLength();
+        foreach (Context context in snapShot.Contexts) context.UpdateClosed();
         using var writer = new BinaryWriter(stream);
         Serializer.Serialize(writer, snapShot);
     }
@@ -97,7 +97,7 @@ public sealed class SnapShot
     /// <summary>What lives on though its scene is closed, and who holds such things.</summary>
     public List<Item> FindLeaks()
     {
-        foreach (Context context in Contexts) context.FindOutWhetherClosed();
+        foreach (Context context in Contexts) context.UpdateClosed();
         return Items.FindAll(static item => item.Context is not null && item.IsValid &&
             (IsOfClosed(item) || item.OutRefs.Any(static held => held.Item.IsValid && IsOfClosed(held.Item))));
 

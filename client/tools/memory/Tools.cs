@@ -15,13 +15,13 @@ public static class Tools
     public const string DefaultFolder = "MemoryDumper";
 
     private const string PrintMembers = "PrintMembers", Shortened = "...";
-    private const int LongestText = 200;
+    private const int MaxTextLength = 200;
 
     /// <summary>Where the engine has what it brings itself, and where its editor would.</summary>
     private const string ExtraResources = "engine", EditorResources = "editor";
 
-    private static readonly Type[] _textless = [typeof(object), typeof(ValueType), typeof(Delegate), typeof(Array)];
-    private static readonly ConcurrentDictionary<Type, bool> _hasText = new(), _holdsNothing = new();
+    private static readonly Type[] _typesWithoutText = [typeof(object), typeof(ValueType), typeof(Delegate), typeof(Array)];
+    private static readonly ConcurrentDictionary<Type, bool> _hasText = new(), _hasNoReferences = new();
 
     public static TextWriter CreateTextWriter(string fileName, string folder) => new StreamWriter(FindFile(fileName, folder));
 
@@ -48,13 +48,13 @@ public static class Tools
         path is ExtraResources or ContentFolder.ResourcesFolder || (!excludeEditor && path == EditorResources);
 
     /// <summary>A value made of nothing but numbers and texts, such as a vector. There are more of these than of all else together.</summary>
-    public static bool HoldsNothing(Type type) => _holdsNothing.GetOrAdd(type, static type => type == typeof(string) || IsPlain(type) ||
-        (type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field => HoldsNothing(field.FieldType))));
+    public static bool HasNoReferences(Type type) => _hasNoReferences.GetOrAdd(type, static type => type == typeof(string) || IsPlain(type) ||
+        (type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field => HasNoReferences(field.FieldType))));
 
     public static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsFunctionPointer;
 
     /// <summary>All else that can be enumerated may have no end, or do something when it is asked.</summary>
-    public static bool KnowsItsCount(Type type) => type.IsAssignableTo(typeof(ICollection)) ||
+    public static bool HasCount(Type type) => type.IsAssignableTo(typeof(ICollection)) ||
         IsAssignableFrom(type, typeof(ICollection<>)) is not null || IsAssignableFrom(type, typeof(IReadOnlyCollection<>)) is not null;
 
     /// <summary>The form of the base that a type has, such as the enumeration of numbers that a list of them is.</summary>
@@ -90,7 +90,7 @@ public static class Tools
         try
         {
             string text = LogSecrets.Mask(instance.ToString() ?? "").ReplaceLineEndings(" ");
-            return text.Length > LongestText ? text[..LongestText] + Shortened : text;
+            return text.Length > MaxTextLength ? text[..MaxTextLength] + Shortened : text;
         }
         catch (Exception)
         {
@@ -100,14 +100,14 @@ public static class Tools
 
     /// <summary>Records tell all their fields, and those the ones of others, without end.</summary>
     private static bool HasText(Type type) => _hasText.GetOrAdd(type, static type =>
-        IsOurs(type.Assembly) && !type.IsAssignableTo(typeof(IEnumerable)) && !_textless.Contains(type.GetMethod(nameof(ToString), [])!.DeclaringType) &&
+        IsOwnAssembly(type.Assembly) && !type.IsAssignableTo(typeof(IEnumerable)) && !_typesWithoutText.Contains(type.GetMethod(nameof(ToString), [])!.DeclaringType) &&
         type.GetMethod(PrintMembers, BindingFlags.Instance | BindingFlags.NonPublic) is null);
 
     /// <summary>There the compiler keeps functions that hold nothing, each once.</summary>
-    internal static bool IsMadeByCompiler(Type type) => type.Name.StartsWith('<') && type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
+    internal static bool IsCompilerGenerated(Type type) => type.Name.StartsWith('<') && type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
 
     /// <summary>The engine, the game and what is built with it.</summary>
-    internal static bool IsOurs(Assembly assembly) => assembly.GetName().Name is { } name &&
+    internal static bool IsOwnAssembly(Assembly assembly) => assembly.GetName().Name is { } name &&
         (name == "Engine" || name == "Kivo" || name.StartsWith("Zorvik.", StringComparison.Ordinal));
 
     private static string FindFile(string fileName, string folder) =>

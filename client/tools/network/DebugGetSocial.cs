@@ -22,7 +22,7 @@ public sealed class DebugGetSocial : DebugPanel
             ("Open Chat", () => Service?.OpenChat(chatTarget, null)), ("Fetch Friends", FetchFriends), ("Custom Invite", Invite), ("AutoInvite", static () => Service?.AutoInvite(null)));
     }
 
-    private static void Say(string answer) => Logger.Log(nameof(DebugGetSocial), answer);
+    private static void LogAnswer(string answer) => Logger.Log(nameof(DebugGetSocial), answer);
 
     private void Connect() => Service?.Connect(currentUser, result =>
     {
@@ -32,7 +32,7 @@ public sealed class DebugGetSocial : DebugPanel
 
     private static void FetchFriends() => Service?.FetchFriends(askForPermission: false, static result =>
     {
-        if (result == ResultState.Success) Say($" {ApiName} FetchFriends : {DebugSocial.Describe(Service)}");
+        if (result == ResultState.Success) LogAnswer($" {ApiName} FetchFriends : {DebugSocial.Describe(Service)}");
         else Logger.LogWarning(nameof(DebugGetSocial), $"{ApiName} Fail to FetchFriends.");
     });
 
@@ -43,7 +43,7 @@ public sealed class DebugGetSocial : DebugPanel
             Logger.LogError(nameof(DebugGetSocial), "Can't Get Invite Providers.");
             return;
         }
-        Say($"Invite Providers : {string.Concat(providers.Select(static provider => $"{provider}, "))}");
+        LogAnswer($"Invite Providers : {string.Concat(providers.Select(static provider => $"{provider}, "))}");
         string provider = GetSocialAPI.GetProviderIdentity(SocialType.Twitter);
         if (providers.Contains(provider)) Service?.Invite(provider, "MyCustomSubject", $"MyCustomText : {ExternalLinksHelper.GetGamePageUrl()}", null);
     });

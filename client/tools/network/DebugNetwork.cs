@@ -49,9 +49,9 @@ public sealed partial class DebugNetwork : DebugPanel
         CareerConnection.Find<QuorEventService>()?.PerformActivateLeague(career, static isSuccess => Log.Info($"State : {isSuccess}"), requestEmitter: new DebugRequestEmitter());
     });
 
-    public void CustomRequest() => AskLeague("", post: true);
-    public void ForceFinishLeagues() => AskLeague("?Action=ForceFinish", post: false);
-    public void SuppressSeason() => AskLeague("?Action=SuppressSeason", post: false);
+    public void CustomRequest() => SendLeagueRequest("", post: true);
+    public void ForceFinishLeagues() => SendLeagueRequest("?Action=ForceFinish", post: false);
+    public void SuppressSeason() => SendLeagueRequest("?Action=SuppressSeason", post: false);
 
     public void ProfanityRequest() =>
         ProfanityManager.CheckProfanity(profanityTest, static isFound => Logger.Log(nameof(DebugNetwork), $"Profanity Request : {isFound}"));
@@ -70,8 +70,8 @@ public sealed partial class DebugNetwork : DebugPanel
         new IBoardAsyncCallback(static (isSuccess, board, _, _) =>
         {
             if (!isSuccess || board is null) return;
-            Say($"{board}");
-            Say($"{(board as EventBoard)?.GetRankingBoard()}");
+            LogAnswer($"{board}");
+            LogAnswer($"{(board as EventBoard)?.GetRankingBoard()}");
         }, null, null), IBoard.BoardType.EventClassic);
 
     public void GetRankingBoard()
@@ -79,7 +79,7 @@ public sealed partial class DebugNetwork : DebugPanel
         if (MapElementCatalog.Current is not { } map) return;
         LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(map.GetAvailablesEventIds(), new RankingBoardAsyncCallback(static (isSuccess, board, _, _) =>
         {
-            if (isSuccess) Say($"{board}");
+            if (isSuccess) LogAnswer($"{board}");
         }));
     }
 
@@ -87,7 +87,7 @@ public sealed partial class DebugNetwork : DebugPanel
     public void ResetProfile(ProfileFlag profiles) => WithCareer(career => CareerConnection.Find<QuorPlayerProfileService>()?.PerformResetPlayerProfile(
         career, profiles, logoutOnSuccess: true, static isSuccess =>
         {
-            if (isSuccess) Say("Profile reseted");
+            if (isSuccess) LogAnswer("Profile reseted");
             else Log.Warning($"[{nameof(DebugNetwork)}] Fail to reset profile");
         }, _beforeReset));
 
@@ -116,9 +116,9 @@ public sealed partial class DebugNetwork : DebugPanel
         window.Choice(parts);
     }
 
-    private static void Say(string answer) => Log.Info($"[{nameof(DebugNetwork)}] {answer}");
+    private static void LogAnswer(string answer) => Log.Info($"[{nameof(DebugNetwork)}] {answer}");
 
-    private static void AskLeague(string question, bool post) => Server?.PerformCustomServerRequest(League + question, post, Security.None, callback: null);
+    private static void SendLeagueRequest(string question, bool post) => Server?.PerformCustomServerRequest(League + question, post, Security.None, callback: null);
 
     private static void SendTimeRatios() => WithCareer(static career =>
     {
@@ -127,7 +127,7 @@ public sealed partial class DebugNetwork : DebugPanel
     });
 
     /// <summary>Signs it in first, if need be.</summary>
-    private static void WithCareer(Action<QuorPlayerProfile> use) => CareerConnection.Use(career =>
+    private static void WithCareer(Action<QuorPlayerProfile> use) => CareerConnection.WithCareer(career =>
     {
         if (career is null) Logger.LogError(nameof(DebugNetwork), "Player profile cast failed");
         else use(career);

@@ -18,7 +18,7 @@ public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGames
 
     private protected override void Fill(DeveloperWindow window)
     {
-        window.Buttons(2, ("Initialize", () => Service?.Initialize(result => Say($" {typeof(T).Name} Initialize Response : {result}"))),
+        window.Buttons(2, ("Initialize", () => Service?.Initialize(result => LogAnswer($" {typeof(T).Name} Initialize Response : {result}"))),
             ("Connect", () => Service?.Connect(result => ShowFriends("Connect", result))), ("Image", GetImage), ("Close", static () => Service?.Close()),
             ("Fetch Friends", () => Service?.FetchFriends(askForPermission: false, result => ShowFriends("FetchFriends", result))),
             ("Show Achievements UI", static () => Service?.ShowAchievementUI()), ("Get Achievements", GetAchievements),
@@ -28,19 +28,19 @@ public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGames
 
     private protected static string Describe(IEnumerable<Achievement> achievements) => string.Concat(achievements.Select(static achievement => $"{achievement}\n"));
 
-    private void Say(string answer) => Logger.Log(GetType().Name, answer);
+    private void LogAnswer(string answer) => Logger.Log(GetType().Name, answer);
     private void Warn(string answer) => Logger.LogWarning(GetType().Name, answer);
 
     private void ShowFriends(string what, ResultState result)
     {
-        if (result == ResultState.Success) Say($" {ServiceName} {what} : {DebugSocial.Describe(Service)}");
+        if (result == ResultState.Success) LogAnswer($" {ServiceName} {what} : {DebugSocial.Describe(Service)}");
         else Warn($"{ServiceName} Fail to {what}.");
     }
 
     private void GetImage() => Service?.GetImage((picture, _, _) =>
     {
-        Say($" {typeof(T).Name} ImageResponse : {picture != null}");
-        if (picture != null) Say($" {typeof(T).Name} image size : {picture.Width} x {picture.Height}");
+        LogAnswer($" {typeof(T).Name} ImageResponse : {picture != null}");
+        if (picture != null) LogAnswer($" {typeof(T).Name} image size : {picture.Width} x {picture.Height}");
         _googlePlayUserImage = picture;
     }, -1, -1);
 
@@ -55,7 +55,7 @@ public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGames
         if (Service is not { Achievements: [var first, ..] } service) Warn("No achievement is known yet.");
         else service.ReportAchievementProgress(first, progress, (result, achievement) =>
         {
-            if (result == ResultState.Success) Say($" {ProgressService} Achievements Updated {achievement}");
+            if (result == ResultState.Success) LogAnswer($" {ProgressService} Achievements Updated {achievement}");
             else Warn($"{ProgressService} Fail to Update Achievements.");
         });
     }

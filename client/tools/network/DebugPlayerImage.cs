@@ -4,7 +4,7 @@ using Network;
 public sealed class DebugPlayerImage : DebugPanel
 {
     /// <summary>Larger ones are refused.</summary>
-    private const int LongestEdge = 256;
+    private const int MaxEdge = 256;
 
     /// <summary>The picture to be sent.</summary>
     [Authored(Optional = true)] internal Texture? _image;
@@ -24,7 +24,7 @@ public sealed class DebugPlayerImage : DebugPanel
     private void Upload()
     {
         if (_image == null) return;
-        CareerConnection.Use(career =>
+        CareerConnection.WithCareer(career =>
         {
             if (career is not null) CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerImage(career, Shrink(_image), null);
         });
@@ -32,7 +32,7 @@ public sealed class DebugPlayerImage : DebugPanel
 
     private static Texture Shrink(Texture image)
     {
-        int step = Math.Max(image.Width, image.Height) / LongestEdge + 1, width = image.Width / step, height = image.Height / step;
+        int step = Math.Max(image.Width, image.Height) / MaxEdge + 1, width = image.Width / step, height = image.Height / step;
         Color32[] pixels = image.GetPixels32();
         var small = new Texture(width, height);
         small.SetPixels(Enumerable.Range(0, width * height).Select(place => pixels[place / width * step * image.Width + place % width * step]).ToArray());

@@ -38,7 +38,7 @@ public sealed partial class DebugSocial
         Publish(new Publication(Publication.Type.Image).BuildMessageWithImage("My publication message with Image with Auth", Picture), askForPermission: true);
 
     private static void Publish(Publication publication, bool askForPermission, string answer = "PublishResponse") =>
-        Service?.Publish(publication, askForPermission, result => Say($"{answer} : {result}"));
+        Service?.Publish(publication, askForPermission, result => LogAnswer($"{answer} : {result}"));
 
     private static void InviteAll() => Send("Invite All", new RequestParameters("Invite to play!", "Come All and play my game!", InviteData, null));
 
@@ -54,9 +54,9 @@ public sealed partial class DebugSocial
         new RequestParameters("Turn Title", "It is your turn to play!", "My Great Data Of Turn Request", Service?.GetFriendsId()) { Action = Request.ActionType.Turn });
 
     private static void Send(string what, RequestParameters request) => Service?.SendRequest(request, (result, sent) =>
-        Say($"{what} Response : {result} : {(result == SocialAPI.ResultState.Success ? Describe(sent) : "")}"));
+        LogAnswer($"{what} Response : {result} : {(result == SocialAPI.ResultState.Success ? Describe(sent) : "")}"));
 
-    private static void ReadRequests() => Service?.ReadPendingRequests(static (result, read) => Say($"Read Requests Response : {result}\n{Describe(read)}"));
-    private static void SendAppInvite() => Service?.SendInvite(new FacebookAppInvite(Page, Picture), static result => Say($"App Invite Response : {result}"));
+    private static void ReadRequests() => Service?.ReadPendingRequests(static (result, read) => LogAnswer($"Read Requests Response : {result}\n{Describe(read)}"));
+    private static void SendAppInvite() => Service?.SendInvite(new FacebookAppInvite(Page, Picture), static result => LogAnswer($"App Invite Response : {result}"));
     private static string Describe(Request[]? requests) => string.Concat((requests ?? []).Select(static request => $"{request}\n"));
 }

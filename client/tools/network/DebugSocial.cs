@@ -19,7 +19,7 @@ public sealed partial class DebugSocial : DebugPanel
 
     private protected override void Fill(DeveloperWindow window)
     {
-        window.Buttons(3, ("Get Pages likes", GetPageLikes), ("Initialize", static () => Service?.Initialize(static result => Say($"Initialize Response : {result}"))),
+        window.Buttons(3, ("Get Pages likes", GetPageLikes), ("Initialize", static () => Service?.Initialize(static result => LogAnswer($"Initialize Response : {result}"))),
             ("Connect", Connect), ("Image", GetImage), ("Close", static () => Service?.Close()));
         window.Buttons(2, ($"{ShortName} Invite All", InviteAll), ($"{ShortName} Invite to Friends", InviteFriends), ($"{ShortName} Send To Friends", SendGift),
             ($"{ShortName} Publish With Auth", static () => PublishLink(askForPermission: true)), ($"{ShortName} Publish Without Auth", static () => PublishLink(askForPermission: false)),
@@ -30,30 +30,30 @@ public sealed partial class DebugSocial : DebugPanel
         window.Picture(() => _facebookUserImage);
     }
 
-    private static void Say(string answer) => Log.Info($"[{nameof(DebugSocial)}] {SocialType.Facebook} {answer}");
+    private static void LogAnswer(string answer) => Log.Info($"[{nameof(DebugSocial)}] {SocialType.Facebook} {answer}");
     private static void Warn(string answer) => Log.Warning($"[{nameof(DebugSocial)}] {SocialType.Facebook} {answer}");
 
     private static void GetPageLikes() =>
-        Service?.GetPageLike("", askForPermission: true, static (_, isLiked) => Say($"Page  like : {isLiked}"));
+        Service?.GetPageLike("", askForPermission: true, static (_, isLiked) => LogAnswer($"Page  like : {isLiked}"));
 
     private static void Connect()
     {
         if (Service is not { } service) return;
-        Say($"Auto connect : {service.CanAutoConnect()}");
+        LogAnswer($"Auto connect : {service.CanAutoConnect()}");
         service.Connect(result =>
         {
-            Say($"ConnectResponse : {result}");
-            TellAboutPlayer(service, result);
+            LogAnswer($"ConnectResponse : {result}");
+            ReportPlayer(service, result);
         });
     }
 
     /// <summary>The statistics hear who he is, and the services whether another player has that account.</summary>
-    private static void TellAboutPlayer(FacebookAPI service, ResultState result)
+    private static void ReportPlayer(FacebookAPI service, ResultState result)
     {
         AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserSocialInformation(
-            IPlayerProfileGameContext.GetAnalyticsPlayerData(), SocialGameplayManager.Describe(service.FacebookProfile));
+            IPlayerProfileGameContext.GetAnalyticsPlayerData(), SocialGameplayManager.CreateAnalyticsParameters(service.FacebookProfile));
         if (result != ResultState.Success) return;
-        CareerConnection.Use(career =>
+        CareerConnection.WithCareer(career =>
         {
             if (career is not null) CareerConnection.Find<QuorPlayerProfileService>()?.PerformCheckSocialStatus(career, SocialType.Facebook, service.FacebookProfile.UserId, OnStatus);
         });
@@ -67,7 +67,7 @@ public sealed partial class DebugSocial : DebugPanel
 
     private void GetImage() => Service?.GetImage((picture, _, _) =>
     {
-        Say($"ImageResponse : {picture != null}");
+        LogAnswer($"ImageResponse : {picture != null}");
         _facebookUserImage = picture;
     }, -1, -1);
 
@@ -80,7 +80,7 @@ public sealed partial class DebugSocial : DebugPanel
                 Warn("Fail to FetchInvitableFriends with auth.");
                 return;
             }
-            Say($"FetchInvitableFriends with auth : [{string.Concat<FacebookInvitableFriend>(friends ?? [])}]");
+            LogAnswer($"FetchInvitableFriends with auth : [{string.Concat<FacebookInvitableFriend>(friends ?? [])}]");
             Service?.SendRequest(new RequestParameters("Invite your friends!", GiftMessage, GiftData, [.. (friends ?? []).Select(static friend => friend.UserId)]), null);
         });
         FetchFriends(askForPermission: true);
@@ -88,7 +88,7 @@ public sealed partial class DebugSocial : DebugPanel
 
     private static void FetchFriends(bool askForPermission) => Service?.FetchFriends(askForPermission, static result =>
     {
-        if (result == ResultState.Success) Say($"FetchFriends with auth : {Describe(Service)}");
+        if (result == ResultState.Success) LogAnswer($"FetchFriends with auth : {Describe(Service)}");
         else Warn("Fail to FetchFriends with auth.");
     });
 

@@ -4,7 +4,7 @@ using Zorvik.Common;
 /// <summary>Writes the sign of every currency on the screen, to see which of them the font lacks. A running game takes them away again.</summary>
 public sealed class DebugCurrency : Component
 {
-    private const int MostMoney = 99;
+    private const int MaxMoney = 99;
 
     private Canvas? _testCurrenciesCanvas;
 
@@ -20,7 +20,7 @@ public sealed class DebugCurrency : Component
             label = place.SceneObject.AddComponent<Label>();
         }
         var text = new StringBuilder();
-        foreach ((string code, string icon) in FormatHelper.TextIconByRealCurrency) text.Append($"[{code}] {Random.Shared.Next(MostMoney)} {icon}\n");
+        foreach ((string code, string icon) in FormatHelper.TextIconByRealCurrency) text.Append($"[{code}] {Random.Shared.Next(MaxMoney)} {icon}\n");
         label.Text = text.ToString();
     }
 

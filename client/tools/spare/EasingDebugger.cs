@@ -3,7 +3,7 @@ using Zorvik.Common;
 /// <summary>Draws an easing curve by moving a transform along it, again and again.</summary>
 public sealed class EasingDebugger : Component
 {
-    private const float ShortestPeriod = 0.001f;
+    private const float MinPeriod = 0.001f;
 
     [Authored] internal int _width = 1, _height = 1;
     [Authored] internal float _easingPeriod = 1f;
@@ -24,13 +24,13 @@ public sealed class EasingDebugger : Component
     public int Height { get => _height; set => _height = value; }
 
     /// <summary>Seconds for one way along the curve.</summary>
-    public float EasingPeriod { get => _easingPeriod; set => _easingPeriod = MathF.Max(ShortestPeriod, value); }
+    public float EasingPeriod { get => _easingPeriod; set => _easingPeriod = MathF.Max(MinPeriod, value); }
     public EasingRange Range { get => _easingRange; set => _easingRange = value; }
     public EasingType Type { get => _easingType; set => _easingType = value; }
     public Transform? EasedTransform { get => _easedTransform; set => _easedTransform = value; }
 
     /// <summary>Where the curve is after a part of the way, from 0 to 1.</summary>
-    public Vector3 FindPlace(float step) => new(step * _width, _height * _easingRange switch
+    public Vector3 GetCurvePoint(float step) => new(step * _width, _height * _easingRange switch
     {
         EasingRange.In => Easing.EaseIn(step, _easingType),
         EasingRange.Out => Easing.EaseOut(step, _easingType),
@@ -41,7 +41,7 @@ public sealed class EasingDebugger : Component
 
     protected override void OnFrame()
     {
-        if (_easedTransform != null) _easedTransform.LocalPosition = FindPlace(_elapsedTime / _easingPeriod);
+        if (_easedTransform != null) _easedTransform.LocalPosition = GetCurvePoint(_elapsedTime / _easingPeriod);
         _elapsedTime = (_elapsedTime + Clock.FrameTime) % _easingPeriod;
     }
 }

@@ -8,7 +8,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public sealed class CloseTrackGenerator
 {
-    private const int FewestNodes = 3;
+    private const int MinNodes = 3;
 
     private RoutineEx? _closeRoutine;
 
@@ -27,7 +27,7 @@ public sealed class CloseTrackGenerator
     public static IEnumerator CloseTrackRoutine(Track track, int closeIterationCount, bool displayProgression)
     {
         List<BlockSplineNode> nodes = [.. track.BlockSplineGraph.Nodes];
-        if (nodes.Count < FewestNodes) yield break;
+        if (nodes.Count < MinNodes) yield break;
         var beads = new Beads([.. nodes.Select(static node => node.Position)], pinsAlways: true);
         for (int pass = 0; pass <= closeIterationCount; pass++)
         {

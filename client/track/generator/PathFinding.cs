@@ -9,8 +9,8 @@ namespace Zorvik.TrackNetwork.Generator;
 /// </summary>
 public sealed class PathFinding
 {
-    private const int MostSteps = 400, ApproachCells = 8, StepsUntilApproachCounts = 11;
-    private const float LargestApproach = 0.5f;
+    private const int MaxSteps = 400, ApproachCells = 8, MinStepsForApproach = 11;
+    private const float MaxApproachDot = 0.5f;
 
     /// <summary>What lies beside the grid is no cell.</summary>
     private const int Outside = -1;
@@ -121,7 +121,7 @@ public sealed class PathFinding
         List<float> distances = [Distance(source, target)];
         HashSet<int> closed = [];
         Dictionary<int, int> reachedFrom = [];
-        for (int i = 0; i < MostSteps && open.Count > 0; i++)
+        for (int i = 0; i < MaxSteps && open.Count > 0; i++)
         {
             int nearest = FindMinDistance(distances), current = open[nearest];
             open.RemoveAt(nearest);
@@ -143,7 +143,7 @@ public sealed class PathFinding
             foreach (int next in _neighbours)
             {
                 if (closed.Contains(next)) continue;
-                if (next == target && path.Count >= StepsUntilApproachCounts && IsBehind(current, target, reachedFrom, targetDirection)) continue;
+                if (next == target && path.Count >= MinStepsForApproach && IsBehind(current, target, reachedFrom, targetDirection)) continue;
                 if (!FindTargetOrSource(next, radius, target, source) && Collide(next, radius)) continue;
                 reachedFrom[next] = current;
                 if (open.Contains(next)) continue;
@@ -205,7 +205,7 @@ public sealed class PathFinding
             way += (LocalToWorld(target) - LocalToWorld(cell)).Normalized;
             if (!reachedFrom.TryGetValue(cell, out cell)) break;
         }
-        return Vector3.Dot(way.Normalized, direction) > LargestApproach;
+        return Vector3.Dot(way.Normalized, direction) > MaxApproachDot;
     }
 
     private void AddCollision(int index, float splineTime)

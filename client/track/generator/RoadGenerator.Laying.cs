@@ -6,16 +6,16 @@ namespace Zorvik.TrackNetwork.Generator;
 // How roads are laid. One level lays a straight and a turn and hands over to the next. Where it can't go on, the one before tries again.
 public abstract partial class RoadGenerator<TTrack>
 {
-    private const int NoBlock = -1, Samples = 30, StepsBetweenLooks = 15, StepsWithoutBar = 64;
+    private const int NoBlock = -1, Samples = 30, StepsBetweenChecks = 15, StepsWithoutProgressBar = 64;
 
     /// <summary>Work that takes longer lets a picture through, in seconds, so that nobody takes the program for dead.</summary>
-    private const double LongestSilence = 0.5;
+    private const double MaxBlockingSeconds = 0.5;
 
     private PathFinding _pathFinding = null!;
     private PatternsDifficulty<CurvaturePattern> _turnsDifficulty = null!;
     private List<int> _closePath = [];
     private int _closePathBlockCount, _iterationCount;
-    private long _lastPicture;
+    private long _lastFrameTime;
 
     /// <summary>What came of one try.</summary>
     public sealed class PatternRecParameters
@@ -37,25 +37,25 @@ public abstract partial class RoadGenerator<TTrack>
         var middle = new Vector2(start.X, start.Z);
         _pathFinding = new PathFinding(middle - reach, middle + reach, _pathFindingGridSize);
         _iterationCount = 0;
-        _lastPicture = Stopwatch.GetTimestamp();
+        _lastFrameTime = Stopwatch.GetTimestamp();
     }
 
     private IEnumerator TryApplyTurnsPatternRec(int previousLastBlock, PatternRecParameters parameters)
     {
-        if (++_iterationCount % StepsBetweenLooks == 0 && Stopwatch.GetElapsedTime(_lastPicture).TotalSeconds > LongestSilence) yield return ShowPicture();
+        if (++_iterationCount % StepsBetweenChecks == 0 && Stopwatch.GetElapsedTime(_lastFrameTime).TotalSeconds > MaxBlockingSeconds) yield return WaitForFrame();
         if (_iterationCount > _iterationsMax)
         {
             parameters.Finished = true;
             yield break;
         }
-        if (_iterationCount > StepsWithoutBar) TrackTools.DisplayProgressBar("Track generator", "Track", _iterationCount / (float)_iterationsMax);
+        if (_iterationCount > StepsWithoutProgressBar) TrackTools.DisplayProgressBar("Track generator", "Track", _iterationCount / (float)_iterationsMax);
         _pathFinding.ClearCollisions();
         _pathFinding.DrawSpline(_track!, previousLastBlock, Samples);
         if (_tryClose && !TryClosePath(previousLastBlock)) yield break;
         if (_displayProgression)
         {
             Show(_track!);
-            yield return ShowPicture();
+            yield return WaitForFrame();
         }
 
         int start = previousLastBlock + _maxBlockCount / (_turnsPatternCount + 1);
@@ -82,12 +82,12 @@ public abstract partial class RoadGenerator<TTrack>
     }
 
     /// <summary>Whatever else draws random numbers meanwhile, the road stays the same.</summary>
-    private IEnumerator ShowPicture()
+    private IEnumerator WaitForFrame()
     {
         SharedRandom.State chance = SharedRandom.Current;
         yield return null;
         SharedRandom.Current = chance;
-        _lastPicture = Stopwatch.GetTimestamp();
+        _lastFrameTime = Stopwatch.GetTimestamp();
     }
 
     /// <summary>Fills the blocks before another one, or all that are left.</summary>
@@ -109,7 +109,7 @@ public abstract partial class RoadGenerator<TTrack>
         if (_enabletarget && _target is { } target) return ApplyTurnsPatternTargeted(start, out last, target.Position, parameters);
         bool isNearStart = start + 1 >= _minBlockCount;
         if (!_tryClose || (!isNearStart && start + _closePathBlockCount + 1 < _minBlockCount))
-            return ApplyPattern(start, NoBlock, DrawTurns(), out last, parameters);
+            return ApplyPattern(start, NoBlock, PickTurns(), out last, parameters);
         Vector3 home = _track!.GetVertexPosition(0);
         return LeadTo(isNearStart || _closePath.Count == 0 ? home : _pathFinding.LocalToWorld(_closePath[_closePath.Count / 2]), out last);
 
@@ -120,7 +120,7 @@ public abstract partial class RoadGenerator<TTrack>
         }
     }
 
-    private CurvaturePattern DrawTurns() => _turnsPatterns[_turnsDifficulty.RandomizePattern()];
+    private CurvaturePattern PickTurns() => _turnsPatterns[_turnsDifficulty.RandomizePattern()];
 
     /// <summary>Bends blocks as a pattern says. False where that would run over earlier road, or where the pattern bends nothing.</summary>
     private bool ApplyPattern(int startBlock, int stopBlock, CurvaturePattern pattern, out int lastBlock, PatternRecParameters parameters)
@@ -141,7 +141,7 @@ public abstract partial class RoadGenerator<TTrack>
                     return false;
                 }
                 lastBlock = block;
-                if (block > _minBlockCount && IsHome(block))
+                if (block > _minBlockCount && IsNearStart(block))
                 {
                     (parameters.Success, parameters.Finished) = (true, true);
                     _track.RemoveBlocksBehind(block);
@@ -160,7 +160,7 @@ public abstract partial class RoadGenerator<TTrack>
         (float nearest, float[] best) = (float.MaxValue, []);
         for (int i = 0; i <= _targetIterationCount; i++)
         {
-            if (!ApplyPattern(startBlock, NoBlock, DrawTurns(), out int last, parameters)) continue;
+            if (!ApplyPattern(startBlock, NoBlock, PickTurns(), out int last, parameters)) continue;
             if (parameters.Finished)
             {
                 lastBlock = last;
@@ -187,7 +187,7 @@ public abstract partial class RoadGenerator<TTrack>
         return isFound && _closePathBlockCount + block + 1 <= _maxBlockCount;
     }
 
-    private bool IsHome(int block) => Distance2d(_track!.GetVertexPosition(block + 1), _track.GetVertexPosition(0)) <= _closeMaxDistance;
+    private bool IsNearStart(int block) => Distance2d(_track!.GetVertexPosition(block + 1), _track.GetVertexPosition(0)) <= _closeMaxDistance;
 
     private static float Distance2d(Vector3 a, Vector3 b) => ((a - b) with { Y = 0f }).Length;
 }

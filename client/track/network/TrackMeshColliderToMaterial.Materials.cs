@@ -4,7 +4,7 @@ namespace Zorvik.TrackNetwork;
 public sealed partial class TrackMeshColliderToMaterial
 {
     /// <summary>Tells the rear axle to take the front axle's value.</summary>
-    private const float AsInFront = -1f;
+    private const float SameAsFront = -1f;
 
     private readonly Dictionary<Material, TrackMaterialData> _materialToMaterialData = new(capacity: 50);
 
@@ -61,15 +61,15 @@ public sealed partial class TrackMeshColliderToMaterial
     // These read the names of materials.
 
     /// <summary>Whether nobody has chosen a surface.</summary>
-    public static bool IsDefaultMaterial(string name) => Says(name, "Default");
-    public static bool IsObstacleMaterial(string name) => Says(name, "Obstacle");
-    public static bool IsWallMaterial(string name) => Says(name, "Wall");
-    public static bool IsMetalMaterial(string name) => Says(name, "Metal");
-    public static bool IsOffRoadMaterial(string name) => Says(name, "AsphaltOR");
-    public static bool IsPenaltyMaterial(string name) => Says(name, "_Penalty");
-    public static bool IsRoadMaterial(string name) => Says(name, "Asphalt");
-    public static bool IsRumbleMaterial(string name) => Says(name, "Rumble");
-    public static bool IsGroundMaterial(string name) => Says(name, "_col_") && !IsObstacleMaterial(name) && !IsWallMaterial(name);
+    public static bool IsDefaultMaterial(string name) => ContainsText(name, "Default");
+    public static bool IsObstacleMaterial(string name) => ContainsText(name, "Obstacle");
+    public static bool IsWallMaterial(string name) => ContainsText(name, "Wall");
+    public static bool IsMetalMaterial(string name) => ContainsText(name, "Metal");
+    public static bool IsOffRoadMaterial(string name) => ContainsText(name, "AsphaltOR");
+    public static bool IsPenaltyMaterial(string name) => ContainsText(name, "_Penalty");
+    public static bool IsRoadMaterial(string name) => ContainsText(name, "Asphalt");
+    public static bool IsRumbleMaterial(string name) => ContainsText(name, "Rumble");
+    public static bool IsGroundMaterial(string name) => ContainsText(name, "_col_") && !IsObstacleMaterial(name) && !IsWallMaterial(name);
 
     /// <summary>Whether a surface carries wheels.</summary>
     public static bool IsGroundMaterial(Material material) => material.GetFloat("IsGround") == 1f;
@@ -106,8 +106,8 @@ public sealed partial class TrackMeshColliderToMaterial
             IsPenalty = IsPenaltyMaterial(material.Name),
             FrontAxleExtraLateralFrictionScale = lateral,
             FrontAxleExtraLongitudinalFrictionScale = longitudinal,
-            RearAxleExtraLateralFrictionScale = rearLateral == AsInFront ? lateral : rearLateral,
-            RearAxleExtraLongitudinalFrictionScale = rearLongitudinal == AsInFront ? longitudinal : rearLongitudinal,
+            RearAxleExtraLateralFrictionScale = rearLateral == SameAsFront ? lateral : rearLateral,
+            RearAxleExtraLongitudinalFrictionScale = rearLongitudinal == SameAsFront ? longitudinal : rearLongitudinal,
             MinCurvatureRadius = MathF.Max(0f, Read("MinCurvatureRadius")),
             DampingCoefficientAtMinCurvatureRadius = Read("DampingCoefficientAtMinCurvatureRadius"),
             MaxCurvatureRadius = MathF.Max(0f, Read("MaxCurvatureRadius")),
@@ -126,5 +126,5 @@ public sealed partial class TrackMeshColliderToMaterial
         float Read(string property) => material.GetFloat(property);
     }
 
-    private static bool Says(string name, string text) => name.Contains(text, StringComparison.Ordinal);
+    private static bool ContainsText(string name, string text) => name.Contains(text, StringComparison.Ordinal);
 }

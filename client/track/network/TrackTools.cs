@@ -11,11 +11,11 @@ public static partial class TrackTools
     /// <summary>Holds nothing: the first point put in makes the box.</summary>
     public static Bounds InvalidBounds => new(Vector3.Zero, new Vector3(float.MinValue, float.MinValue, float.MinValue));
 
-    public static bool IsPlaying => GameLoop.IsRunning && !IsWorkshop;
+    public static bool IsPlaying => GameLoop.IsRunning && !IsEditor;
     public static bool EditorMode => !IsPlaying;
 
     /// <summary>The engine runs, but tracks are made in it, not raced on.</summary>
-    public static bool IsWorkshop { get; set; }
+    public static bool IsEditor { get; set; }
 
     /// <summary>The blocks that are being worked on; a running game has none here.</summary>
     public static IReadOnlyList<Block> SelectedBlocks { get; set; } = [];

@@ -50,7 +50,7 @@ public sealed partial class Block
     public static void PreUninstall(Block block, DeformContext context)
     {
         _preUninstallEvent?.Invoke(block, context);
-        block.Track.BlockDeformers.Forget(block);
+        block.Track.BlockDeformers.ReleaseBlock(block);
     }
 
     /// <summary>
@@ -102,7 +102,7 @@ public sealed partial class Block
     public void PreDeform(DeformContext context)
     {
         _instances = [];
-        Track.BlockDeformers.Forget(this);
+        Track.BlockDeformers.ReleaseBlock(this);
         // Tools bend the block's own splines anew, too.
         if (TrackTools.EditorMode) Transform.DestroyChildren();
         if (_subBlocks is null) Create(editor: false);

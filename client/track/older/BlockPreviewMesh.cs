@@ -12,15 +12,15 @@ public sealed class BlockPreviewMesh
     private int[] _indices = [];
 
     /// <summary>How many ways lead through a block. Round a roundabout leads one.</summary>
-    public static int CountWays(Block block) => block.IsRoundAbout ? 1 : block.GetSplineCount();
+    public static int CountPaths(Block block) => block.IsRoundAbout ? 1 : block.GetSplineCount();
 
     /// <summary>Writes the road's edges, a left and a right point for each step, and appends its triangles. The ways through the block share the steps.</summary>
     public void Generate(Block block, int stepsCount, bool includeRoadSide, PreviewRibbon ribbon)
     {
         _indices = new int[(stepsCount - 1) * IndicesOfQuad];
-        int steps = StepsOfWay(block, stepsCount), written = 0;
+        int steps = GetStepsPerPath(block, stepsCount), written = 0;
         var request = new BlockSplineRequest(block, 0f, 0);
-        for (int way = 0; way < CountWays(block); way++)
+        for (int way = 0; way < CountPaths(block); way++)
         {
             int first = ribbon.VertexOffset;
             for (int step = 0; step <= steps; step++)
@@ -67,5 +67,5 @@ public sealed class BlockPreviewMesh
         return text.Append("]\n").ToString();
     }
 
-    private static int StepsOfWay(Block block, int stepsCount) => Math.Max(stepsCount / CountWays(block) - 1, 1);
+    private static int GetStepsPerPath(Block block, int stepsCount) => Math.Max(stepsCount / CountPaths(block) - 1, 1);
 }

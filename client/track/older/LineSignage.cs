@@ -81,14 +81,14 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     {
         RacingLineTurn turn = turns[index];
         bool isFirstBlock = turn.FirstItem!.BlockIndex == 0, roundAbout = IsRoundAbout(turn.FirstItem), rightLocation = RightLocation(turn.FirstItem) && !(roundAbout && isFirstBlock);
-        if (roundAbout && isFirstBlock) turn = LeaveRoundAbout(turn);
+        if (roundAbout && isFirstBlock) turn = TrimRoundAbout(turn);
         while (!roundAbout && settings.EnableSuccessionTurns && index + 1 < turns.Count
             && ComputeLength(turn.LastItem!, turns[index + 1].FirstItem!) < settings.SignDistanceBeforeTurn)
         {
             RacingLineTurn next = turns[index + 1];
             turns.RemoveAt(index + 1);
             roundAbout = IsRoundAbout(next.FirstItem!);
-            turn = roundAbout ? LeaveRoundAbout(next) : new RacingLineTurn(
+            turn = roundAbout ? TrimRoundAbout(next) : new RacingLineTurn(
                 turn.FirstItem, next.LastItem, turn.Distance, turn.Length, turn.AngleInDeg > 0f ? float.MaxValue : -float.MaxValue, turn.ApexItem, items: null);
         }
         turns[index] = turn;
@@ -123,7 +123,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
 
     /// <summary>The turn begins where the line comes to the block; if that is where it starts, behind it.</summary>
-    private static RacingLineTurn LeaveRoundAbout(RacingLineTurn turn)
+    private static RacingLineTurn TrimRoundAbout(RacingLineTurn turn)
     {
         RacingLineItem first = turn.FirstItem!;
         return new RacingLineTurn(Find(static item => item.PreviousItem) ?? Find(static item => item.NextItem) ?? first,

@@ -44,7 +44,7 @@ public sealed class SubBlockModelsEditor : SubBlockSelection<Block>
 
     protected override SceneObject? GetAsset(string path, string name) => TrackAssetDatabase.Instance.GetAsset(path, name);
     protected override SceneObject? GetModel(Block block, int place) => GetSceneObject(block, place);
-    protected override bool IsWhole(Block block) => block.Model is not null;
+    protected override bool IsSinglePiece(Block block) => block.Model is not null;
     protected override Block? GetNextBlock(Block block) => block.GetNextBlock();
     protected override Block? GetPreviousBlock(Block block) => block.GetPreviousBlock();
 

@@ -16,7 +16,7 @@ public sealed partial class Track
     private const string ShadowMeshesName = "ShadowMeshes";
 
     /// <summary>A long track, which streams, is prepared while the game goes on.</summary>
-    private const int BlocksAFrame = 16;
+    private const int BlocksPerFrame = 16;
 
     private IAsyncOperation? _currentDeformOperation;
     private bool _deformed;
@@ -96,7 +96,7 @@ public sealed partial class Track
 
         for (int i = 0; i < _blocks.Count; i++)
         {
-            if (context.Streaming && i % BlocksAFrame == 0) yield return null;
+            if (context.Streaming && i % BlocksPerFrame == 0) yield return null;
             _blocks[i].Create(editor: false);
         }
         if (context.Streaming) yield return null;

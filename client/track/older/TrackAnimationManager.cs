@@ -83,7 +83,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         float? car = animations.Triggers.Count > 0 ? FindCar() : null;
         foreach (TrackAnimationTrigger trigger in animations.Triggers)
         {
-            if (car is { } at && FindDistance(trigger) is { } place) trigger.Approach(MathF.Abs(place - at));
+            if (car is { } at && FindDistance(trigger) is { } place) trigger.TryStartNear(MathF.Abs(place - at));
             trigger.UpdateTrigger();
         }
     }

@@ -58,5 +58,5 @@ public sealed class TrackMeshColliders(Track track)
             isDefault: static material => material.Name.Contains("_Wall", StringComparison.Ordinal));
 
     /// <summary>The collider is about to serve somewhere else.</summary>
-    public void ForgetCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
+    public void ReleaseCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
 }

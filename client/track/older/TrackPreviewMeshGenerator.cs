@@ -29,7 +29,7 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     /// <summary>Long blocks take more steps than asked for, and each way through one takes as many.</summary>
     public static int[] GetStepsByBlocks(Track track, int stepsByBlock, out int totalStepsCount)
     {
-        int[] steps = [.. track.Blocks.Select(block => BlockPreviewMesh.CountWays(block)
+        int[] steps = [.. track.Blocks.Select(block => BlockPreviewMesh.CountPaths(block)
             * Math.Max(stepsByBlock, (int)(stepsByBlock * BlockSplineRequest.ComputeLength(block, LengthChords) / UnitLength)))];
         totalStepsCount = steps.Sum();
         return steps;

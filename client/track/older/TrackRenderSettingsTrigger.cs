@@ -85,7 +85,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         return Outside;
     }
 
-    protected override void Tell(bool isInside) => _enterTunnelEvent?.Invoke(isInside);
+    protected override void OnInsideChanged(bool isInside) => _enterTunnelEvent?.Invoke(isInside);
 
     protected override void OnFrame()
     {

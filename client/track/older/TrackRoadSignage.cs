@@ -45,7 +45,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         yield return new LineSignage(track, settings).SignageRoutine(AddTurn, AddStripe, (sign, rightLocation, start) =>
         {
             plan.AddStraight(GetTime(track, sign), rightLocation, start);
-            draw.Add(() => RoadSignage.DrawStraight(PlaceOf(sign), start));
+            draw.Add(() => RoadSignage.DrawStraight(GetSignPosition(sign), start));
         });
         // The level may have ended meanwhile.
         if (this == null) yield break;
@@ -58,21 +58,21 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         {
             bool isSuccession = MathF.Abs(turn.AngleInDeg) == float.MaxValue;
             plan.AddTurn(GetTime(track, sign), isLeft: turn.AngleInDeg <= 0f, isSuccession, roundAbout, rightLocation);
-            draw.Add(() => RoadSignage.DrawTurn(index, MathF.Sign(turn.AngleInDeg), isSuccession, PlaceOf(sign), LineSignage.Walk(turn.FirstItem!, turn.LastItem!).Select(PlaceOf)));
+            draw.Add(() => RoadSignage.DrawTurn(index, MathF.Sign(turn.AngleInDeg), isSuccession, GetSignPosition(sign), LineSignage.Walk(turn.FirstItem!, turn.LastItem!).Select(GetSignPosition)));
         }
 
         void AddStripe(RacingLineItem first, RacingLineItem last, bool rightLocation)
         {
             (float? from, float? to) = (GetTime(track, first), GetTime(track, last));
             plan.AddStripe(LineSignage.ComputeLength(first, last), share => from + (to - from) * share, rightLocation);
-            draw.Add(() => RoadSignage.DrawStripe(LineSignage.Walk(first, last).Select(PlaceOf)));
+            draw.Add(() => RoadSignage.DrawStripe(LineSignage.Walk(first, last).Select(GetSignPosition)));
         }
     }
 
     private static float? GetTime(Track track, RacingLineItem item) => item.BlockIndex >= 0 && item.BlockIndex < track.Blocks.Count
         ? item.BlockIndex + track.GetBezier(item.BlockIndex).ComputeNearestTime(item.Position, out _, NearestSamples) : null;
 
-    private static SignPlace PlaceOf(RacingLineItem item) => new(item.Position, item.RightPosition, item.Forward, item.Right);
+    private static SignPosition GetSignPosition(RacingLineItem item) => new(item.Position, item.RightPosition, item.Forward, item.Right);
 
     /// <summary>Environments have settings in any case, but not always signs.</summary>
     private static bool HasSigns(RoadSignage signs) => new[]

@@ -81,10 +81,10 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         track.PrepareMerge(merge, blocks.ConvertAll(static block => (Block)block), root, _context!);
 
     protected override void MergeCollider(int index, MeshCollider collider, Mesh mesh) => track.MeshColliders.MergeGroup(index, collider, mesh);
-    protected override void ForgetCollider(MeshCollider collider) => track.MeshColliders.ForgetCollider(collider);
-    protected override void CollidersMerged() => track.MeshColliders.Clear();
+    protected override void ReleaseCollider(MeshCollider collider) => track.MeshColliders.ReleaseCollider(collider);
+    protected override void OnCollidersMerged() => track.MeshColliders.Clear();
 
-    protected override void Installed(int group, List<IDeformedBlock> blocks)
+    protected override void OnGroupInstalled(int group, List<IDeformedBlock> blocks)
     {
         SynchroneStart = false;
         foreach (IDeformedBlock block in blocks) Block.PostInstall((Block)block, _context!);

@@ -23,7 +23,7 @@ public sealed class DtdInstance
     private object? _instance;
 
     /// <summary>The buffer holds a graph that nobody has read yet, so it is worth more than the instance.</summary>
-    private bool _isUnread;
+    private bool _hasUnreadBuffer;
 
     private DtdInstance()
     {
@@ -75,7 +75,7 @@ public sealed class DtdInstance
 
     internal void BeforeStore()
     {
-        if (_disableWriteCallBacks || _isUnread) return;
+        if (_disableWriteCallBacks || _hasUnreadBuffer) return;
         (_instance as IVersionable)?.OnBeforeSerialize();
         _buffer = Serialize(new EngineDtdSerializer(buildMode: false, inGameEditor: false, CurrentVersion), _objects);
     }
@@ -84,13 +84,13 @@ public sealed class DtdInstance
     internal void AfterLoad(Type instanceType)
     {
         // A damaged graph stays unread, too: what was read of it must not take its place in storage.
-        _isUnread = _buffer is { Length: > 0 };
+        _hasUnreadBuffer = _buffer is { Length: > 0 };
         _instance ??= Activator.CreateInstance(instanceType);
         if (_disableReadCallBacks) return;
         if (_buffer is not null)
         {
             Deserialize(_buffer, CreateSerializer(_isBuild), _objects);
-            (_buffer, _isUnread) = (null, false);
+            (_buffer, _hasUnreadBuffer) = (null, false);
         }
         (_instance as IVersionable)?.OnAfterDeserialize(_version);
     }

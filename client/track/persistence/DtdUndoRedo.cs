@@ -42,7 +42,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         _engineObjects.RemoveRange(_currentState, StateCount - _currentState);
         AddState();
         _currentState++;
-        Tell($"Record {commandName}");
+        LogVerbose($"Record {commandName}");
     }
 
     /// <summary>Takes the last step back. False when there is none, or when the state can't be read.</summary>
@@ -57,7 +57,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
             return false;
         }
         _currentState--;
-        Tell("Undo");
+        LogVerbose("Undo");
         proxy.OnUndo();
         return true;
     }
@@ -70,7 +70,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
 
         // The newest graph is kept by the track itself.
         if (_currentState + 1 == StateCount) _engineObjects.RemoveAt(_currentState);
-        Tell("Redo");
+        LogVerbose("Redo");
         proxy.OnRedo();
         return true;
     }
@@ -116,7 +116,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
 
     private static EngineDtdSerializer NewSerializer() => new(buildMode: false, inGameEditor: false, DtdInstance.CurrentVersion);
 
-    private static void Tell(string what)
+    private static void LogVerbose(string what)
     {
         if (Verbose) Log.Info($"DtdUndoRedo: {what}");
     }

@@ -43,14 +43,14 @@ public sealed partial class RacingLine
     /// then the place is the nearest item's.
     /// </summary>
     /// <param name="isOnWrongWay">The direction is against the line's.</param>
-    public bool TryGetInitialNearestData(in RacingLineQuery query, bool isOnWrongWay, out RacingLinePlace place)
+    public bool TryGetInitialNearestData(in RacingLineQuery query, bool isOnWrongWay, out RacingLinePosition place)
     {
         RacingLineQuery along = query with { Direction = isOnWrongWay ? -query.Direction : query.Direction, ExploreAllItems = true };
-        place = new RacingLinePlace { NearestItem = FirstItem, Distance = float.MaxValue };
+        place = new RacingLinePosition { NearestItem = FirstItem, Distance = float.MaxValue };
         bool isFound = false;
         foreach (RacingLineItem item in _items)
         {
-            bool isContained = item.Contains(in along, out RacingLinePlace candidate);
+            bool isContained = item.Contains(in along, out RacingLinePosition candidate);
             if (isFound && !isContained) continue;
             if (candidate.Distance >= place.Distance && isContained == isFound) continue;
             if (!isContained) candidate.SignedWidth = 0f;

@@ -7,7 +7,7 @@ public sealed partial class RacingLineBuilder
     private const int MaxLineCount = 256;
 
     /// <summary>A way out and back around so many roundabouts is a ring, whatever its ends look like.</summary>
-    private const int RoundaboutsOfRing = 2;
+    private const int MinRingRoundabouts = 2;
 
     private bool TryCreateRacingLineOptimizers()
     {
@@ -69,7 +69,7 @@ public sealed partial class RacingLineBuilder
 
     private void Close(List<RacingLine> lines)
     {
-        bool isRing = _sections.Count(static section => section.IsOnRoundabout) == RoundaboutsOfRing;
+        bool isRing = _sections.Count(static section => section.IsOnRoundabout) == MinRingRoundabouts;
         for (int i = lines.Count - 1; i >= 0; i--)
         {
             if (isRing || lines[i].CanBeClosed()) lines[i].IsClosed = true;

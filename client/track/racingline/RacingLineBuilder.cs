@@ -89,7 +89,7 @@ public sealed partial class RacingLineBuilder
         TryStopTask();
         Clear();
         foreach (RoadGraphSection<RoadNode, RoadArc> section in sections)
-            AddWays(section, itemsPerMeter, roadSidesAsRoad, forbiddenRoadSides);
+            AddPaths(section, itemsPerMeter, roadSidesAsRoad, forbiddenRoadSides);
         if (!TryCreateRacingLines(out List<RacingLine> lines)) return false;
         RacingLine line = MergeRacingLines(lines, bestIndex: 0);
         if (!line.IsValid) return false;
@@ -97,7 +97,7 @@ public sealed partial class RacingLineBuilder
         return true;
     }
 
-    private void AddWays(RoadGraphSection<RoadNode, RoadArc> section, float itemsPerMeter, bool roadSidesAsRoad, bool forbiddenRoadSides)
+    private void AddPaths(RoadGraphSection<RoadNode, RoadArc> section, float itemsPerMeter, bool roadSidesAsRoad, bool forbiddenRoadSides)
     {
         int wayCount = section.PathCount;
         int count = (int)MathF.Ceiling(section.LinearPaths.Sum(static path => path.Length) / wayCount * itemsPerMeter);

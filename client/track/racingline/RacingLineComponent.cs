@@ -107,13 +107,13 @@ public sealed partial class RacingLineComponent : Component
             _isLooping = OlderTrack?.IsLooping ?? Track!.IsLooping;
             if (!_racingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath)) yield break;
             while (_racingLineBuilder.IsComputing) yield return null;
-            _racingLine = TakeRacingLine(_racingLineBuilder);
+            _racingLine = CollectRacingLine(_racingLineBuilder);
             if (_racingLine is null) yield break;
 
             if (_reversedRacingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath))
             {
                 while (_reversedRacingLineBuilder.IsComputing) yield return null;
-                _reversedRacingLine = TakeRacingLine(_reversedRacingLineBuilder);
+                _reversedRacingLine = CollectRacingLine(_reversedRacingLineBuilder);
             }
             _isRacingLineInitialized = true;
         }
@@ -187,7 +187,7 @@ public sealed partial class RacingLineComponent : Component
         if (component != null) component.InitializeOrComputeRacingLine();
     }
 
-    private RacingLine? TakeRacingLine(RacingLineBuilder builder)
+    private RacingLine? CollectRacingLine(RacingLineBuilder builder)
     {
         RacingLine? line = builder.RacingLine;
         builder.TryStopTask();

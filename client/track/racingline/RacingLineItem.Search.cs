@@ -14,9 +14,9 @@ public partial class RacingLineItem
         StayOnItemSeries: false, WidthLimit: true, ExploreAllItems: true), out _);
 
     /// <summary>Whether the point lies on this item's segment. The place is filled in any case.</summary>
-    public virtual bool Contains(in RacingLineQuery query, out RacingLinePlace place)
+    public virtual bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
-        bool isContained = ContainsOnOwnWay(in query, out place);
+        bool isContained = ContainsOnSegment(in query, out place);
         (place.MainItemNearestPosition, place.MainItemNearestPositionLerpCoefficient) =
             (place.NearestPosition, place.NearestPositionLerpCoefficient);
         return isContained;
@@ -29,7 +29,7 @@ public partial class RacingLineItem
     /// <param name="nearestLengthOffset">The same along the way that the point is on.</param>
     /// <returns>False when no segment contains the point: then the place is the nearest one seen.</returns>
     public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool previousOnWrongWayState,
-        float mainItemMaxLengthOffset, in RacingLinePlace previous, out RacingLinePlace place, out bool isOnWrongWay,
+        float mainItemMaxLengthOffset, in RacingLinePosition previous, out RacingLinePosition place, out bool isOnWrongWay,
         out float mainItemNearestLengthOffset, out float nearestLengthOffset)
     {
         isOnWrongWay = false;
@@ -72,14 +72,14 @@ public partial class RacingLineItem
     }
 
     private bool TryGetNextNearestPositionRec(in RacingLineQuery query, bool previousOnWrongWayState, float budget,
-        ref RacingLinePlace best, ref bool isOnWrongWay, ref float mainItemNearestLengthOffset, ref float nearestLengthOffset)
+        ref RacingLinePosition best, ref bool isOnWrongWay, ref float mainItemNearestLengthOffset, ref float nearestLengthOffset)
     {
         RacingLineItem? at = this;
         for (int recursionLevel = 0; at is not null; recursionLevel++)
         {
             if (!at.CanBeSearched("TryGetNextNearestPositionRec", recursionLevel)) return false;
             RacingLineItem main = at.MainOrSelf;
-            bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePlace place);
+            bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePosition place);
             RacingLineItem item = place.NearestItem!;
             if (isContained)
             {
@@ -106,14 +106,14 @@ public partial class RacingLineItem
     }
 
     private bool TryGetPreviousNearestPositionRec(in RacingLineQuery query, bool previousOnWrongWayState, float budget,
-        ref RacingLinePlace best, ref bool isOnWrongWay, ref float mainItemNearestLengthOffset, ref float nearestLengthOffset)
+        ref RacingLinePosition best, ref bool isOnWrongWay, ref float mainItemNearestLengthOffset, ref float nearestLengthOffset)
     {
         RacingLineItem? at = this;
         for (int recursionLevel = 0; at is not null; recursionLevel++)
         {
             if (!at.CanBeSearched("TryGetPreviousNearestPositionRec", recursionLevel)) return false;
             RacingLineItem main = at.MainOrSelf;
-            bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePlace place);
+            bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePosition place);
             RacingLineItem item = place.NearestItem!;
             Vector3 mainNext = (main._nextItem ?? main).Position, next = (item._nextItem ?? item).Position;
             if (isContained)
@@ -140,9 +140,9 @@ public partial class RacingLineItem
     }
 
     /// <summary>The test of one segment. The direction is that of the place's own item.</summary>
-    protected bool ContainsOnOwnWay(in RacingLineQuery query, out RacingLinePlace place)
+    protected bool ContainsOnSegment(in RacingLineQuery query, out RacingLinePosition place)
     {
-        place = new RacingLinePlace
+        place = new RacingLinePosition
         {
             NearestItem = this,
             NearestPosition = Position,

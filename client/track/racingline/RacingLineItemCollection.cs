@@ -49,13 +49,13 @@ public sealed class RacingLineItemCollection : RacingLineItem
         base.HasItemAlignedTo(forward) || Array.Exists(_coItems, item => item.HasItemAlignedTo(forward));
 
     /// <summary>Whether a point lies on one of the segments. At junctions the nearest of all ways counts.</summary>
-    public override bool Contains(in RacingLineQuery query, out RacingLinePlace place)
+    public override bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
         bool isContained = base.Contains(in query, out place);
         if ((query.WidthLimit && isContained) || query.StayOnItemSeries || (!query.ExploreAllItems && !_isJunctionItem)) return isContained;
         foreach (RacingLineItem coItem in _coItems)
         {
-            isContained |= coItem.Contains(in query, out RacingLinePlace other);
+            isContained |= coItem.Contains(in query, out RacingLinePosition other);
             if (other.Distance >= place.Distance) continue;
             (other.MainItemNearestPosition, other.MainItemNearestPositionLerpCoefficient) =
                 (place.MainItemNearestPosition, place.MainItemNearestPositionLerpCoefficient);

@@ -119,11 +119,11 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract void PostDeform(IDeformedBlock block);
     protected abstract void PrepareMerge(StreamingBlockMergeMeshesOperations merge, List<IDeformedBlock> blocks, SceneObject root);
     protected abstract void MergeCollider(int index, MeshCollider collider, Mesh mesh);
-    protected abstract void ForgetCollider(MeshCollider collider);
-    protected abstract void CollidersMerged();
+    protected abstract void ReleaseCollider(MeshCollider collider);
+    protected abstract void OnCollidersMerged();
 
     /// <summary>All blocks of a group stand.</summary>
-    protected abstract void Installed(int group, List<IDeformedBlock> blocks);
+    protected abstract void OnGroupInstalled(int group, List<IDeformedBlock> blocks);
 
     /// <summary>A block that stood is about to go.</summary>
     protected abstract void PreUninstall(IDeformedBlock block);
@@ -197,10 +197,10 @@ public abstract class BlockStreamer(float unloadDelay)
                 touched.Transform.SetParent(root.Transform, keepWorldPlace: true);
                 if (!SynchroneStart) yield return null;
             }
-            CollidersMerged();
+            OnCollidersMerged();
             _loadindColliders = false;
             foreach (IDeformedBlock block in blocks) block.Instances.Clear();
-            Installed(index, blocks);
+            OnGroupInstalled(index, blocks);
             FramePoolManager<Track>.Instance.Reset();
             group.Status = StreamingStatus.Loaded;
         }
@@ -242,7 +242,7 @@ public abstract class BlockStreamer(float unloadDelay)
         foreach (SceneObject touched in group.Colliders)
         {
             MeshCollider collider = touched.GetComponent<MeshCollider>()!;
-            ForgetCollider(collider);
+            ReleaseCollider(collider);
             _meshPool!.Store(collider.Mesh!);
             collider.Mesh = null;
             _colliderPool!.Store(touched);

@@ -80,7 +80,7 @@ public sealed partial class DunvikTrackProxy
     public bool GetMainVehicleLongitudinalVelocity(out float velocity)
     {
         Actor? actor = CurrentMainActor;
-        velocity = actor?.Dynamics.SeenLongitudinalVelocity ?? 0f;
+        velocity = actor?.Dynamics.DisplayedLongitudinalVelocity ?? 0f;
         return actor is not null;
     }
 

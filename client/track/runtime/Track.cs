@@ -86,7 +86,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         _profile = FindProfile();
         _profile.UpdateTrack(this);
-        ForgetParts();
+        ClearParts();
     }
 
     protected virtual TrackProfile FindProfile() => TrackProfileManager.Instance.FindProfile(this);
@@ -100,7 +100,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public override void OnRestore()
     {
         base.OnRestore();
-        ForgetParts();
+        ClearParts();
         foreach (Block block in Blocks) EngineObject.DestroyNow(block.SceneObject);
     }
 
@@ -108,7 +108,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         base.OnDestroy();
         if (Current == this) Current = null;
-        ForgetParts();
+        ClearParts();
     }
 
     /// <summary>Brings older data up to date. Tracks that never numbered their blocks do so now.</summary>
@@ -132,7 +132,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     }
 
     /// <summary>Forgets the track's parts. They are found again among its components.</summary>
-    private void ForgetParts() =>
+    private void ClearParts() =>
         (_deformer, _blocksMerger, _streaming, _meshColliders, _visibility) = (null, null, null, null, null);
 
     private static void Convert(ref DataAsset? old, AssetRef<TrackEnvironment> reference)

@@ -12,7 +12,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
     public const string OperationName = "MENU_GENERATETRACK";
 
     /// <summary>A long track, which streams, is prepared while the game goes on.</summary>
-    private const int BlocksAFrame = 16;
+    private const int BlocksPerFrame = 16;
 
     [DtdSerializeField] private bool _tempDeformOnPlay = true;
     private readonly BlockDeformers _blockDeformers = new();
@@ -83,7 +83,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         List<Block> blocks = GetEnabledBlocks();
         for (int i = 0; i < blocks.Count; i++)
         {
-            if (_context.Streaming && i % BlocksAFrame == 0) yield return null;
+            if (_context.Streaming && i % BlocksPerFrame == 0) yield return null;
             blocks[i].Create(editor: false);
             if (_context.Streaming || _context.CalculateLightmaps) blocks[i].InitializeDeform(_context);
         }

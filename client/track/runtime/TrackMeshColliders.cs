@@ -53,7 +53,7 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
         _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, IsStreaming);
 
     /// <summary>The collider is about to serve somewhere else.</summary>
-    public void ForgetCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
+    public void ReleaseCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
 
     public void SendMeshColliderToMaterialUpdatedEvent() => _meshColliderToMaterial?.SendUpdatedEvent();
 

@@ -47,7 +47,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     public void ComputeTunnels(Track track) =>
         (_tunnels, _location) = ([.. track.Blocks.Select(block => IsTunnel(block.Model))], default);
 
-    protected override void Tell(bool isInside) => _enterTunnelEvent?.Invoke(isInside);
+    protected override void OnInsideChanged(bool isInside) => _enterTunnelEvent?.Invoke(isInside);
 
     protected override void OnFrame()
     {

@@ -23,15 +23,15 @@ public sealed partial class TrackStreaming
             Owner.BlocksMerger.MergeBlocks(merge, blocks.ConvertAll(static block => (Block)block), root, streaming._context!);
 
         protected override void MergeCollider(int index, MeshCollider collider, Mesh mesh) => Owner.MeshColliders.MergeGroup(index, collider, mesh);
-        protected override void ForgetCollider(MeshCollider collider) => Owner.MeshColliders.ForgetCollider(collider);
+        protected override void ReleaseCollider(MeshCollider collider) => Owner.MeshColliders.ReleaseCollider(collider);
 
-        protected override void CollidersMerged()
+        protected override void OnCollidersMerged()
         {
             Owner.MeshColliders.SendMeshColliderToMaterialUpdatedEvent();
             Owner.MeshColliders.Clear();
         }
 
-        protected override void Installed(int group, List<IDeformedBlock> blocks)
+        protected override void OnGroupInstalled(int group, List<IDeformedBlock> blocks)
         {
             var installed = new NodeLinkList<Block>();
             foreach (IDeformedBlock block in blocks) installed.Add((Block)block);

@@ -51,13 +51,13 @@ public abstract class TunnelLight : Engine.Component
     public void EnterZone()
     {
         StartFade(true);
-        Tell(true);
+        OnInsideChanged(true);
     }
 
     public void LeaveZone()
     {
         StartFade(false);
-        Tell(false);
+        OnInsideChanged(false);
     }
 
     /// <summary>The scene's own colours are read while they show, since its light may have come late, or changed.</summary>
@@ -82,7 +82,7 @@ public abstract class TunnelLight : Engine.Component
     }
 
     /// <summary>Whoever wants to know where the camera is.</summary>
-    protected abstract void Tell(bool isInside);
+    protected abstract void OnInsideChanged(bool isInside);
 
     protected void UpdateFade() => _fadeRenderSettings.Update();
 

@@ -7,7 +7,7 @@ namespace Zorvik.OlderTrack;
 /// <summary>Bends an open track so that its end comes to lie on its start, for tools. Closing it there is up to them.</summary>
 public sealed class CloseTrackGenerator
 {
-    private const int FewestVertices = 3;
+    private const int MinVertices = 3;
 
     private RoutineEx? _closeRoutine;
 
@@ -28,7 +28,7 @@ public sealed class CloseTrackGenerator
     /// <param name="closeIterationCount">One step more is made.</param>
     public static IEnumerator CloseTrackRoutine(Track track, int closeIterationCount, bool displayProgression)
     {
-        if (track.VertexCount < FewestVertices) yield break;
+        if (track.VertexCount < MinVertices) yield break;
         List<SplineVertex> vertices = track.Vertices;
         var beads = new Beads([.. vertices.Select(static vertex => vertex.Position)], pinsAlways: false);
         for (int pass = 0; pass <= closeIterationCount; pass++)

@@ -67,7 +67,7 @@ public sealed class SplineToGraphConverter(Track track)
         // The last block's own ways have led to the end already.
         if (vertexIndex > lastBlock) return;
         List<RoadNode> ends = [];
-        for (int way = 0; way < ways.Length; way++) ends.Add(ConvertWay(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));
+        for (int way = 0; way < ways.Length; way++) ends.Add(ConvertSpline(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));
         _previousNodes.Clear();
         _previousNodes.AddRange(ends);
         _previousVertices.Clear();
@@ -86,7 +86,7 @@ public sealed class SplineToGraphConverter(Track track)
     }
 
     /// <summary>Answers where the way ends.</summary>
-    private RoadNode ConvertWay(Spline way, int index, bool isFirst, bool isLast)
+    private RoadNode ConvertSpline(Spline way, int index, bool isFirst, bool isLast)
     {
         int before = index < _previousNodes.Count ? index : 0;
         _subNodes.Clear();

@@ -62,18 +62,18 @@ public sealed class TrackCamerasData : Engine.Component
         }
 
         /// <summary>Whether a place lies between the lines across the road at both ends.</summary>
-        private bool Contains(Vector3 ground) => Vector3.Dot(ground - block.VertexIn.Position with { Y = 0f }, Flat(block.VertexIn.Forward)) >= 0f
-            && Vector3.Dot(ground - block.VertexOut.Position with { Y = 0f }, Flat(block.VertexOut.Forward)) <= 0f;
+        private bool Contains(Vector3 ground) => Vector3.Dot(ground - block.VertexIn.Position with { Y = 0f }, Flatten(block.VertexIn.Forward)) >= 0f
+            && Vector3.Dot(ground - block.VertexOut.Position with { Y = 0f }, Flatten(block.VertexOut.Forward)) <= 0f;
 
-        private static Vector3 Flat(Vector3 direction) => direction with { Y = 0f };
+        private static Vector3 Flatten(Vector3 direction) => direction with { Y = 0f };
 
         private float ComputeNearestTime(Vector3 ground, int samples, out float distance)
         {
             (float nearest, float least) = (0f, float.PositiveInfinity);
-            Vector3 from = Flat(_bezier.GetPosition(0f));
+            Vector3 from = Flatten(_bezier.GetPosition(0f));
             for (int i = 1; i < samples; i++)
             {
-                Vector3 to = Flat(_bezier.GetPosition(i / (samples - 1f))), way = to - from;
+                Vector3 to = Flatten(_bezier.GetPosition(i / (samples - 1f))), way = to - from;
                 float share = way.SquareLength > 0f ? Maths.Clamp01(Vector3.Dot(ground - from, way) / way.SquareLength) : 0f;
                 float square = (ground - from - way * share).SquareLength;
                 if (square < least) (nearest, least) = ((i - 1 + share) / (samples - 1f), square);

@@ -11,7 +11,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     private const int BlocksAhead = 6;
 
     /// <summary>A gap larger than this, in blocks, needs one more.</summary>
-    private const float LargestGap = 1.5f;
+    private const float MaxGap = 1.5f;
 
     [Authored(Optional = true)] internal Track? _path;
     [Authored] internal SubBlockModels _subBlockModels;
@@ -58,7 +58,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
             first.SetTangentIn(second.TangentIn, isNextVertexFixed: true);
             Track.DeletedBlocks([track.Blocks[0]]);
         }
-        if (Vector3.Distance(track.FirstVertex.Position, track.LastVertex.Position) > Block.DefaultLength * LargestGap) Log.Info("add block");
+        if (Vector3.Distance(track.FirstVertex.Position, track.LastVertex.Position) > Block.DefaultLength * MaxGap) Log.Info("add block");
     }
 
     protected override void StartCloseTrack(Track track) => _closeTrackGenerator.StartCloseTrack(track, CloseIterationCount, DisplayProgression);

@@ -82,7 +82,7 @@ public partial class Spline
     /// <summary>The next vertex follows. Placed anew, both handles between them are of one length.</summary>
     public void UpdateVertex(int blockIndex, bool computePosition)
     {
-        SplineVertex vertex = GetVertex(blockIndex), next = GetFollower(blockIndex);
+        SplineVertex vertex = GetVertex(blockIndex), next = GetNextStoredVertex(blockIndex);
         next.Update(vertex.LocalToWorld, computePosition);
         if (computePosition) vertex.TangentInLength = -next.TangentOutLength;
     }
@@ -93,10 +93,10 @@ public partial class Spline
         for (int i = blockIndex; i < LastVertexIndex; i++) UpdateVertexLocalTransform(i);
     }
 
-    public void UpdateVertexLocalTransform(int blockIndex) => GetFollower(blockIndex).UpdateLocalTransform(GetVertex(blockIndex).LocalToWorld);
+    public void UpdateVertexLocalTransform(int blockIndex) => GetNextStoredVertex(blockIndex).UpdateLocalTransform(GetVertex(blockIndex).LocalToWorld);
 
     /// <summary>The vertex behind another one. At the end of a closed spline it is the copy, so that the first vertex isn't placed from the last one.</summary>
-    internal SplineVertex GetFollower(int index) => _vertices[index + 1];
+    internal SplineVertex GetNextStoredVertex(int index) => _vertices[index + 1];
 
     public void UpdateLastVertex()
     {

@@ -10,20 +10,20 @@ public sealed partial class SplineVertex
     {
         _localToWorld.SetPosition(position);
         UpdateLocalPosition(PreviousFrame);
-        TellFollowers(isNextVertexFixed);
+        UpdateFollowers(isNextVertexFixed);
     }
 
     /// <param name="upToOrthogonalize">The world's unless said.</param>
     public void SetTangentIn(Vector3 tangentIn, bool isNextVertexFixed, Vector3? upToOrthogonalize = null)
     {
         _tangentInLength = SetForward(tangentIn, 1f, upToOrthogonalize);
-        TellTurned(isNextVertexFixed);
+        UpdateAfterTurn(isNextVertexFixed);
     }
 
     public void SetTangentOut(Vector3 tangentOut, bool isNextVertexFixed, Vector3? upToOrthogonalize = null)
     {
         _tangentOutLength = SetForward(tangentOut, -1f, upToOrthogonalize);
-        TellTurned(isNextVertexFixed);
+        UpdateAfterTurn(isNextVertexFixed);
     }
 
     private float SetForward(Vector3 tangent, float side, Vector3? up)
@@ -34,17 +34,17 @@ public sealed partial class SplineVertex
         return length * side;
     }
 
-    private void TellTurned(bool isNextVertexFixed)
+    private void UpdateAfterTurn(bool isNextVertexFixed)
     {
         UpdateLocalRotation(PreviousFrame);
-        TellFollowers(isNextVertexFixed);
+        UpdateFollowers(isNextVertexFixed);
     }
 
-    private void TellFollowers(bool isNextVertexFixed)
+    private void UpdateFollowers(bool isNextVertexFixed)
     {
         if (_spline is null) return;
         if (!isNextVertexFixed) _spline.UpdateVerticesFrom(_index, computePosition: false);
-        else if (_index < _spline.LastVertexIndex) _spline.GetFollower(_index).UpdateLocalTransform(_localToWorld);
+        else if (_index < _spline.LastVertexIndex) _spline.GetNextStoredVertex(_index).UpdateLocalTransform(_localToWorld);
         if (_spline.IsFirstVertex(_index)) _spline.TryUpdateLastVertex();
     }
 

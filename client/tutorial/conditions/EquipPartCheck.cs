@@ -14,23 +14,23 @@ public sealed class EquipPartCheckData : TutorialConditionData
 /// <summary>The car has a part of the player's own, now or since long ago.</summary>
 public sealed class EquipPartCheck() : TutorialCondition(TutorialConditionType.EquipPart)
 {
-    private RndInventoryPanel? _followed;
+    private RndInventoryPanel? _observedPanel;
 
     public override void RegisterCondition()
     {
         if (RnDHelpers.GetRnDProfile() is { } profile && RnDHelpers.ComputeUsedSlots(profile) > 0) Latch();
         else if (TutorialManager.HasInstance && Common.MainMenu.MainMenu.Current?.UIMainMenu?.RndPanel is { } research)
         {
-            _followed = research.InventoryPanel;
-            _followed.DeckChangedEvent += OnDeckChanged;
+            _observedPanel = research.InventoryPanel;
+            _observedPanel.DeckChangedEvent += OnDeckChanged;
         }
         base.RegisterCondition();
     }
 
     public override void Delete()
     {
-        if (_followed != null) _followed.DeckChangedEvent -= OnDeckChanged;
-        _followed = null;
+        if (_observedPanel != null) _observedPanel.DeckChangedEvent -= OnDeckChanged;
+        _observedPanel = null;
     }
 
     private void OnDeckChanged(PerformanceSlot slot) => Latch();

@@ -23,14 +23,14 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
 
     public override void ResetCondition()
     {
-        StopFollowing();
+        Unsubscribe();
         base.ResetCondition();
     }
 
     public override void Delete()
     {
         if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
-        StopFollowing();
+        Unsubscribe();
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
@@ -41,12 +41,12 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
     private void Follow()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode duel) return;
-        StopFollowing();
+        Unsubscribe();
         _duelRaceMode = duel;
         duel.DuelResultsUpdated += OnDuelResultsUpdated;
     }
 
-    private void StopFollowing()
+    private void Unsubscribe()
     {
         if (_duelRaceMode is not null) _duelRaceMode.DuelResultsUpdated -= OnDuelResultsUpdated;
         _duelRaceMode = null;
@@ -55,7 +55,7 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
     private void OnDuelResultsUpdated()
     {
         if (_duelRaceMode?.DuelRewards is not { ShouldDisplayEndRacePanel: true }) return;
-        StopFollowing();
+        Unsubscribe();
         Latch();
     }
 }

@@ -18,11 +18,11 @@ public abstract class MenuCondition(TutorialConditionType conditionType) : Tutor
     public override void Delete()
     {
         if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
-        Unfollow();
+        Unsubscribe();
     }
 
     protected abstract void Follow(Common.MainMenu.MainMenu menu);
-    protected abstract void Unfollow();
+    protected abstract void Unsubscribe();
 
     private void OnGameModeStarted(IGameMode mode)
     {

@@ -59,19 +59,19 @@ public sealed class CloseLeagueChangePanelCheck() : TutorialCondition(TutorialCo
     public override void Delete()
     {
         if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
-        Forget();
+        ClearWidget();
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not Common.MainMenu.MainMenu menu) return;
         base.RegisterCondition();
-        Forget();
+        ClearWidget();
         _widget = menu.UIMainMenu?.LeagueChangeWidget;
         if (_widget is { } widget) widget.ClosePanelEvent += Latch;
     }
 
-    private void Forget()
+    private void ClearWidget()
     {
         if (_widget != null) _widget.ClosePanelEvent -= Latch;
         _widget = null;

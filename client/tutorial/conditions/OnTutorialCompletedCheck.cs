@@ -5,10 +5,10 @@ public sealed class OnTutorialCompletedCheckData : TutorialConditionData
     [Authored] internal int _dynamicTutorialUniqueID;
 
     /// <summary>Whoever leaves the lesson that waits for this finds it again when he is next in the menu.</summary>
-    [Authored] internal bool _comesBack;
+    [Authored] internal bool _repeatsIfAborted;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.OnTutorialStepCompleted;
-    public override TutorialCondition CreateTutorialCondition() => new OnTutorialCompletedCheck(_dynamicTutorialUniqueID, _comesBack);
+    public override TutorialCondition CreateTutorialCondition() => new OnTutorialCompletedCheck(_dynamicTutorialUniqueID, _repeatsIfAborted);
 }
 
 /// <summary>Another lesson is over, now or long ago. It has to stand before this one in the list.</summary>
@@ -41,6 +41,6 @@ public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool c
 
     /// <summary>For the first time since the player came, with all that his last race has brought. Lessons that come back speak of his blueprints: they have to be in sight.</summary>
     private bool IsMenuFree() => Common.MainMenu.MainMenu.Current is { ProfileUpdated: true, UIMainMenu.ResearchSlots.SceneObject.ActiveInHierarchy: true } menu
-        && menu.InstanceId != _menu && !TutorialManager.Instance.IsTeaching
+        && menu.InstanceId != _menu && !TutorialManager.Instance.HasActiveTutorial
         && MenuContext.MenuContextManager.GetLastContext()?.Handler is Kivo.MainMenu.UI.UIMainMenu;
 }

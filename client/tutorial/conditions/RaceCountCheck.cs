@@ -30,7 +30,7 @@ public sealed class RaceCountCheck() : MenuCondition(TutorialConditionType.RaceC
         else menu.PlayerProfileUpdated += Check;
     }
 
-    protected override void Unfollow()
+    protected override void Unsubscribe()
     {
         if (Common.MainMenu.MainMenu.Current is { } menu) menu.PlayerProfileUpdated -= Check;
     }

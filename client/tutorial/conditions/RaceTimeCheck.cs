@@ -26,7 +26,7 @@ public sealed class RaceTimeCheckData : TutorialConditionData
 public sealed class RaceTimeCheck : TutorialCondition
 {
     /// <summary>How far from the goal the place still counts, in laps.</summary>
-    private const float Window = 0.05f;
+    private const float LapTolerance = 0.05f;
 
     private TutorialOperator _operator;
     private float _dataGoal, _goal, _goalTop, _goalLow, _value;
@@ -84,7 +84,7 @@ public sealed class RaceTimeCheck : TutorialCondition
     {
         _goal = _dataGoal - start;
         if (_goal < 0f) _goal += 1f;
-        (_goalTop, _goalLow) = (_goal + Window, _goal - Window);
+        (_goalTop, _goalLow) = (_goal + LapTolerance, _goal - LapTolerance);
     }
 
     private bool Measure()

@@ -21,7 +21,7 @@ public sealed class ResearchBlueprintCheckData : TutorialConditionData
 public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
 {
     private ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;
-    private Common.MainMenu.MainMenu? _awaitedMenu;
+    private Common.MainMenu.MainMenu? _observedMenu;
 
     public void SetEventType(ResearchSlotEventType state) => _researchState = state;
 
@@ -33,20 +33,20 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
             OnProfileUpdated();
             return;
         }
-        _awaitedMenu = menu;
+        _observedMenu = menu;
         menu.PlayerProfileUpdated += OnProfileUpdated;
     }
 
-    protected override void Unfollow()
+    protected override void Unsubscribe()
     {
-        ForgetMenu();
+        ClearMenu();
         ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
     }
 
     private void OnProfileUpdated()
     {
         Log("Player profile Updated !");
-        ForgetMenu();
+        ClearMenu();
         if (TutorialManager.TryGetInstance?.IsFirstSlotEmpty() == true)
         {
             LogWarning(" Game mode Started - First slot available, Auto validate tutorial");
@@ -64,9 +64,9 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
         Latch();
     }
 
-    private void ForgetMenu()
+    private void ClearMenu()
     {
-        if (_awaitedMenu != null) _awaitedMenu.PlayerProfileUpdated -= OnProfileUpdated;
-        _awaitedMenu = null;
+        if (_observedMenu != null) _observedMenu.PlayerProfileUpdated -= OnProfileUpdated;
+        _observedMenu = null;
     }
 }

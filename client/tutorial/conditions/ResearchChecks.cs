@@ -42,7 +42,7 @@ public sealed class OpenUpgradePartMenuCheckData : TutorialConditionData
 public sealed class OpenUpgradePartMenuCheck() : MenuCondition(TutorialConditionType.OpenUpgradePartMenu)
 {
     protected override void Follow(Common.MainMenu.MainMenu menu) => RnDUpgradeMenu.UpgradeMenuOpenEvent += Latch;
-    protected override void Unfollow() => RnDUpgradeMenu.UpgradeMenuOpenEvent -= Latch;
+    protected override void Unsubscribe() => RnDUpgradeMenu.UpgradeMenuOpenEvent -= Latch;
 }
 
 public sealed class PartUpgradedCheckData : TutorialConditionData

@@ -18,7 +18,7 @@ public sealed class TutorialStepData : DataAsset
     [Authored] internal TutorialConditionType _validationConditionType;
 
     /// <summary>Seconds of driving after which the step's moment is over whatever has happened; 0 for steps that wait.</summary>
-    [Authored] internal float _longestSeconds;
+    [Authored] internal float _maxDrivingSeconds;
     [Authored(Optional = true)] internal TutorialConditionData? _validationCondition;
 
     /// <summary>What is noted when the step is done.</summary>
@@ -41,7 +41,7 @@ public sealed class TutorialStepData : DataAsset
     public TutorialStepType StepType => _stepType;
     public TutorialConditionType DisplayConditionType => _displayConditionType;
     public TutorialConditionType ValidationConditionType => _validationConditionType;
-    public float LongestSeconds => _longestSeconds;
+    public float MaxDrivingSeconds => _maxDrivingSeconds;
     public TutorialConditionData? DisplayConditionData => _displayCondition != null ? _displayCondition : null;
     public TutorialConditionData? ValidationConditionData => _validationCondition != null ? _validationCondition : null;
     public DialogData Dialog => _dialogData;

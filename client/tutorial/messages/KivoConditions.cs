@@ -115,6 +115,6 @@ public sealed class ShopPromoCondition : ITargetingMessageCondition
 
     private protected override bool? WithoutClock => true;
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        !ShopOffersManager.HasInstance || ShopHelpers.IsOfUse(_promoContentType)
+        !ShopOffersManager.HasInstance || ShopHelpers.IsUseful(_promoContentType)
             && (_isGrouped ? ShopHelpers.GetGroupedPromoByContentType(_promoContentType) is not null : ShopHelpers.GetDateBasedPromoByContentId(_itemUID, ignoreDate: false) is not null);
 }

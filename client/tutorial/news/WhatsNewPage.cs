@@ -35,13 +35,13 @@ public sealed class WhatsNewPage
 
     private string GetAgentReplacedLocalizedString(string identifier)
     {
-        if (DatabaseManager.TryGetInstance is not { } database) return Miss("No database manager found.");
-        if (database.GetCatalog<LocalizationCatalog>() is not { } texts) return Miss("Localization catalog is null.");
-        if (!texts.HasString(identifier)) return Miss($"Identifier \"{identifier}\" not found in localization catalog.");
+        if (DatabaseManager.TryGetInstance is not { } database) return LogMissing("No database manager found.");
+        if (database.GetCatalog<LocalizationCatalog>() is not { } texts) return LogMissing("Localization catalog is null.");
+        if (!texts.HasString(identifier)) return LogMissing($"Identifier \"{identifier}\" not found in localization catalog.");
         return _agents.Aggregate(texts.GetString(identifier), static (text, agent) => agent.ReplaceString(text));
     }
 
-    private static string Miss(string message)
+    private static string LogMissing(string message)
     {
         Logger.LogError(nameof(WhatsNewPage), message);
         return "";

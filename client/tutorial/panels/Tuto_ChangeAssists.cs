@@ -18,12 +18,12 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
 
     ModalWindowOrder IModalWindow.Order => ModalWindowOrder.Lesson;
 
-    private static bool HasAids => KivoPlayerProfile.Current?.SettingsProfile is KivoSettingsProfile settings
+    private static bool HasAssists => KivoPlayerProfile.Current?.SettingsProfile is KivoSettingsProfile settings
         && settings.BrakingAssistance + settings.AntiSkiddingAssistance + settings.SteeringAssistance > 0f;
 
     public override void Show()
     {
-        if (!HasAids || !TutorialManager.IsPlayerAnExpert())
+        if (!HasAssists || !TutorialManager.IsPlayerAnExpert())
         {
             ValidateAction();
             return;
@@ -53,13 +53,13 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
     {
         ShowPage(isQuestion: false);
         // There is nothing else to set.
-        _tutoAssistsPanel.GetComponentInChildren<Slider>()!.LeadsOn = true;
-        Tell(isAdjusted: true);
+        _tutoAssistsPanel.GetComponentInChildren<Slider>()!.SubmitMovesOn = true;
+        ReportAdjustment(isAdjusted: true);
     }
 
     public void OnNoThanksButtonPressed()
     {
-        Tell(isAdjusted: false);
+        ReportAdjustment(isAdjusted: false);
         ValidateAction();
     }
 
@@ -67,7 +67,7 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
 
     public void OnSliderChanged() => UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Slider);
 
-    private static void Tell(bool isAdjusted) => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.PlayerAdjustAssists(
+    private static void ReportAdjustment(bool isAdjusted) => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.PlayerAdjustAssists(
         IPlayerProfileGameContext.GetAnalyticsPlayerData(), isAdjusted);
 
     private void ShowPage(bool isQuestion)

@@ -12,7 +12,7 @@ public sealed class Tuto_ChooseControls : TutorialCustomPanel
     public override void Show()
     {
         // Without a sensor nobody notices how the device is held.
-        foreach (Button tilt in (ReadOnlySpan<Button>)[_tiltAScheme, _tiltBScheme]) tilt.SceneObject.SetActive(Motion.IsFelt);
+        foreach (Button tilt in (ReadOnlySpan<Button>)[_tiltAScheme, _tiltBScheme]) tilt.SceneObject.SetActive(Motion.HasReading);
         if (InputManager.IsTouchActive && !StoredPrefsHelper.HasKey(KivoConstants.CONTROLLER_MODE_KEY)) base.Show();
         else ValidateAction();
     }

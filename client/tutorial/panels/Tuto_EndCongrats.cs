@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>The last lesson is over, and the whole menu is the player's.</summary>
 public sealed class Tuto_EndCongrats : TutorialCustomPanel
 {
-    private const float BlackSeconds = 1f, UsualSeconds = -1f;
+    private const float BlackSeconds = 1f, DefaultSeconds = -1f;
 
     private bool _shouldClearOnDestroy;
 
@@ -57,7 +57,7 @@ public sealed class Tuto_EndCongrats : TutorialCustomPanel
         Appear();
     }
 
-    private void Appear() => FadeManager.TryCrossFade(Color.Black, UsualSeconds, BlackSeconds, _ =>
+    private void Appear() => FadeManager.TryCrossFade(Color.Black, DefaultSeconds, BlackSeconds, _ =>
     {
         if (this == null) return;
         base.Show();

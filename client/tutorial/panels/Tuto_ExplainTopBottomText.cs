@@ -31,13 +31,13 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     }
 
     /// <summary>The pause menu needs the screen for itself, a warning its place, and so does each window over the menu. What hides its header fills the screen.</summary>
-    private static bool IsOutOfPlace => GameManager.TryGetInstance?.IsPaused() == true || (TutorialManager.TryGetInstance?.DrivenCar is { } car
+    private static bool ShouldHide => GameManager.TryGetInstance?.IsPaused() == true || (TutorialManager.TryGetInstance?.DrivenCar is { } car
         ? car.RacingLineAnalyzer is { IsOnWrongWay: true } : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu { Header.SceneObject.ActiveInHierarchy: true });
 
     /// <summary>Without a step there is nothing to point at yet.</summary>
     protected override void OnFrame()
     {
-        _group.Alpha = IsOutOfPlace ? 0f : 1f;
+        _group.Alpha = ShouldHide ? 0f : 1f;
         if (_frame == null || TutorialStep is null) return;
         (Vector2 middle, Vector2 size) = (Vector2.Zero, Vector2.Zero);
         TutorialHighlightAnchor? anchor = FindAnchor(PanelData.HighlightTypeKey);

@@ -82,7 +82,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
     {
         // Whoever plays with somebody else for the first time mostly keeps the name that he has at home.
         (string nickname, string shortName) = _kivoPlayerProfile is { } player && !IsUnnamed(player.Nickname, Names.DefaultNickname)
-            ? (player.Nickname, player.ShortName) : PersonalSettings.GivenName;
+            ? (player.Nickname, player.ShortName) : PersonalSettings.LastName;
         _nicknameInputField.Text = nickname.ToUpperInvariant();
         _shortnameInputField.Text = shortName.ToUpperInvariant();
         _shortnameChanged = false;
@@ -95,16 +95,16 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 
     public void ValidateNickNameInput(string input)
     {
-        string name = PlayerNameLetters.Keep(input).ToUpperInvariant();
+        string name = PlayerNameFilter.Clean(input).ToUpperInvariant();
         Write(_nicknameInputField, name);
-        if (!_shortnameChanged) Write(_shortnameInputField, PlayerNameLetters.Cut(name, Names.MaxShortNameLength));
+        if (!_shortnameChanged) Write(_shortnameInputField, PlayerNameFilter.Cut(name, Names.MaxShortNameLength));
         CheckForErrors();
     }
 
     public void ValidateShortNameInput(string input)
     {
         _shortnameChanged = true;
-        Write(_shortnameInputField, PlayerNameLetters.Keep(input).ToUpperInvariant());
+        Write(_shortnameInputField, PlayerNameFilter.Clean(input).ToUpperInvariant());
         CheckForErrors();
     }
 
@@ -119,9 +119,9 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 
     public void TrimStringsLength()
     {
-        Write(_nicknameInputField, PlayerNameLetters.Cut(_nicknameInputField.Text, Names.MaxNicknameLength));
+        Write(_nicknameInputField, PlayerNameFilter.Cut(_nicknameInputField.Text, Names.MaxNicknameLength));
         if (_shortnameInputField.Text.Length <= Names.MaxShortNameLength) return;
-        Write(_shortnameInputField, PlayerNameLetters.Cut(_shortnameInputField.Text, Names.MaxShortNameLength));
+        Write(_shortnameInputField, PlayerNameFilter.Cut(_shortnameInputField.Text, Names.MaxShortNameLength));
         _shortnameChanged = false;
     }
 
@@ -167,7 +167,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 
     private static void Write(TextField field, string text)
     {
-        if (field.Text != text) field.SetWithoutTelling(text);
+        if (field.Text != text) field.SetWithoutNotify(text);
     }
 
     private void FindPlayer()

@@ -12,7 +12,7 @@ public sealed class AppRatingManager : Component
     public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";
 
     /// <summary>From the one into the other.</summary>
-    private const int BeginnersLeague = 8, NextLeague = 7;
+    private const int BeginnerLeague = 8, NextLeague = 7;
 
     private DuelRaceMode? _raceMode;
     private bool _shouldAskForReview;
@@ -24,7 +24,7 @@ public sealed class AppRatingManager : Component
 
     public void OnLeagueChanged(int previousLeague, int newLeague, bool newHighestLeague)
     {
-        if (previousLeague == BeginnersLeague && newLeague == NextLeague) MarkAsDue();
+        if (previousLeague == BeginnerLeague && newLeague == NextLeague) RequestReview();
     }
 
     public void OnGameModeStarted(IGameMode gameMode)
@@ -51,7 +51,7 @@ public sealed class AppRatingManager : Component
     /// <summary>Nobody is asked while there is no page for his answer.</summary>
     public void AskReview()
     {
-        if (GamePage.IsAvailable) AppRatingMenu.TryGetInstance?.Popup.ShowInTurn(ModalWindowOrder.Message);
+        if (GamePage.IsAvailable) AppRatingMenu.TryGetInstance?.Popup.ShowQueued(ModalWindowOrder.Message);
     }
 
     protected override void OnFirstFrame()
@@ -67,7 +67,7 @@ public sealed class AppRatingManager : Component
         if (_raceMode != null) _raceMode.RaceFinishedEvent -= OnRaceFinished;
     }
 
-    private void MarkAsDue()
+    private void RequestReview()
     {
         if (!StoredPrefsHelper.HasKey(KivoConstants.APP_RATED_KEY)) _shouldAskForReview = true;
     }
@@ -87,7 +87,7 @@ public sealed class AppRatingManager : Component
         int required = DatabaseManager.TryGetInstance?.GetCatalog<Catalogs.GameSettings.KivoGameSettingsCatalog>()?.Description?.RequiredWinCountForRating ?? int.MaxValue;
         if (wins >= required)
         {
-            MarkAsDue();
+            RequestReview();
             wins = 0;
         }
         StoredPrefsHelper.SetInt(WIN_COUNTER_FOR_REVIEW_KEY, wins);

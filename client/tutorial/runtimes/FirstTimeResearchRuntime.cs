@@ -19,7 +19,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
     private static bool IsKnown => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
 
     /// <summary>A blueprint that can be pressed, or parts that have come out of one.</summary>
-    private static bool CanBeTaught => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
+    private static bool CanStart => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
         && (first.IsWaiting() || first.IsResearchFinished() || (first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0));
 
     public override void StartRuntime(DynamicTutorial? tutorial)
@@ -27,7 +27,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         base.StartRuntime(tutorial);
         if (tutorial is null) return;
         tutorial.TutorialCompletedEvent += End;
-        if (IsKnown || !CanBeTaught || Common.MainMenu.MainMenu.Current?.UIMainMenu is not { RndPanel: { } research } menu) Leave();
+        if (IsKnown || !CanStart || Common.MainMenu.MainMenu.Current?.UIMainMenu is not { RndPanel: { } research } menu) Leave();
         else
         {
             (_uiMainMenu, _researchPanel) = (menu, research);
@@ -38,7 +38,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
     protected override void OnDestroy()
     {
         if (DynamicTutorial is { } tutorial) tutorial.TutorialCompletedEvent -= End;
-        ForgetEvents();
+        UnsubscribeFromEvents();
         UnlockAll();
         base.OnDestroy();
     }
@@ -52,14 +52,14 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent += OnPageChanged;
     }
 
-    private void ForgetEvents()
+    private void UnsubscribeFromEvents()
     {
         if (_researchPanel != null)
         {
             _researchPanel.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
             if (TutorialManager.TryGetInstance is { } listener) _researchPanel.InventoryPanel.DeckChangedEvent -= listener.FirePartEquippedEvents;
         }
-        if (PerformancePartUIManager.TryGetInstance is { } cards) cards.TakenPartChangedEvent -= OnPartTaken;
+        if (PerformancePartUIManager.TryGetInstance is { } cards) cards.PickedPartChangedEvent -= OnPartPicked;
         if (TutorialManager.TryGetInstance is { } manager)
         {
             manager.EquipPartEvent -= OnFirstPartEquipped;
@@ -86,17 +86,17 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
     {
         if (_researchPanel is not { } research) return;
         research.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
-        PerformancePartUIManager.Instance.TakenPartChangedEvent += OnPartTaken;
+        PerformancePartUIManager.Instance.PickedPartChangedEvent += OnPartPicked;
         if (TutorialManager.IsPlayerInTutorialLeague()) research.LockResearchScreen();
     }
 
     /// <summary>Whoever has taken one with a key sees where it goes, and just presses on.</summary>
-    private static void OnPartTaken(PerformancePartUI? card) => PerformancePartUIManager.Instance.PlaceForTakenPart?.Select();
+    private static void OnPartPicked(PerformancePartUI? card) => PerformancePartUIManager.Instance.SocketForPickedPart?.Select();
 
     private void OnFirstPartEquipped(PerformanceSlot slot)
     {
         TutorialManager.Instance.EquipPartEvent -= OnFirstPartEquipped;
-        PerformancePartUIManager.Instance.TakenPartChangedEvent -= OnPartTaken;
+        PerformancePartUIManager.Instance.PickedPartChangedEvent -= OnPartPicked;
         UnlockAll();
     }
 
@@ -108,7 +108,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
             tutorial.HidePanels();
             tutorial.CompleteSequence();
         }
-        else TutorialManager.Instance.PutOff(tutorial);
+        else TutorialManager.Instance.ResetTutorial(tutorial);
     }
 
     private void End() => Destroy(SceneObject);

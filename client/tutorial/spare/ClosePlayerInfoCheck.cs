@@ -16,7 +16,7 @@ public sealed class ClosePlayerInfoCheck() : MenuCondition(TutorialConditionType
         if (menu.UIMainMenu?.Header?.PlayerPanel is { } panel) panel.PlayerInfoSubmitedEvent += Latch;
     }
 
-    protected override void Unfollow()
+    protected override void Unsubscribe()
     {
         if (Menu?.Header?.PlayerPanel is { } panel) panel.PlayerInfoSubmitedEvent -= Latch;
     }

@@ -50,8 +50,8 @@ public sealed class AlphaAnimator : Component
 
     public void ResetAlphaAnimator() => StartAlphaAnimator();
 
-    public void ForceBeginValue() => Stand(_beginAlphaValue, _endAlphaValue, PingPongDirection.Forward);
-    public void ForceEndValue() => Stand(_endAlphaValue, _beginAlphaValue, PingPongDirection.Backward);
+    public void ForceBeginValue() => SetStart(_beginAlphaValue, _endAlphaValue, PingPongDirection.Forward);
+    public void ForceEndValue() => SetStart(_endAlphaValue, _beginAlphaValue, PingPongDirection.Backward);
 
     /// <param name="direction">True stops at the first value, false at the other.</param>
     public void StopAlphaAnimator(bool direction)
@@ -95,7 +95,7 @@ public sealed class AlphaAnimator : Component
 
     protected override void OnDestroy() => _animationEndedEvent = default;
 
-    private void Stand(float alpha, float next, PingPongDirection direction)
+    private void SetStart(float alpha, float next, PingPongDirection direction)
     {
         (_beginAlpha, _endAlpha, _currentTime, _currentPingPongDirection) = (alpha, next, 0f, direction);
         Group.Alpha = alpha;

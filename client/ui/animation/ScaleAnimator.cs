@@ -75,14 +75,14 @@ public sealed class ScaleAnimator : Component
     {
         if (!_active) return;
         _currentTime += Clock.FrameTime;
-        if (_currentTime > _animationDuration && !TurnAround()) return;
+        if (_currentTime > _animationDuration && !TryReverse()) return;
         _lerpPercentage = _animationDuration > 0f ? Maths.Clamp01(_currentTime / _animationDuration) : 1f;
         if (_smoothAnimation) _lerpPercentage *= _lerpPercentage * (3f - 2f * _lerpPercentage);
         Apply(Vector3.Lerp(_beginScale, _endScale, _lerpPercentage));
     }
 
     /// <summary>Answers false when it is over.</summary>
-    private bool TurnAround()
+    private bool TryReverse()
     {
         bool comesBack = _pingPong && _currentPingPongDirection == PingPongDirection.Forward;
         if (comesBack) JumpToEnd();
@@ -91,10 +91,10 @@ public sealed class ScaleAnimator : Component
         return _active;
     }
 
-    private void JumpToBegin() => Stand(_beginScaleValue, _endScaleValue, PingPongDirection.Forward);
-    private void JumpToEnd() => Stand(_endScaleValue, _beginScaleValue, PingPongDirection.Backward);
+    private void JumpToBegin() => SetStart(_beginScaleValue, _endScaleValue, PingPongDirection.Forward);
+    private void JumpToEnd() => SetStart(_endScaleValue, _beginScaleValue, PingPongDirection.Backward);
 
-    private void Stand(Vector2 from, Vector2 to, PingPongDirection direction)
+    private void SetStart(Vector2 from, Vector2 to, PingPongDirection direction)
     {
         (_beginScale, _endScale) = (new Vector3(from.X, from.Y, 1f), new Vector3(to.X, to.Y, 1f));
         (_currentTime, _currentPingPongDirection) = (0f, direction);

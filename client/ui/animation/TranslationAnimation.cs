@@ -74,7 +74,7 @@ public sealed class TranslationAnimation : Component
     public void SetGoalOffset(Vector3 offset) => _goalOffset = offset;
 
     /// <summary>Nobody hears of the next end.</summary>
-    public void Forget() => _endTranslationEvent = default;
+    public void ClearEndListeners() => _endTranslationEvent = default;
 
     public void Reset()
     {

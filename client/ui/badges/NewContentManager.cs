@@ -43,13 +43,13 @@ public sealed class NewContentManager : Singleton<NewContentManager>, INewConten
 
     void INewContent.Announce(int uniqueId)
     {
-        (string hash, NodeSpecificType type) = Describe(uniqueId);
+        (string hash, NodeSpecificType type) = GetNode(uniqueId);
         AddNewContent(hash, type, 1);
     }
 
     void INewContent.Withdraw(int uniqueId)
     {
-        (string hash, NodeSpecificType type) = Describe(uniqueId);
+        (string hash, NodeSpecificType type) = GetNode(uniqueId);
         MarkContentAsSeen(FindRightData(hash, type));
     }
 
@@ -73,7 +73,7 @@ public sealed class NewContentManager : Singleton<NewContentManager>, INewConten
     }
 
     /// <summary>Championships and dealers are the places of the map.</summary>
-    private static (string Hash, NodeSpecificType Type) Describe(int uniqueId) => MapElementCatalog.Current?.ContainsLevel(uniqueId) == true
+    private static (string Hash, NodeSpecificType Type) GetNode(int uniqueId) => MapElementCatalog.Current?.ContainsLevel(uniqueId) == true
         ? (NewContentHashFactory.GenerateCarDealerHash(uniqueId), NodeSpecificType.CarDealerIcon)
         : (NewContentHashFactory.GenerateChampionshipHash(uniqueId), NodeSpecificType.Championship);
 }

@@ -11,7 +11,7 @@ public class ButtonToggle : Toggle
 
     private Vector2 _localPositionUnmoved, _localPositionMoved;
     private bool _isAnimStateOn = true;
-    private bool _isInit, _startValue, _startIsOverride, _wakeValue;
+    private bool _isInit, _startValue, _startIsOverride, _initialValue;
 
     public UiRect? RectToMove { get => _rectToMove; set => _rectToMove = value; }
     public UiRect? RectOn { get => _rectOn; set => _rectOn = value; }
@@ -67,7 +67,7 @@ public class ButtonToggle : Toggle
     protected override void OnWake()
     {
         base.OnWake();
-        _wakeValue = IsOn;
+        _initialValue = IsOn;
         if (!_startIsOverride) _startValue = IsOn;
     }
 
@@ -81,7 +81,7 @@ public class ButtonToggle : Toggle
     {
         base.OnFirstFrame();
         // A menu may have set it meanwhile.
-        SetAndShow(IsOn == _wakeValue ? _startValue : IsOn, isPressed: false);
+        SetAndShow(IsOn == _initialValue ? _startValue : IsOn, isPressed: false);
     }
 
     protected override void OnFrame()

@@ -27,7 +27,7 @@ public sealed class UISoundPlayerParameter
 public sealed class UISoundPlayer : Component
 {
     // What lists around a control live from.
-    private static readonly EventTriggerKind[] _passedOn =
+    private static readonly EventTriggerKind[] _forwardedEvents =
     [
         EventTriggerKind.Scroll, EventTriggerKind.InitializePotentialDrag, EventTriggerKind.BeginDrag, EventTriggerKind.Drag,
         EventTriggerKind.EndDrag,
@@ -55,7 +55,7 @@ public sealed class UISoundPlayer : Component
         EventTrigger trigger = EventTriggerExtension.GetEventTrigger(SceneObject, shouldBubbleEvents: true);
         foreach (UISoundPlayerParameter parameter in _parameters.DistinctBy(static parameter => parameter.EngineEventType))
             trigger.AddEventListener(parameter.EngineEventType, _ => Play(parameter.SoundAction));
-        foreach (EventTriggerKind kind in _passedOn) trigger.AddEventListener(kind, null);
+        foreach (EventTriggerKind kind in _forwardedEvents) trigger.AddEventListener(kind, null);
     }
 
     protected override void OnFirstFrame() => ConnectPlayerToEngineEvents();

@@ -147,7 +147,7 @@ public partial class MenuContext
     {
         if (Handler is not { } handler) return;
         if (_lastSelectable == null || !_lastSelectable.ActiveInHierarchy) _lastSelectable = handler.GetFirstSelectable();
-        if (_lastSelectable?.GetComponent<PayButton>() is { Neighbour: { } neighbour }) _lastSelectable = neighbour;
+        if (_lastSelectable?.GetComponent<PurchaseButton>() is { Alternative: { } neighbour }) _lastSelectable = neighbour;
         Select(_lastSelectable);
     }
 
@@ -257,7 +257,7 @@ public partial class MenuContext
             if (EventSystem.Current is { IsSelecting: false } covered) covered.Select(null);
             return;
         }
-        if (EventSystem.Current is { } events) events.MovesWithin = handler.Transform;
+        if (EventSystem.Current is { } events) events.NavigationRoot = handler.Transform;
         handler.OnFocusEnter();
         SetupSelectionState();
         handler.SetupCallbacks();

@@ -10,8 +10,8 @@ public partial class MenuContextManager
         if (NextContextBranch(_contextLeaf) is not { } branch || ManageDeadBranch(branch) is not { Context: { } next } node) return false;
         _contextLeaf.Context?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.SwitchBranch, next));
         _contextLeaf = node;
-        TellFocus(next, MenuContextFocusType.SwitchBranch);
-        Utils.TellEach(_contextChangeEvent.Alive, handler => handler(next));
+        RaiseFocusChanged(next, MenuContextFocusType.SwitchBranch);
+        Utils.InvokeEach(_contextChangeEvent.Alive, handler => handler(next));
         return true;
     }
 

@@ -38,7 +38,7 @@ public partial class MenuContextManager
 
     /// <param name="searchInAllbranchs">Looks at the first two contexts of each branch.</param>
     public bool ContainType(Type classType, bool searchInAllbranchs) => searchInAllbranchs
-        ? _contextTree.Children.Exists(first => Is(first, classType) || first.Children.Exists(second => Is(second, classType)))
+        ? _contextTree.Children.Exists(first => IsOfType(first, classType) || first.Children.Exists(second => IsOfType(second, classType)))
         : GetContextByType(classType) is not null;
 
     public bool ContainTypeInModals(Type classType) => _modalTree?.SearchContextPreOrder(classType) is not null;
@@ -53,7 +53,7 @@ public partial class MenuContextManager
     public bool CanUseTouchNavigation() => Top is { IsUsingTouchNavigation: true };
     public bool CanUseSwipeNavigation() => Top is { IsUsingSwipeNavigation: true };
 
-    private static bool Is(MenuContextTreeNode node, Type type) => node.Context?.GetType() == type;
+    private static bool IsOfType(MenuContextTreeNode node, Type type) => node.Context?.GetType() == type;
 
     private static bool HasOnly(MenuContextTreeNode node, IReadOnlyCollection<Type> types) =>
         (node.Context is null || types.Contains(node.Context.GetType())) && node.Children.TrueForAll(child => HasOnly(child, types));

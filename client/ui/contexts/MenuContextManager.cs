@@ -56,7 +56,7 @@ public partial class MenuContextManager
     {
         if (menuContextToAdd._IsModal) PushModal(menuContextToAdd);
         else PushNonModal(menuContextToAdd);
-        TellPushed(menuContextToAdd);
+        RaisePushed(menuContextToAdd);
     }
 
     public void PushContextIfNotPushed(MenuContext menuContext)
@@ -76,8 +76,8 @@ public partial class MenuContextManager
         old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.PushFirstLevelContext, firstLevelContext));
         _contextLeaf = _contextTree.InsertChildAfter(new MenuContextTreeNode(firstLevelContext), targetContextType);
         firstLevelContext.OnContextPushed();
-        GiveFocusBack(firstLevelContext);
-        TellPushed(firstLevelContext);
+        ReturnFocusToModal(firstLevelContext);
+        RaisePushed(firstLevelContext);
     }
 
     /// <summary>Closes the context on top, and those below it that were asked to go.</summary>
@@ -102,8 +102,8 @@ public partial class MenuContextManager
                 MenuContextFocusType reason = isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
                 next.OnMenuHasFocus(new MenuContextFocusInfos(reason, next));
             }
-            Utils.TellEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
-            Utils.TellEach(_contextChangeEvent.Alive, handler => handler(next));
+            Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
+            Utils.InvokeEach(_contextChangeEvent.Alive, handler => handler(next));
             if (next is not { IsPendingRemove: true }) return;
             ignoreModal = false;
         }
@@ -142,7 +142,7 @@ public partial class MenuContextManager
             isAnyRemoved = true;
             context.OnRemove();
             RemoveModal(node);
-            Utils.TellEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
+            Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
         }
         for (MenuContextTreeNode? at = _contextLeaf; at is { IsRoot: false };)
         {
@@ -153,7 +153,7 @@ public partial class MenuContextManager
             if (node.IsLeaf) _contextLeaf = LookForFallbackBranchAfterRemove(node);
             context.OnRemove();
             node.Remove(removeChildren: false);
-            Utils.TellEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
+            Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
         }
         if (!isAnyRemoved) return;
         if (Top is not { } top) Logger.LogError(nameof(MenuContextManager), $"RemoveAllContextType{classType.Name} lastContext is null !");
@@ -163,7 +163,7 @@ public partial class MenuContextManager
             top.OnMenuHasFocus(new MenuContextFocusInfos(reason, top));
         }
         MenuContext? now = Top;
-        Utils.TellEach(_contextChangeEvent.Alive, handler => handler(now));
+        Utils.InvokeEach(_contextChangeEvent.Alive, handler => handler(now));
         _contextTypeRemoveEvent.Alive?.Invoke(Top?.GetType());
     }
 
@@ -233,7 +233,7 @@ public partial class MenuContextManager
         }
         else if (old is { IsGameDriven: true } && !context.IsGameDriven)
         {
-            PutBelowGameDriven(node);
+            InsertBelowGameDriven(node);
             context.OnContextPushed();
             context.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, old));
             old.OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, old));
@@ -246,7 +246,7 @@ public partial class MenuContextManager
     }
 
     /// <summary>What the player opens lies below what the game has opened itself, such as a loading screen.</summary>
-    private void PutBelowGameDriven(MenuContextTreeNode node)
+    private void InsertBelowGameDriven(MenuContextTreeNode node)
     {
         MenuContextTreeNode lowest = _modalLeaf!;
         while (lowest.Parent is { Context.IsGameDriven: true } below) lowest = below;
@@ -267,24 +267,24 @@ public partial class MenuContextManager
         old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.PushNonModal, context));
         _contextLeaf = _contextLeaf.AddChild(new MenuContextTreeNode(context));
         context.OnContextPushed();
-        GiveFocusBack(context);
+        ReturnFocusToModal(context);
     }
 
-    private void TellPushed(MenuContext context)
+    private void RaisePushed(MenuContext context)
     {
-        Utils.TellEach(_contextPushedEvent.Alive, handler => handler(context));
+        Utils.InvokeEach(_contextPushedEvent.Alive, handler => handler(context));
         _contextChangeEvent.Alive?.Invoke(context);
     }
 
     /// <summary>A screen that comes up below a pop-up gets the focus only for a moment: keys stay with the pop-up.</summary>
-    private void TellFocus(MenuContext context, MenuContextFocusType type)
+    private void RaiseFocusChanged(MenuContext context, MenuContextFocusType type)
     {
         if (!context._IsModal) _modalLeaf?.Context?.OnMenuLostFocus(new MenuContextFocusInfos(type, context));
         context.OnMenuHasFocus(new MenuContextFocusInfos(type, context));
-        if (!context._IsModal) GiveFocusBack(context);
+        if (!context._IsModal) ReturnFocusToModal(context);
     }
 
-    private void GiveFocusBack(MenuContext context)
+    private void ReturnFocusToModal(MenuContext context)
     {
         if (_modalLeaf?.Context is not { } modal) return;
         context.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, modal));
@@ -304,10 +304,10 @@ public partial class MenuContextManager
         if (isCurrent && _contextLeaf.Context is { } revealed)
         {
             if (revealed.IsPendingRemove) next = revealed;
-            else TellFocus(revealed, MenuContextFocusType.PopNonModal);
+            else RaiseFocusChanged(revealed, MenuContextFocusType.PopNonModal);
         }
-        Utils.TellEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
-        Utils.TellEach(_contextChangeEvent.Alive, handler => handler(context));
+        Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
+        Utils.InvokeEach(_contextChangeEvent.Alive, handler => handler(context));
         return next;
     }
 

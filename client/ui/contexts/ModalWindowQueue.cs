@@ -24,7 +24,7 @@ public interface IModalWindow
     ModalWindowOrder Order => ModalWindowOrder.Message;
 
     /// <summary>Who went with its scene never says that it has closed.</summary>
-    bool IsGone => this is EngineObject known && known == null;
+    bool IsDestroyed => this is EngineObject known && known == null;
 
     /// <summary>The window puts itself into the queue.</summary>
     void Enqueue();
@@ -40,7 +40,7 @@ public interface IModalWindow
 public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {
     /// <summary>Real seconds in which nothing can be pressed. Whoever presses once too often must not press what comes next.</summary>
-    private const float SecondsToRest = 0.3f;
+    private const float InputPauseSeconds = 0.3f;
 
     private readonly List<IModalWindow> _windowQueue = [];
 
@@ -51,7 +51,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     private int _framesWaited;
 
     /// <summary>Hears nothing until the rest is over.</summary>
-    private ZorvikStandaloneInputModule? _deafModule;
+    private ZorvikStandaloneInputModule? _pausedModule;
     private float _lastEnd = float.MinValue;
 
     public IModalWindow? CurrentWindow => _currentWindow;
@@ -81,17 +81,17 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     }
 
     /// <summary>The player has pressed his way through something, and may press once more.</summary>
-    public void Rest()
+    public void IgnoreInputBriefly()
     {
         _lastEnd = Clock.RealTime;
-        _deafModule ??= ZorvikStandaloneInputModule.Module();
-        _deafModule?.AddModulePreventer(this);
+        _pausedModule ??= ZorvikStandaloneInputModule.Module();
+        _pausedModule?.AddModulePreventer(this);
     }
 
     /// <summary>A double click must not press what comes up below it. Keys press nothing that has only just been selected, and may go on.</summary>
-    public void RestFromClicks()
+    public void IgnoreClicksBriefly()
     {
-        if (InputManager.IsPointing) Rest();
+        if (InputManager.IsPointing) IgnoreInputBriefly();
     }
 
     protected override void OnEnable()
@@ -103,7 +103,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     protected override void OnNullify()
     {
         _isRunning = false;
-        _deafModule = null;
+        _pausedModule = null;
         base.OnNullify();
     }
 
@@ -120,7 +120,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         {
             IModalWindow window = _windowQueue[0];
             _windowQueue.RemoveAt(0);
-            if (window.IsGone) continue;
+            if (window.IsDestroyed) continue;
             _currentWindow = window;
             // The window may close at once.
             window.WindowClosedEvent += OnCurrentWindowClosed;
@@ -143,21 +143,21 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         _currentWindow = null;
         _lastEnd = Clock.RealTime;
         TryDequeue();
-        if (_currentWindow is not null) Rest();
+        if (_currentWindow is not null) IgnoreInputBriefly();
     }
 
-    private void EndRest()
+    private void ResumeInput()
     {
-        if (_deafModule != null) _deafModule.RemoveModulePreventer(this);
-        _deafModule = null;
+        if (_pausedModule != null) _pausedModule.RemoveModulePreventer(this);
+        _pausedModule = null;
     }
 
     private IEnumerator FollowFrames()
     {
         while (_isRunning)
         {
-            if (Clock.RealTime - _lastEnd > SecondsToRest) EndRest();
-            if (_currentWindow is { IsGone: true } window) OnCurrentWindowClosed(window);
+            if (Clock.RealTime - _lastEnd > InputPauseSeconds) ResumeInput();
+            if (_currentWindow is { IsDestroyed: true } window) OnCurrentWindowClosed(window);
             if (_delayedQueue.TryPeek(out (IModalWindow Window, int Frames) next) && ++_framesWaited >= next.Frames)
             {
                 _framesWaited = 0;

@@ -35,7 +35,7 @@ public sealed partial class ConfirmDialogManager
         FindBackground(background, "pressed", static known => known.Pressed);
 
     public static string? GetBodyIconSpritePath(BodyIcon icon) => icon == BodyIcon.None ? null
-        : _bodyIcons.TryGetValue(icon, out string? name) ? $"{Sprites}BodyIcons/{name}" : Miss("No body icon path found for icon : ", icon);
+        : _bodyIcons.TryGetValue(icon, out string? name) ? $"{Sprites}BodyIcons/{name}" : LogMissing("No body icon path found for icon : ", icon);
 
     /// <summary>Plain words take the place of texts that the player's language knows, and placeholders get theirs.</summary>
     internal static void Fill(UIMessageBoard board, MessageBoardDialogContainer container)
@@ -76,10 +76,10 @@ public sealed partial class ConfirmDialogManager
     {
         if (background == ButtonBackground.Default) return null;
         return _buttonBackgrounds.TryGetValue(background, out (string, string) known) ? $"{Sprites}ButtonBackgrounds/{choose(known)}"
-            : Miss($"No background sprite ({state}) path found for background : ", background);
+            : LogMissing($"No background sprite ({state}) path found for background : ", background);
     }
 
-    private static string Miss(string message, Enum kind)
+    private static string LogMissing(string message, Enum kind)
     {
         Logger.LogWarning(nameof(ConfirmDialogManager), message + kind);
         return "";

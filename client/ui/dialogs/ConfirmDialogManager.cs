@@ -61,11 +61,11 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     }
 
     /// <summary>Asks before all that waits. What is on the board meanwhile comes back after it.</summary>
-    public ConfirmDialogData? AskFirst(string dialogUID, Action<MessageBoardButton> callback)
+    public ConfirmDialogData? ShowBeforeQueue(string dialogUID, Action<MessageBoardButton> callback)
     {
         if (Make(dialogUID, callback, removeCloseButton: false, removeDefaultButton: false, closesAfterClick: true) is not { } made) return null;
         _queuedDialogs.Insert(0, made);
-        TellTop();
+        RaiseTopDialogChanged();
         return made.Data;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         if (Make(dialogUID, callback, removeCloseButton, removeDefaultButton, shouldCloseMessageBoardAfterClick) is not { } made)
             return null;
         _queuedDialogs[0] = made;
-        TellTop();
+        RaiseTopDialogChanged();
         return made.Data;
     }
 
@@ -182,19 +182,19 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     private void Enqueue(MessageBoardDialogContainer dialog)
     {
         _queuedDialogs.Add(dialog);
-        if (_queuedDialogs.Count == 1) TellTop();
+        if (_queuedDialogs.Count == 1) RaiseTopDialogChanged();
     }
 
     private void RemoveAt(int place)
     {
         _queuedDialogs.RemoveAt(place);
-        TellTop();
+        RaiseTopDialogChanged();
         if (_queuedDialogs.Count > 0) return;
         _messageBoardMenuUIContainer!.ContainedMenu?.MenuContext?.Leave();
         _messageBoardMenuUIContainer.UnloadMenu(fade: true);
     }
 
-    private void TellTop()
+    private void RaiseTopDialogChanged()
     {
         if (HaveCurrentMessage && !_messageBoardMenuUIContainer!.ContainedMenuEnabled) _messageBoardMenuUIContainer.LoadMenu();
         _topDialogChanged.Alive?.Invoke(TopMessageContainer);

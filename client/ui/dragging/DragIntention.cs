@@ -8,7 +8,7 @@ public class DragIntention : Component, IBeginDragHandler, IDragHandler, IEndDra
     /// <summary>Degrees.</summary>
     [Authored] internal float _dragDirectionTolerance = 15f;
 
-    private bool _isOwn;
+    private bool _isOwnDirection;
 
     public event Action<PointerEventData>? DragOccured;
 
@@ -17,8 +17,8 @@ public class DragIntention : Component, IBeginDragHandler, IDragHandler, IEndDra
 
     public virtual void OnBeginDrag(PointerEventData data)
     {
-        _isOwn = DragWay.IsAlong(data, _dragDirection, _dragDirectionTolerance);
-        if (_isOwn) DragOccured?.Invoke(data);
+        _isOwnDirection = DragDirectionMath.IsAlong(data, _dragDirection, _dragDirectionTolerance);
+        if (_isOwnDirection) DragOccured?.Invoke(data);
         else this.Pass(data, UiEvents.BeginDrag);
     }
 
@@ -26,11 +26,11 @@ public class DragIntention : Component, IBeginDragHandler, IDragHandler, IEndDra
 
     public void OnDrag(PointerEventData data)
     {
-        if (!_isOwn) this.Pass(data, UiEvents.Drag);
+        if (!_isOwnDirection) this.Pass(data, UiEvents.Drag);
     }
 
     public void OnEndDrag(PointerEventData data)
     {
-        if (!_isOwn) this.Pass(data, UiEvents.EndDrag);
+        if (!_isOwnDirection) this.Pass(data, UiEvents.EndDrag);
     }
 }

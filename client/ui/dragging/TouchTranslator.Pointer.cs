@@ -7,13 +7,13 @@ public partial class TouchTranslator
 {
     public virtual void OnBeginDrag(PointerEventData data)
     {
-        if (_canTranslate && ValidateAxisTolerance(data.Delta.Normalized)) StartDrag(DragWay.Project(_dragabbleTransform, data));
+        if (_canTranslate && ValidateAxisTolerance(data.Delta.Normalized)) StartDrag(DragDirectionMath.Project(_dragabbleTransform, data));
         else this.Pass(data, UiEvents.BeginDrag);
     }
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (_currentState == TranslatorState.Dragging) MoveTo(DragWay.Project(_dragabbleTransform, data));
+        if (_currentState == TranslatorState.Dragging) MoveTo(DragDirectionMath.Project(_dragabbleTransform, data));
         else this.Pass(data, UiEvents.Drag);
     }
 
@@ -29,7 +29,7 @@ public partial class TouchTranslator
         base.OnPointerDown(data);
         if (_currentState == TranslatorState.Translating && _canTranslate)
         {
-            StartDrag(DragWay.Project(_dragabbleTransform, data));
+            StartDrag(DragDirectionMath.Project(_dragabbleTransform, data));
             return;
         }
         this.Pass(data, UiEvents.PointerDown);
@@ -48,14 +48,14 @@ public partial class TouchTranslator
         }
         // The click that follows is the tap.
         if (_canTranslate && data.CurrentHit.Target is { } hit && hit != null && hit.Transform.IsChildOf(Transform)) return;
-        LetGo();
+        ReleasePress();
     }
 
     public virtual void OnPointerClick(PointerEventData data)
     {
         Press();
         if (_translateOnTap && _canTranslate) return;
-        LetGo();
+        ReleasePress();
         this.Pass(data, UiEvents.PointerClick);
     }
 
@@ -67,7 +67,7 @@ public partial class TouchTranslator
         StartRoutine(OnFinishSubmit());
     }
 
-    private void LetGo()
+    private void ReleasePress()
     {
         if (_currentState == TranslatorState.Max_Pressed) CurrentState = TranslatorState.Max;
         else if (_currentState == TranslatorState.Min_Pressed) CurrentState = TranslatorState.Min;

@@ -124,21 +124,21 @@ public sealed class EventTriggerBubbler : EventTrigger
 
     private void Pass<T>(EventTriggerKind kind, EventData data, EventFunction<T> function) where T : class, IEventHandler
     {
-        if (IsEventTypeUsed(kind) && !IsTakenBeside<T>()) UiEvents.ExecuteUpwards(Transform.Parent?.SceneObject, data, function);
+        if (IsEventTypeUsed(kind) && !HasOtherHandler<T>()) UiEvents.ExecuteUpwards(Transform.Parent?.SceneObject, data, function);
     }
 
-    private bool IsTakenBeside<T>() where T : class, IEventHandler
+    private bool HasOtherHandler<T>() where T : class, IEventHandler
     {
         // A list that scrolls passes something on in every frame.
-        List<T> takers = Beside<T>.Takers;
+        List<T> takers = OtherHandlers<T>.Buffer;
         SceneObject.GetComponents(takers);
         bool isTaken = takers.Exists(static taker => taker is Component and not EventTrigger and { IsActiveAndEnabled: true });
         takers.Clear();
         return isTaken;
     }
 
-    private static class Beside<T>
+    private static class OtherHandlers<T>
     {
-        public static readonly List<T> Takers = [];
+        public static readonly List<T> Buffer = [];
     }
 }

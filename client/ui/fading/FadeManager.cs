@@ -26,7 +26,7 @@ public sealed class FadeManager : Singleton<FadeManager>
     public bool IsFading => _currentFade is not null;
 
     /// <summary>Nobody can see it yet.</summary>
-    public bool Hides(SceneObject what) => Cover > 0.5f && Canvas.Of(what.Transform)?.Root.SortingOrder < _fullScreenQuad.Canvas?.Root.SortingOrder;
+    public bool Covers(SceneObject what) => Cover > 0.5f && Canvas.Of(what.Transform)?.Root.SortingOrder < _fullScreenQuad.Canvas?.Root.SortingOrder;
 
     private float Cover
     {
@@ -45,7 +45,7 @@ public sealed class FadeManager : Singleton<FadeManager>
             manager => manager.FadeOut(color, manager.Seconds(duration) * (1f - manager.Cover), onFadeFinished));
 
     /// <summary>Covers the screen at once, whatever runs. Whoever uncovers it later may begin in the same frame.</summary>
-    public static void CoverNow(Color color)
+    public static void CoverImmediately(Color color)
     {
         if (TryGetInstance is not { } manager) return;
         if (manager._currentFade is { } running) manager.StopRoutine(running);

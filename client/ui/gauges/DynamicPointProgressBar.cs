@@ -24,7 +24,7 @@ public sealed class DynamicPointProgressBar : UiBehaviour
     {
         PointProgress.Resize(_currentPointImages, maxCount, _pointImageTemplate, _pointsParent != null ? _pointsParent : Transform);
         for (int i = 0; i < MaxPoints; i++)
-            SetColor(i, PointProgress.Choose(i, currentCount, wantedCount, _currentColor, _addedPointsColor, _removedPointsColor, _emptyColor));
+            SetColor(i, PointProgress.GetPointColor(i, currentCount, wantedCount, _currentColor, _addedPointsColor, _removedPointsColor, _emptyColor));
     }
 
     public void SetColor(int pointIndex, Color color) => _currentPointImages[pointIndex].Color = color;

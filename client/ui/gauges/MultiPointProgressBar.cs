@@ -19,7 +19,7 @@ public sealed class MultiPointProgressBar : UiBehaviour
     public void SetProgress(int currentCount, int wantedCount)
     {
         for (int i = 0; i < MaxPoints; i++)
-            SetColor(i, PointProgress.Choose(i, currentCount, wantedCount, _currentColor, _addedPointsColor, _removedPointsColor, _emptyColor));
+            SetColor(i, PointProgress.GetPointColor(i, currentCount, wantedCount, _currentColor, _addedPointsColor, _removedPointsColor, _emptyColor));
     }
 
     public void SetColor(int pointIndex, Color color) => _pointImages[pointIndex].Color = color;

@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Colours for a row of points: those that stay, that come, that go, and the rest.</summary>
 internal static class PointProgress
 {
-    public static Color Choose(int point, int current, int wanted, Color stays, Color comes, Color goes, Color empty) =>
+    public static Color GetPointColor(int point, int current, int wanted, Color stays, Color comes, Color goes, Color empty) =>
         point < current ? point < wanted ? stays : goes : point < wanted ? comes : empty;
 
     /// <summary>Brings a list to a length. The last points go first.</summary>

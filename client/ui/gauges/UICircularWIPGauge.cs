@@ -7,7 +7,7 @@ namespace Zorvik.UI;
 /// <summary>Counts down to an end, with a large number and a smaller one. It looks at the clock only when a digit can have changed.</summary>
 public sealed class UICircularWIPGauge : UiBehaviour
 {
-    private const float UnitSize = 0.6f, ShortestInterval = 0.033f;
+    private const float UnitSize = 0.6f, MinInterval = 0.033f;
 
     [Authored(Optional = true)] internal Gauge? _timeGauge;
     [Authored] internal Label _majorText = null!, _minorText = null!;
@@ -40,7 +40,7 @@ public sealed class UICircularWIPGauge : UiBehaviour
 
     /// <summary>Seconds until what is shown of so many seconds can change.</summary>
     internal static float ChoseBestGaugeUpdateInterval(TimeSpan left) =>
-        MathF.Max(ShortestInterval, left.Days > 0 ? left.Minutes * 60f : left.Hours > 0 ? left.Seconds : 1f);
+        MathF.Max(MinInterval, left.Days > 0 ? left.Minutes * 60f : left.Hours > 0 ? left.Seconds : 1f);
 
     protected override void OnFrame()
     {

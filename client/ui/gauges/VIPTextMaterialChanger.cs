@@ -9,6 +9,6 @@ public sealed class VIPTextMaterialChanger : VIPMaterialChanger
     {
         if (!HasTarget(_target)) return;
         bool isVIP = IsVIP();
-        (_target.Color, _target.Material) = ((isVIP ? VipColor : StandardColor).ForLetters(), isVIP ? _vipMaterial : _standardMaterial);
+        (_target.Color, _target.Material) = ((isVIP ? VipColor : StandardColor).ForText(), isVIP ? _vipMaterial : _standardMaterial);
     }
 }

@@ -30,7 +30,7 @@ public sealed class XPGauge : Component, ICounter
         _queuedValues.Add(value);
         if (_processing) return;
         if (IsActiveAndEnabled) StartRoutine(ShowQueue(overrideDuration));
-        else Settle();
+        else FinishQueue();
     }
 
     protected override void OnFirstFrame()
@@ -38,9 +38,9 @@ public sealed class XPGauge : Component, ICounter
         if (!_processing) _gaugeImage.FillAmount = _value;
     }
 
-    protected override void OnDisable() => Settle();
+    protected override void OnDisable() => FinishQueue();
 
-    private void Settle()
+    private void FinishQueue()
     {
         float value = LastQueuedValue;
         _queuedValues.Clear();

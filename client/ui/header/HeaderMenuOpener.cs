@@ -18,7 +18,7 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
 
     /// <summary>What the header changes of itself while the menu is open.</summary>
     public Action? Opened { private get; init; }
-    public Action? Closing { private get; init; }
+    public Action? OnClosing { private get; init; }
 
     public void LoadOrToggle()
     {
@@ -46,9 +46,9 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
 
     public void Unload()
     {
-        _header.ForgetMenuUnloadDelegate(_unload);
+        _header.ClearUnloadDelegate(_unload);
         if (Container.ContainedMenu is null || !Container.NeedUnload()) return;
-        Closing?.Invoke();
+        OnClosing?.Invoke();
         Container.UnloadMenu(fade: false);
     }
 }

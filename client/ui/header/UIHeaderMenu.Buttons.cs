@@ -42,7 +42,7 @@ public sealed partial class UIHeaderMenu
     // Bound to both buttons that lead back.
     public void OnBackButtonPressed()
     {
-        ModalWindowQueue.Instance.RestFromClicks();
+        ModalWindowQueue.Instance.IgnoreClicksBriefly();
         if (MenuContext.MenuContextManager.GetLastContext() is not MapUIMenuContext) MenuContext.MenuContextManager.Back();
         else if (CanUse()) MapUIMenuContext.LeaveMap();
     }
@@ -77,6 +77,6 @@ public sealed partial class UIHeaderMenu
     {
         foreach (Button? button in new[] { _buttonSocial, _buttonAchievement, _buttonParameters, _buttonPlusDollars, _buttonPlusGold, _buttonPlayerPanel })
             if (button != null) button.Interactable = enable;
-        SetMissionsButton(enable && AreThereMissions);
+        SetMissionsButton(enable && HasMissions);
     }
 }

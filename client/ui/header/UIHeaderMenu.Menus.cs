@@ -30,7 +30,7 @@ public sealed partial class UIHeaderMenu
     public BundledMenuContainer<UIAchievementMenu> AchievementMenuUIContainer => _achievements.Container;
     public BundledMenuContainer<MissionsMenu> MissionsMenuContainer => _missions.Container;
 
-    private static bool AreThereMissions => MissionsManager.Instance is { IsInitialized: true, IsAvailable: true };
+    private static bool HasMissions => MissionsManager.Instance is { IsInitialized: true, IsAvailable: true };
 
     // Bound to the buttons.
 
@@ -118,7 +118,7 @@ public sealed partial class UIHeaderMenu
         if (_subMenu?.NeedUnload() == true) _subMenu.UnloadMenu(fade: false);
     }
 
-    internal void ForgetMenuUnloadDelegate(Action unload)
+    internal void ClearUnloadDelegate(Action unload)
     {
         if (_unloadCurrentMenu == unload) _unloadCurrentMenu = null;
     }
@@ -138,7 +138,7 @@ public sealed partial class UIHeaderMenu
             menu => new MenuContextOption(menu, UIOptionMenu.DisplayMode.Complete, MenuContext))
         {
             Opened = () => ApplyDisplayFlags(DisplayFlags.Wallet),
-            Closing = () => ApplyDisplayFlags(_currentFlags),
+            OnClosing = () => ApplyDisplayFlags(_currentFlags),
         };
         _missions = new(this, MissionsMenuPath, typeof(MenuContextMissions), static menu => new MenuContextMissions(menu, null));
     }
@@ -168,7 +168,7 @@ public sealed partial class UIHeaderMenu
         ShowMissionsButton();
     }
 
-    private void ShowMissionsButton() => SetMissionsButton(AreThereMissions);
+    private void ShowMissionsButton() => SetMissionsButton(HasMissions);
 
     private void SetMissionsButton(bool isUsable)
     {
@@ -193,7 +193,7 @@ public sealed partial class UIHeaderMenu
     private void OnNetworkConnected(SocialType network, Result result)
     {
         EndSocialConnection();
-        if (result == Result.Failed) GSSocialTools.TellConnectionError(network);
+        if (result == Result.Failed) GSSocialTools.ShowConnectionError(network);
         else if (result == Result.Success)
             SocialGameplayManager.TryGetInstance?.SendConnectionAnalytics(network, Analytics.SocialConnectionContext.Header);
     }

@@ -78,10 +78,10 @@ public sealed class UIHelpBar : IMenu
         foreach (UIHelpBarSubMenu subMenu in _subMenus) subMenu.Hidden += OnSubMenuHidden;
         InputManager.OnDeviceAvailabilityChanged += EnableUI;
         InputManager.MainInputStyleChangedEvent += OnInputStyleChanged;
-        InputManager.OnTouchIsActive += OnSomethingChanged;
+        InputManager.OnTouchIsActive += OnStateChanged;
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnSomethingChanged;
+        if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnStateChanged;
         // There may be nothing left to collect.
         if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent += OnNewMission;
         // Much of what can be done on the map waits until the camera has come down.
@@ -108,10 +108,10 @@ public sealed class UIHelpBar : IMenu
     {
         InputManager.OnDeviceAvailabilityChanged -= EnableUI;
         InputManager.MainInputStyleChangedEvent -= OnInputStyleChanged;
-        InputManager.OnTouchIsActive -= OnSomethingChanged;
+        InputManager.OnTouchIsActive -= OnStateChanged;
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent -= OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
-        if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed -= OnSomethingChanged;
+        if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed -= OnStateChanged;
         if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent -= OnNewMission;
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChanged;
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
@@ -125,7 +125,7 @@ public sealed class UIHelpBar : IMenu
     private void OnInputStyleChanged(InputStyle old, InputStyle now) => RefreshHelpbar();
     private void OnPicturesChanged(int style) => RefreshHelpbar();
     private void OnLanguageChanged(string language) => RefreshHelpbar();
-    private void OnSomethingChanged(bool value) => RefreshHelpbar();
+    private void OnStateChanged(bool value) => RefreshHelpbar();
     private void OnCameraChanged(Camera camera) => RefreshHelpbar();
     private void OnNewMission(IMission mission) => RefreshHelpbar();
 

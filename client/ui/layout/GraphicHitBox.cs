@@ -8,7 +8,7 @@ public class GraphicHitBox : Graphic
     protected override void OnWake()
     {
         base.OnWake();
-        CatchesPointers = true;
+        BlocksPointers = true;
     }
 
     protected override void FillMesh(UiMesh mesh)

@@ -9,7 +9,7 @@ public partial class GridLayoutGroupDynamic
     /// <summary>Distance from one cell to the next.</summary>
     public float GetTotalCellSpacing() => _spacing + GetCellSize();
 
-    public int GetNecessaryCellNumber() => (int)(GetScrollRectLength() / GetTotalCellSpacing()) + SpareCells;
+    public int GetNecessaryCellNumber() => (int)(GetScrollRectLength() / GetTotalCellSpacing()) + ExtraCells;
 
     internal float GetCellSize() => _isVertical ? _cellSize.Y : _cellSize.X;
 
@@ -50,7 +50,7 @@ public partial class GridLayoutGroupDynamic
         float begin = (_isVertical ? _padding.Bottom : _padding.Left) - (_contentLenght - cellSize) * 0.5f;
         if (Snap is not null || _scrollRectLenght <= _contentLenght || _contentAlign == ContentAlign.Center) return begin;
         float free = (_scrollRectLenght - _contentLenght) * 0.5f;
-        return _contentAlign == ContentAlign.Last == HasNegativeWay ? begin - free : begin + free;
+        return _contentAlign == ContentAlign.Last == IsReversed ? begin - free : begin + free;
     }
 
     /// <summary>How far the near end of the view is past the beginning of the first cell.</summary>

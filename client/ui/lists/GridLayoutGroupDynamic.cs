@@ -21,7 +21,7 @@ public enum ContentWay
 [FrameOrder(10)]
 public partial class GridLayoutGroupDynamic : UiBehaviour
 {
-    private const int NoItem = int.MaxValue, Unbound = -1, SpareCells = 3;
+    private const int NoItem = int.MaxValue, Unbound = -1, ExtraCells = 3;
 
     [Authored] internal Vector2 _cellSize;
     [Authored] internal float _spacing;
@@ -103,7 +103,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
 
     private ScrollRectSnap? Snap => _scrollRect as ScrollRectSnap;
     private UiAxis Axis => _isVertical ? UiAxis.Vertical : UiAxis.Horizontal;
-    private bool HasNegativeWay => _contentWay == ContentWay.Negative;
+    private bool IsReversed => _contentWay == ContentWay.Negative;
 
     /// <summary>Shows the present number of items, each of them anew.</summary>
     /// <param name="keepPosition">Otherwise the list begins where it is aligned, or where somebody last wanted it to be.</param>
@@ -115,7 +115,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     }
 
     /// <summary>The cells are there before anybody sees the list.</summary>
-    internal void GetReady() => InstanciateItems();
+    internal void Prepare() => InstanciateItems();
 
     /// <summary>Has all cells in sight filled again.</summary>
     public void RefreshItems()
@@ -125,7 +125,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     }
 
     /// <summary>The slot of an item, or the item of a slot.</summary>
-    public int GetInternCellId(int id) => HasNegativeWay ? _listId.Count - 1 - id : id;
+    public int GetInternCellId(int id) => IsReversed ? _listId.Count - 1 - id : id;
 
     /// <summary>The cell that shows an item, if it is in sight.</summary>
     public UiRect? GetActiveChildById(int virtualChildrenId)
@@ -223,6 +223,6 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         if (_scrollRectLenght > _contentLenght) return 0f;
         if (_wantedCenterId != NoItem) return GetCenterItemNormalizedPosition(_wantedCenterId);
         if (_contentAlign == ContentAlign.Center) return 0.5f;
-        return _contentAlign == ContentAlign.First == HasNegativeWay ? 1f : 0f;
+        return _contentAlign == ContentAlign.First == IsReversed ? 1f : 0f;
     }
 }

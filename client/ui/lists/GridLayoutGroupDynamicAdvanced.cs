@@ -69,9 +69,9 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
     {
         float distance = GetScrollCurrentDistance();
         for (int slot = 0; slot < ListId.Count; slot++)
-            if (IsBound(slot) && !IsInSight(slot, distance)) RemoveCell(slot);
+            if (IsBound(slot) && !IsVisible(slot, distance)) RemoveCell(slot);
         for (int slot = 0; slot < ListId.Count; slot++)
-            if (!IsBound(slot) && IsInSight(slot, distance)) AddNewCell(slot);
+            if (!IsBound(slot) && IsVisible(slot, distance)) AddNewCell(slot);
     }
 
     internal override void PlaceChildrens()
@@ -87,7 +87,7 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 
     private float GetCellNormalizedPosition(int slot) => (_initialCellPos[slot] + _currentCellOffset[slot]) / GetTotalCellSpacing(slot);
 
-    private bool IsInSight(int slot, float distance)
+    private bool IsVisible(int slot, float distance)
     {
         float place = _initialCellPos[slot] + _currentCellOffset[slot];
         return place >= distance - GetCellSize(slot) && place <= distance + ViewLength;

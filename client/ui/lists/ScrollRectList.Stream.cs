@@ -8,10 +8,10 @@ public partial class ScrollRectList
     /// <summary>In the content's units.</summary>
     private const float EdgeTolerance = 0.1f;
 
-    private readonly List<UiRect> _spare = [];
+    private readonly List<UiRect> _pool = [];
     private readonly Vector3[] _corners = new Vector3[4];
     private int _currentStreamMinIndex, _currentStreamMaxIndex = -1;
-    private float _knownLength;
+    private float _measuredLength;
 
     protected override void OnEnable()
     {
@@ -29,8 +29,8 @@ public partial class ScrollRectList
     {
         base.OnLateFrame();
         // A larger window shows more items without having scrolled, at the latest after the first layout.
-        if (!_streamItems || Viewport.Size[(int)Axis] == _knownLength) return;
-        _knownLength = Viewport.Size[(int)Axis];
+        if (!_streamItems || Viewport.Size[(int)Axis] == _measuredLength) return;
+        _measuredLength = Viewport.Size[(int)Axis];
         UpdateStreamState();
     }
 
@@ -101,34 +101,34 @@ public partial class ScrollRectList
         if ((min, max) == (_currentStreamMinIndex, _currentStreamMaxIndex)) return;
 
         int from = _currentStreamMinIndex, to = _currentStreamMaxIndex;
-        for (; from <= to && from < min; from++) Spare(0);
-        for (; to >= from && to > max; to--) Spare(_contentList.Count - 1);
+        for (; from <= to && from < min; from++) ReturnToPool(0);
+        for (; to >= from && to > max; to--) ReturnToPool(_contentList.Count - 1);
         if (from > to) (from, to) = (min, min - 1);
-        while (from > min) _contentList.Insert(0, Enter(--from));
-        while (to < max) _contentList.Add(Enter(++to));
+        while (from > min) _contentList.Insert(0, AddItem(--from));
+        while (to < max) _contentList.Add(AddItem(++to));
 
-        DestroySpare();
+        DestroyPool();
         (_currentStreamMinIndex, _currentStreamMaxIndex) = (min, max);
     }
 
-    private void DestroySpare()
+    private void DestroyPool()
     {
-        foreach (UiRect item in _spare)
+        foreach (UiRect item in _pool)
             if (item != null) Destroy(item.SceneObject);
-        _spare.Clear();
+        _pool.Clear();
     }
 
-    private void Spare(int place)
+    private void ReturnToPool(int place)
     {
-        _spare.Add(_contentList[place]);
+        _pool.Add(_contentList[place]);
         _contentList.RemoveAt(place);
     }
 
     /// <summary>An item for an index, at its place.</summary>
-    private UiRect Enter(int index)
+    private UiRect AddItem(int index)
     {
         Parameters parameters = _itemParameters[index];
-        UiRect item = TakeSpare(parameters) ?? CreateItem(parameters);
+        UiRect item = TakeFromPool(parameters) ?? CreateItem(parameters);
         UiRect parent = _parentTransform != null ? _parentTransform! : Content!;
         if (item.Parent != parent) item.SetParent(parent, keepWorldPlace: false);
         Vector2 position = item.AnchoredPosition;
@@ -138,14 +138,14 @@ public partial class ScrollRectList
     }
 
     /// <summary>One that was made from the same template.</summary>
-    private UiRect? TakeSpare(Parameters parameters)
+    private UiRect? TakeFromPool(Parameters parameters)
     {
         UiRect? template = TemplateOf(parameters);
-        for (int i = 0; i < _spare.Count; i++)
+        for (int i = 0; i < _pool.Count; i++)
         {
-            UiRect item = _spare[i];
+            UiRect item = _pool[i];
             if (item == null || item.GetComponent<ScrollRectItem>() is not { } row || row.ItemTemplate != template) continue;
-            _spare.RemoveAt(i);
+            _pool.RemoveAt(i);
             item.SceneObject.SetActive(true);
             row.Init(parameters);
             return item;

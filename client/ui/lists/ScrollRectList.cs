@@ -70,7 +70,7 @@ public partial class ScrollRectList : ScrollView
         {
             if (item == null) continue;
             // The next content takes over what it can.
-            if (_streamItems) _spare.Add(item);
+            if (_streamItems) _pool.Add(item);
             else Destroy(item.SceneObject);
             item.SceneObject.SetActive(false);
         }
@@ -113,13 +113,13 @@ public partial class ScrollRectList : ScrollView
         }
         // The list may grow meanwhile, and then the item lies elsewhere in it.
         float start = DistanceOf(GetNormalizedPosition(Axis));
-        _goToItemTween = Tween.Value(static () => 0f, Glide, 1f, way.GetDuration(MathF.Abs(target - GetNormalizedPosition(Axis)))).For(this).With(way.EaseType).After(way.Delay);
-        if (callbackOnEndTween is not null) _goToItemTween.Then(callbackOnEndTween);
+        _goToItemTween = Tween.Value(static () => 0f, Glide, 1f, way.GetDuration(MathF.Abs(target - GetNormalizedPosition(Axis)))).BoundTo(this).With(way.EaseType).WithDelay(way.Delay);
+        if (callbackOnEndTween is not null) _goToItemTween.OnComplete(callbackOnEndTween);
 
         void Glide(float part)
         {
             float distance = Maths.Lerp(start, DistanceOf(FindItem(itemId)), part);
-            if (Way > 0f) ScrollTo(Axis == UiAxis.Horizontal ? distance / Way : 1f - distance / Way);
+            if (ScrollRange > 0f) ScrollTo(Axis == UiAxis.Horizontal ? distance / ScrollRange : 1f - distance / ScrollRange);
         }
     }
 
@@ -161,15 +161,15 @@ public partial class ScrollRectList : ScrollView
     protected override void OnDestroy()
     {
         ResetContent();
-        DestroySpare();
+        DestroyPool();
         base.OnDestroy();
     }
 
     /// <summary>What lies outside of the window, in the content's units.</summary>
-    private float Way => Content!.Size[(int)Axis] - Viewport.Size[(int)Axis];
+    private float ScrollRange => Content!.Size[(int)Axis] - Viewport.Size[(int)Axis];
 
     /// <summary>From the list's beginning.</summary>
-    private float DistanceOf(float position) => (Axis == UiAxis.Horizontal ? position : 1f - position) * Way;
+    private float DistanceOf(float position) => (Axis == UiAxis.Horizontal ? position : 1f - position) * ScrollRange;
 
     private float FindItem(int itemId) => _streamItems ? this.ComputeNormalizedPosition(GetPositionFromindex(itemId), Axis, 0.5f, 0f)
         : this.ComputeNormalizedPositionForCenteredItem(_contentList[itemId], Axis);

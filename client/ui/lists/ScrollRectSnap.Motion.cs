@@ -18,7 +18,7 @@ public partial class ScrollRectSnap
             && UiPoint.TryToLocal(UiRect, data.Position - data.Delta, data.PressCamera, out Vector2 before)) Transtale(now.X - before.X);
     }
 
-    public override void OnEndDrag(PointerEventData data) => LetGo();
+    public override void OnEndDrag(PointerEventData data) => EndDrag();
 
     public override void OnScroll(PointerEventData data)
     {
@@ -37,8 +37,8 @@ public partial class ScrollRectSnap
         StartSnap();
     }
 
-    public void OnPointerExit(PointerEventData data) => LetGo();
-    public void OnPointerUp(PointerEventData data) => LetGo();
+    public void OnPointerExit(PointerEventData data) => EndDrag();
+    public void OnPointerUp(PointerEventData data) => EndDrag();
 
     public override void StopMovement()
     {
@@ -68,7 +68,7 @@ public partial class ScrollRectSnap
     {
         base.OnFrame();
         // The window or the layout has changed.
-        if ((Content is { } content && content != null && content.Size.X != _contentLength) || UiRect.Size.X != _scrollLength || Excess != _placedExcess)
+        if ((Content is { } content && content != null && content.Size.X != _contentLength) || UiRect.Size.X != _scrollLength || Excess != _lastExcess)
         {
             Measure();
             UpdateContentPosition();
@@ -88,7 +88,7 @@ public partial class ScrollRectSnap
         UpdateContentPosition();
     }
 
-    private void LetGo()
+    private void EndDrag()
     {
         _interactEvent.Alive?.Invoke(false);
         StartSnap();
@@ -124,7 +124,7 @@ public partial class ScrollRectSnap
         }
         // With few pictures a second the page may be in place before it ever lay ahead.
         int shown = GetNearestSnapMarkId();
-        TellNear(shown);
+        SetNearestPage(shown);
         _snapDoneEvent.Alive?.Invoke(shown);
     }
 
@@ -132,10 +132,10 @@ public partial class ScrollRectSnap
     private void UpdateNearElement(float direction)
     {
         int nearest = GetNearestSnapMarkId();
-        if (nearest >= 0 && (_snapMarks[nearest] - _curDX) * direction > 0f) TellNear(nearest);
+        if (nearest >= 0 && (_snapMarks[nearest] - _curDX) * direction > 0f) SetNearestPage(nearest);
     }
 
-    private void TellNear(int page)
+    private void SetNearestPage(int page)
     {
         if (page == _curElement) return;
         _curElement = page;

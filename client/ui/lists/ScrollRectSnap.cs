@@ -31,7 +31,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     private float _contentLength, _scrollLength;
 
     /// <summary>By how much the content was longer than the view when it was put into its place.</summary>
-    private float _placedExcess;
+    private float _lastExcess;
     private bool _lockTranslate, _isInit, _snapEnabled = true;
     private int _curElement;
     private Listeners<Action<int>> _snapDoneEvent, _snapNearEvent;
@@ -68,7 +68,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     private float Last => _snapMarks.Count > 0 ? _snapMarks[^1] : 0f;
 
     /// <summary>From the first page to the last, if the content is as wide as all pages.</summary>
-    private float Way => _contentLength - _snapInterval;
+    private float ScrollRange => _contentLength - _snapInterval;
     private float Excess => _contentLength - _scrollLength;
 
     public void ComputeConstants()
@@ -80,7 +80,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Begins with the first page. A row as long as before shows it only with the next move.</summary>
     public void Reinit()
     {
-        Place(0f, 0);
+        SetPosition(0f, 0);
         Measure();
         _reinitializedEvent.Alive?.Invoke();
     }
@@ -105,7 +105,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     {
         if (element < 0 || element >= _snapMarks.Count) return;
         ComputeConstants();
-        Place(_snapMarks[element], element);
+        SetPosition(_snapMarks[element], element);
     }
 
     /// <summary>Shows any place at once.</summary>
@@ -114,7 +114,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     {
         Initialize();
         float place = _snapInterval * pos, direction = place - _curDX;
-        Place(place, _curElement);
+        SetPosition(place, _curElement);
         UpdateContentPosition();
         UpdateNearElement(direction);
     }
@@ -137,16 +137,16 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     public float GetSnapVelocity() => (_snapTarget - _curDX) * _velocityCoef;
 
     /// <summary>0 shows the first page and 1 the last.</summary>
-    public float GetNormalizedPosition() => Way <= 0f ? 0f : -_curDX / Way;
+    public float GetNormalizedPosition() => ScrollRange <= 0f ? 0f : -_curDX / ScrollRange;
 
     public void SetNormalizedPosition(float normalized)
     {
-        if (Way <= 0f)
+        if (ScrollRange <= 0f)
         {
-            Place(0f, 0);
+            SetPosition(0f, 0);
             return;
         }
-        Place(-Way * normalized, 0);
+        SetPosition(-ScrollRange * normalized, 0);
         _curElement = GetCurrentElementIndex();
         UpdateContentPosition();
     }
@@ -156,7 +156,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     {
         if (element < 0 || element >= _snapMarks.Count) return 0f;
         ComputeConstants();
-        return -_snapMarks[element] / Way;
+        return -_snapMarks[element] / ScrollRange;
     }
 
     // Pages that code brings.
@@ -189,7 +189,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     }
 
     /// <summary>Whoever sets the place ends all movement.</summary>
-    private void Place(float place, int element)
+    private void SetPosition(float place, int element)
     {
         (_curDX, _snapTarget, _curElement) = (place, place, element);
         (_velocity, _transSpeed, _lockTranslate) = (0f, 0f, false);
@@ -209,7 +209,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     private void UpdateContentPosition()
     {
-        _placedExcess = Excess;
+        _lastExcess = Excess;
         if (Content is not { } content || content == null) return;
         content.LocalPosition = new Vector3(_curDX + Excess * 0.5f, 0f, content.LocalPosition.Z);
     }

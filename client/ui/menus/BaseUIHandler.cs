@@ -76,7 +76,7 @@ public partial class BaseUIHandler : Component
 
     public void TearDownCallbacks()
     {
-        StopFollowingDevices();
+        UnsubscribeFromDevices();
         TearDownHandlerCallbacks();
     }
 
@@ -169,7 +169,7 @@ public partial class BaseUIHandler : Component
 
     protected override void OnDestroy()
     {
-        StopFollowingDevices();
+        UnsubscribeFromDevices();
         _defaultSelectable = null;
         MenuContext?.OnHandlerDestroyed(this);
         _menuContext = null;
@@ -178,7 +178,7 @@ public partial class BaseUIHandler : Component
         _selectableStateList.Clear();
     }
 
-    private void StopFollowingDevices()
+    private void UnsubscribeFromDevices()
     {
         InputManager.PointingChanged -= OnPointingChanged;
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;

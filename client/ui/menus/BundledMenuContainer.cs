@@ -90,7 +90,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
                 LoadBundle();
                 break;
             default:
-                Complain("Menu loader already loaded or loading ! You cannot ask for a load once more. You have to unload it first.");
+                LogProblem("Menu loader already loaded or loading ! You cannot ask for a load once more. You have to unload it first.");
                 break;
         }
     }
@@ -100,7 +100,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         if (_currentState == BundledMenuContainerInternalState.AsyncLoading)
             SetInternalState(BundledMenuContainerInternalState.WaitingLoadToReset);
         else if (_currentState != BundledMenuContainerInternalState.Loaded)
-            Complain("Menu loader is not loaded right now ! You cannot unload it !");
+            LogProblem("Menu loader is not loaded right now ! You cannot unload it !");
         else if (fade && ContainedMenu is { } menu)
         {
             SetInternalState(BundledMenuContainerInternalState.Unloading);
@@ -178,7 +178,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         SceneObject? made = reference.InstantiateAsset<SceneObject>();
         if (made == null || made.GetComponent<T>() is not { } menu)
         {
-            Complain("Bundle used for loading this menu does not contain appropriate menu ! Bundle path : " + reference.FilePath);
+            LogProblem("Bundle used for loading this menu does not contain appropriate menu ! Bundle path : " + reference.FilePath);
             EngineObject.Destroy(made);
             return;
         }
@@ -237,5 +237,5 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         _operationWaiting = null;
     }
 
-    private static void Complain(string message) => Logger.LogError(typeof(BundledMenuContainer<T>).Name, message);
+    private static void LogProblem(string message) => Logger.LogError(typeof(BundledMenuContainer<T>).Name, message);
 }

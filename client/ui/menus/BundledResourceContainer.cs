@@ -41,7 +41,7 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
         if (_currentState == BundledResourceContainerInternalState.AsyncLoading)
             _currentState = BundledResourceContainerInternalState.WaitingLoadToReset;
         else if (_currentState != BundledResourceContainerInternalState.Loaded)
-            Complain($"{_kind} loader is not loaded right now ! You cannot unload it !");
+            LogProblem($"{_kind} loader is not loaded right now ! You cannot unload it !");
         else
         {
             _loadedAsset = null;
@@ -73,13 +73,13 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
                 RoutineManager.Start(_internalRef.LoadAsync());
                 break;
             default:
-                Complain($"{_kind} loader already loaded or loading ! You cannot ask for a load once more. You have to unload it first.");
+                LogProblem($"{_kind} loader already loaded or loading ! You cannot ask for a load once more. You have to unload it first.");
                 break;
         }
     }
 
-    private protected void Listen(Action<T> handler) => _loadedEvent.Add(handler);
-    private protected void StopListening(Action<T> handler) => _loadedEvent.Remove(handler);
+    private protected void AddLoadedListener(Action<T> handler) => _loadedEvent.Add(handler);
+    private protected void RemoveLoadedListener(Action<T> handler) => _loadedEvent.Remove(handler);
 
     private void OnAsyncRefLoaded(IAsyncRef reference)
     {
@@ -94,7 +94,7 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
             _currentState = BundledResourceContainerInternalState.Loaded;
             _loadedEvent.Alive?.Invoke(asset);
         }
-        else Complain($"Bundle used for loading this {_kind.ToLowerInvariant()} havent correct Type ! Bundle path : {reference.FilePath}");
+        else LogProblem($"Bundle used for loading this {_kind.ToLowerInvariant()} havent correct Type ! Bundle path : {reference.FilePath}");
     }
 
     private void DropReference()
@@ -105,14 +105,14 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
         _internalRef = null;
     }
 
-    private void Complain(string message) => Logger.LogError(GetType().Name, message);
+    private void LogProblem(string message) => Logger.LogError(GetType().Name, message);
 }
 
 /// <inheritdoc/>
 public sealed class BundledResourceContainer<T>(string resourceBundleRawPath, Action<T>? onResourceLoaded = null)
     : BundledAssetContainer<T>(resourceBundleRawPath, "Resource", onResourceLoaded) where T : EngineObject
 {
-    public event Action<T> ResourceLoaded { add => Listen(value); remove => StopListening(value); }
+    public event Action<T> ResourceLoaded { add => AddLoadedListener(value); remove => RemoveLoadedListener(value); }
 
     public T? ContainedResource => Asset;
     public string ResourceBundleRawPath => RawPath;
@@ -124,7 +124,7 @@ public sealed class BundledResourceContainer<T>(string resourceBundleRawPath, Ac
 public sealed class BundledRessourceContainer<T>(string ressourceBundleRawPath, Action<T>? onRessourceLoaded = null)
     : BundledAssetContainer<T>(ressourceBundleRawPath, "Ressource", onRessourceLoaded) where T : EngineObject
 {
-    public event Action<T> RessourceLoaded { add => Listen(value); remove => StopListening(value); }
+    public event Action<T> RessourceLoaded { add => AddLoadedListener(value); remove => RemoveLoadedListener(value); }
 
     public T? ContainedRessource => Asset;
 

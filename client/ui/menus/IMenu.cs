@@ -193,7 +193,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
         bool isIn = fade == UIFader.FadeType.FadeIn;
         if (!isIn) EnableUI(false);
         else if (!_enabled) EnableUI(true);
-        Utils.TellEach(_fadeFinishedEvent.Alive, handler => handler(isIn));
+        Utils.InvokeEach(_fadeFinishedEvent.Alive, handler => handler(isIn));
         if (!isIn && _destroyAfterFadeOut) Destroy(SceneObject);
     }
 }

@@ -8,7 +8,7 @@ public sealed class AndroidEventsManager : Component
     /// <summary>After the screens with a back button of their own.</summary>
     protected override void OnLateFrame()
     {
-        if (MenuContext.MenuContextManager.GetLastContext() is not { } top || !ZorvikStandaloneInputModule.TakeBack()) return;
+        if (MenuContext.MenuContextManager.GetLastContext() is not { } top || !ZorvikStandaloneInputModule.TryConsumeBack()) return;
         if (top.Handler is { } handler) handler.OnEscape(null);
         else top.OnEscape(null);
     }

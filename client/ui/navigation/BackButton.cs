@@ -54,7 +54,7 @@ public sealed class BackButton : Singleton<BackButton>
     public void Enable(bool enable) => _isEnabled = enable ? -2 : 1;
 
     /// <summary>The menu is about to go: nobody leaves it any more, nor answers whether he wants to.</summary>
-    public void EndLeaving()
+    public void Disable()
     {
         Enable(false);
         if (_quitGamePopup is { IsOpen: true } question) question.Hide();
@@ -66,7 +66,7 @@ public sealed class BackButton : Singleton<BackButton>
     /// <summary>Bound to the button, which lies over popups: like the key it leaves them first.</summary>
     public void OnClick()
     {
-        ModalWindowQueue.Instance.RestFromClicks();
+        ModalWindowQueue.Instance.IgnoreClicksBriefly();
         if (PopupManager.TryGetInstance?.CurrentPopupWidget is { ModalPanel.ActiveInHierarchy: true } popup) popup.OnBack();
         else PerformBack();
     }
@@ -97,7 +97,7 @@ public sealed class BackButton : Singleton<BackButton>
         bool asksToQuit = _usersStack.Count == 0;
         if (asksToQuit && (_quitGamePopup == null || GameManager.TryGetInstance?.CurrentGameMode is not Common.MainMenu.MainMenu)) return;
         // Dialogs and waits lie over the panels. Whether one can go back there is up to them.
-        if (MenuContext.MenuContextManager.HasModalMenuContextSet || !ZorvikStandaloneInputModule.TakeBack()) return;
+        if (MenuContext.MenuContextManager.HasModalMenuContextSet || !ZorvikStandaloneInputModule.TryConsumeBack()) return;
         if (asksToQuit) _quitGamePopup!.Show();
         else PerformBack();
     }

@@ -9,7 +9,7 @@ public sealed class BackButtonInput : Component
 
     private static readonly List<BackButtonInput> _open = [];
 
-    public static bool IsHeard => _open.Count > 0;
+    public static bool HasListeners => _open.Count > 0;
 
     protected override void OnEnable()
     {
@@ -31,6 +31,6 @@ public sealed class BackButtonInput : Component
 
     protected override void OnFrame()
     {
-        if (ReferenceEquals(_open[^1], this) && !IsCovered && ZorvikStandaloneInputModule.TakeBack()) _backButton.Clicked.Invoke();
+        if (ReferenceEquals(_open[^1], this) && !IsCovered && ZorvikStandaloneInputModule.TryConsumeBack()) _backButton.Clicked.Invoke();
     }
 }

@@ -24,13 +24,13 @@ public sealed partial class SelectableUIHighlighterManager
     {
         BaseUIHandler? menu = _currentHighlightable!.GetComponentInParent<BaseUIHandler>();
         if (ReferenceEquals(menu, _highlightableMenu)) return;
-        ForgetMenu();
+        ClearMenu();
         if (menu is null) return;
         _highlightableMenu = menu;
         menu.MenuPendingDestroyEvent += LeaveMenu;
     }
 
-    private void ForgetMenu()
+    private void ClearMenu()
     {
         if (_highlightableMenu is { } menu && menu != null) menu.MenuPendingDestroyEvent -= LeaveMenu;
         _highlightableMenu = null;
@@ -39,7 +39,7 @@ public sealed partial class SelectableUIHighlighterManager
     /// <summary>The frame outlives the menu.</summary>
     private void LeaveMenu()
     {
-        ForgetMenu();
+        ClearMenu();
         if (HighlighterInstance is { } frame && DefaultParent is { } parent) frame.Transform.SetParent(parent, keepWorldPlace: false);
     }
 

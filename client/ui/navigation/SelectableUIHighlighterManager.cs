@@ -117,7 +117,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     protected override void OnDisable()
     {
         StopExpandingHighlighter();
-        ForgetSelection();
+        ClearSelection();
         HighlighterInstance?.Activate(false);
         ClearPools();
     }
@@ -131,7 +131,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
             game.GameModeStarted -= OnGameModeChanged;
             game.GameModeStopped -= OnGameModeChanged;
         }
-        ForgetMenu();
+        ClearMenu();
         if (HighlighterInstance is { } frame) Destroy(frame.SceneObject);
         _selectableChangedEvent = default;
         base.OnDestroy();
@@ -150,7 +150,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     private void ChangeFocus(SceneObject? focus, SceneObject? former)
     {
         SceneObject? target = FindTarget(focus);
-        if (target == null || target.Transform is not UiRect place) ForgetSelection();
+        if (target == null || target.Transform is not UiRect place) ClearSelection();
         else
         {
             (_currentSelectableObject, _currentSelectable) = (focus, focus!.GetComponent<Selectable>());
@@ -175,7 +175,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         if (_currentHighlightable == null) _currentHighlightable = null;
     }
 
-    private void ForgetSelection() =>
+    private void ClearSelection() =>
         (_currentSelectableObject, _currentSelectable, _highlighterDisabler, _currentHighlightable) = (null, null, null, null);
 
     private void ClearPools()
@@ -199,17 +199,17 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         if (candidate == null) return null;
         if (_highlightForwarderPool.TryGetValue(candidate, out SceneObject? known)) return known;
         SceneObject target = candidate.GetComponent<IUIHighlightForwarder>()?.ForwardUIHighlightTo ?? candidate;
-        Remember(_highlightForwarderPool, candidate, target);
+        AddToPool(_highlightForwarderPool, candidate, target);
         return target;
     }
 
     private Canvas? GetCanvas(SceneObject holder)
     {
-        if (!_canvasPool.TryGetValue(holder, out Canvas? canvas)) Remember(_canvasPool, holder, canvas = holder.GetComponentInParent<Canvas>());
+        if (!_canvasPool.TryGetValue(holder, out Canvas? canvas)) AddToPool(_canvasPool, holder, canvas = holder.GetComponentInParent<Canvas>());
         return canvas;
     }
 
-    private static void Remember<T>(Dictionary<SceneObject, T> pool, SceneObject key, T value)
+    private static void AddToPool<T>(Dictionary<SceneObject, T> pool, SceneObject key, T value)
     {
         if (pool.Count >= POOL_MAX_CAPACITY)
         {

@@ -12,13 +12,13 @@ public sealed class UINavigationGroup : Component
 
     public void DisableNavigation()
     {
-        foreach (Selectable selectable in Known().Keys) UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
+        foreach (Selectable selectable in GetOriginalModes().Keys) UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
         _navigationDisabled = true;
     }
 
     public void EnableNavigation()
     {
-        foreach ((Selectable selectable, NavigationMode mode) in Known())
+        foreach ((Selectable selectable, NavigationMode mode) in GetOriginalModes())
             if (selectable != null) UINavigationUtils.SetNavigationModeToSelectable(selectable, mode);
         _navigationDisabled = false;
     }
@@ -27,7 +27,7 @@ public sealed class UINavigationGroup : Component
     {
         InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         _currentHierarchyCount = Count(Transform);
-        Known();
+        GetOriginalModes();
     }
 
     protected override void OnFrame()
@@ -51,15 +51,15 @@ public sealed class UINavigationGroup : Component
         return count;
     }
 
-    private Dictionary<Selectable, NavigationMode> Known()
+    private Dictionary<Selectable, NavigationMode> GetOriginalModes()
     {
         if (_currentSelectablesDictionary is not null) return _currentSelectablesDictionary;
         _currentSelectablesDictionary = [];
-        if (InputManager.HasMainDevice()) Record();
+        if (InputManager.HasMainDevice()) StoreModes();
         return _currentSelectablesDictionary;
     }
 
-    private void Record()
+    private void StoreModes()
     {
         foreach (Selectable selectable in GetComponentsInChildren<Selectable>())
             _currentSelectablesDictionary![selectable] = selectable.Navigation.Mode;
@@ -85,6 +85,6 @@ public sealed class UINavigationGroup : Component
         if (hadDevice == hasDevice) return;
         if (hadDevice) EnableNavigation();
         _currentSelectablesDictionary?.Clear();
-        if (hasDevice && _currentSelectablesDictionary is not null) Record();
+        if (hasDevice && _currentSelectablesDictionary is not null) StoreModes();
     }
 }

@@ -12,7 +12,7 @@ public static class UINavigationUtils
     /// <summary>
     /// The player's next press is for this or something in it: nothing should change there by itself. Nor behind a window, from which he comes back to what he has left.
     /// </summary>
-    public static bool IsAtHand(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
+    public static bool IsAboutToBePressed(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
         ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
         : UiPoint.IsInside((UiRect)place.Transform, Touches.Count > 0 ? Touches.Get(0).Position : Mouse.Position, camera: null));
 

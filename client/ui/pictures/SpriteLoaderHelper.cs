@@ -43,7 +43,7 @@ public static partial class SpriteLoaderHelper
             Logger.LogError(Tag, "Sprite path is null or empty");
             return false;
         }
-        if (TryAnswer(path, callback)) return true;
+        if (TryInvokeFromCache(path, callback)) return true;
         if (Resources.Load<Sprite>(path) is { } builtIn)
         {
             _pathSpriteDictionary[path] = new WeakReference<Sprite>(builtIn);
@@ -111,13 +111,13 @@ public static partial class SpriteLoaderHelper
     /// <summary>A texture that comes with the game.</summary>
     public static void LoadResourcesSprite(string path, Action<Sprite>? callback)
     {
-        if (TryAnswer(path, callback) || Resources.Load<Texture>(path) is not { } texture) return;
-        Sprite sprite = Whole(texture);
+        if (TryInvokeFromCache(path, callback) || Resources.Load<Texture>(path) is not { } texture) return;
+        Sprite sprite = CreateFullSprite(texture);
         _pathSpriteDictionary[path] = new WeakReference<Sprite>(sprite);
         callback?.Invoke(sprite);
     }
 
-    private static bool TryAnswer(string path, Action<Sprite>? callback)
+    private static bool TryInvokeFromCache(string path, Action<Sprite>? callback)
     {
         if (Find(path) is not { } sprite) return false;
         callback?.Invoke(sprite);
@@ -199,12 +199,12 @@ public static partial class SpriteLoaderHelper
         return reference.Asset switch
         {
             Sprite sprite => sprite,
-            Texture texture => Whole(texture),
+            Texture texture => CreateFullSprite(texture),
             _ => null,
         };
     }
 
-    private static Sprite Whole(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
+    private static Sprite CreateFullSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
 
     private static void DropReference(string path)
     {

@@ -7,7 +7,7 @@ public static partial class UIHelpers
     private const string SnapshotsFolder = "Snapshots";
 
     /// <summary>Pictures saved in the same moment differ by a number below it.</summary>
-    private const int HighestNumber = 651568166;
+    private const int MaxFileNumber = 651568166;
 
     /// <summary>The whole picture, held in its middle.</summary>
     public static Sprite Texture2dToSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
@@ -42,7 +42,7 @@ public static partial class UIHelpers
     /// <summary>Keeps a picture among the player's snapshots.</summary>
     public static void SaveTexture(Texture image)
     {
-        string name = string.Create(CultureInfo.InvariantCulture, $"{Clock.RealTime}{SharedRandom.Range(0, HighestNumber)}.png");
+        string name = string.Create(CultureInfo.InvariantCulture, $"{Clock.RealTime}{SharedRandom.Range(0, MaxFileNumber)}.png");
         SafeFile.Write(FileManager.GetPersistentDataFilePath(SnapshotsFolder, name), image.EncodePng());
     }
 }

@@ -9,7 +9,7 @@ namespace Zorvik.Common;
 public static partial class UIHelpers
 {
     /// <summary>What each image was asked to show last.</summary>
-    private static readonly ConditionalWeakTable<Image, string> _wantedPaths = [];
+    private static readonly ConditionalWeakTable<Image, string> _requestedPaths = [];
 
     /// <summary>Shows a picture as soon as it is there; until then the image is invisible. Of several asked for, the last one stays.</summary>
     /// <param name="spriteLoadedEvent">Hears of the picture in any case, but never of one that can't be loaded.</param>
@@ -21,22 +21,22 @@ public static partial class UIHelpers
             Logger.LogWarning(classType.Name, "Error loading Image, image is null");
             return;
         }
-        _wantedPaths.AddOrUpdate(image, path);
+        _requestedPaths.AddOrUpdate(image, path);
         if (SpriteLoaderHelper.Find(path) is not { } known)
         {
             image.SetAlpha(0f);
-            Await(path, image, spriteLoadedEvent, priority);
+            LoadSprite(path, image, spriteLoadedEvent, priority);
             return;
         }
         spriteLoadedEvent.Alive?.Invoke(known);
         OnSpriteLoadedForImage(known, image);
     }
 
-    private static void Await(string path, Image image, Action<Sprite>? spriteLoadedEvent, PriorityLoad priority) =>
+    private static void LoadSprite(string path, Image image, Action<Sprite>? spriteLoadedEvent, PriorityLoad priority) =>
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
         {
             spriteLoadedEvent.Alive?.Invoke(sprite);
-            if (_wantedPaths.TryGetValue(image, out string? wanted) && wanted == path) OnSpriteLoadedForImage(sprite, image);
+            if (_requestedPaths.TryGetValue(image, out string? wanted) && wanted == path) OnSpriteLoadedForImage(sprite, image);
         }, priority);
 
     public static void OnSpriteLoadedForImage(Sprite sprite, Image image)

@@ -40,11 +40,11 @@ public static class PortraitManager
     private sealed class PlayerImageHandler(string authLogin)
     {
         public string AuthLogin { get; } = authLogin;
-        public List<Wish> Wishes { get; } = [];
+        public List<PortraitRequest> Requests { get; } = [];
     }
 
-    /// <param name="Flag">Shown meanwhile.</param>
-    private sealed record Wish(LoadPortraitRequestEmitter Emitter, Action<Sprite?>? Callback, Sprite? Flag);
+    /// <param name="Placeholder">Shown meanwhile.</param>
+    private sealed record PortraitRequest(LoadPortraitRequestEmitter Emitter, Action<Sprite?>? Callback, Sprite? Placeholder);
 
     /// <summary>Answers what cancels the download, if there is one. The callback may hear of a flag first, and of the picture later.</summary>
     public static LoadPortraitRequestEmitter? LoadPortrait(IPlayerProfile profile, Action<Sprite?>? callback)
@@ -81,7 +81,7 @@ public static class PortraitManager
     {
         if (emitter is null) return;
         emitter.Cancel();
-        Forget(emitter);
+        RemoveRequests(emitter);
     }
 
     /// <param name="profile">None for who plays here.</param>
@@ -114,7 +114,7 @@ public static class PortraitManager
         var emitter = new LoadPortraitRequestEmitter();
         PlayerImageHandler? handler = _handlers.Find(each => each.AuthLogin == login);
         if (handler is null) _handlers.Add(handler = new PlayerImageHandler(login));
-        handler.Wishes.Add(new Wish(emitter, callback, flag));
+        handler.Requests.Add(new PortraitRequest(emitter, callback, flag));
         images.GetImageAsync(player, login, (_, picture) => OnImageLoaded(login, picture, emitter), emitter);
         return emitter;
     }
@@ -124,7 +124,7 @@ public static class PortraitManager
     {
         if (picture == null)
         {
-            Forget(emitter);
+            RemoveRequests(emitter);
             return;
         }
         if (_handlers.Find(each => each.AuthLogin == login) is not { } handler)
@@ -135,16 +135,16 @@ public static class PortraitManager
         _handlers.Remove(handler);
         Sprite sprite = UIHelpers.Texture2dToSprite(picture);
         _playerImagesLoaded[sprite] = login;
-        foreach (Wish wish in handler.Wishes)
+        foreach (PortraitRequest wish in handler.Requests)
         {
-            ReleaseSprite(wish.Flag);
+            ReleaseSprite(wish.Placeholder);
             wish.Callback.Alive?.Invoke(sprite);
         }
     }
 
-    private static void Forget(LoadPortraitRequestEmitter emitter)
+    private static void RemoveRequests(LoadPortraitRequestEmitter emitter)
     {
-        foreach (PlayerImageHandler handler in _handlers) handler.Wishes.RemoveAll(wish => ReferenceEquals(wish.Emitter, emitter));
-        _handlers.RemoveAll(static handler => handler.Wishes.Count == 0);
+        foreach (PlayerImageHandler handler in _handlers) handler.Requests.RemoveAll(wish => ReferenceEquals(wish.Emitter, emitter));
+        _handlers.RemoveAll(static handler => handler.Requests.Count == 0);
     }
 }

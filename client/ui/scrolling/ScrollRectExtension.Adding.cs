@@ -7,7 +7,7 @@ public static partial class ScrollRectExtension
     public static void AddContent(this ScrollView scrollRect, UiRect? content, Vector2 contentPosition, UiRect? parentTransform = null)
     {
         if (content == null) return;
-        Adopt(scrollRect, content, parentTransform);
+        SetParent(scrollRect, content, parentTransform);
         content.AnchoredPosition = contentPosition;
         scrollRect.Rebuild();
     }
@@ -47,7 +47,7 @@ public static partial class ScrollRectExtension
     {
         int i = (int)axis;
         float end = scrollRect.Content!.Size[i], edge = axis == UiAxis.Horizontal ? 0f : 1f;
-        Adopt(scrollRect, item, parentTransform);
+        SetParent(scrollRect, item, parentTransform);
 
         Vector2 anchorMin = item.AnchorMin, anchorMax = item.AnchorMax, position = item.AnchoredPosition;
         anchorMin[i] = anchorMax[i] = edge;
@@ -62,6 +62,6 @@ public static partial class ScrollRectExtension
         scrollRect.Rebuild();
     }
 
-    private static void Adopt(ScrollView scrollRect, UiRect item, UiRect? parentTransform) =>
+    private static void SetParent(ScrollView scrollRect, UiRect item, UiRect? parentTransform) =>
         item.SetParent(parentTransform != null ? parentTransform : scrollRect.Content, keepWorldPlace: false);
 }

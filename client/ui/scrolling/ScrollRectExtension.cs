@@ -12,14 +12,14 @@ public static partial class ScrollRectExtension
     /// <param name="corners">Four points to work with, for callers that ask in every frame.</param>
     public static bool IsItemVisible(this ScrollView scrollRect, UiRect? itemTransform, bool entirelyVisible, Vector3[]? corners = null)
     {
-        if (!IsThere(scrollRect, itemTransform)) return false;
+        if (!CheckItem(scrollRect, itemTransform)) return false;
         return entirelyVisible ? scrollRect.Viewport.Contains(itemTransform!, corners) : scrollRect.Viewport.Overlaps(itemTransform!, corners);
     }
 
     /// <summary>Brings an item into sight at once, by the shortest way.</summary>
     public static void MoveContentToShowItem(this ScrollView scrollRect, UiRect? itemTransform, UiAxis contentAxis)
     {
-        if (!IsThere(scrollRect, itemTransform)) return;
+        if (!CheckItem(scrollRect, itemTransform)) return;
         Vector2 position = scrollRect.Content!.AnchoredPosition;
         position[(int)contentAxis] -= scrollRect.GetItemDeltaFromViewport(itemTransform, contentAxis);
         scrollRect.Content.AnchoredPosition = position;
@@ -29,7 +29,7 @@ public static partial class ScrollRectExtension
     /// <param name="translator">Glides there.</param>
     public static void ShowSelected(this ScrollView scrollRect, UiRect? itemTransform, ScrollRectTranslator? translator, Vector3[]? corners = null)
     {
-        if (!InputManager.UsesSelection || !IsThere(scrollRect, itemTransform) || scrollRect.IsItemVisible(itemTransform, entirelyVisible: true, corners)) return;
+        if (!InputManager.UsesSelection || !CheckItem(scrollRect, itemTransform) || scrollRect.IsItemVisible(itemTransform, entirelyVisible: true, corners)) return;
         UiAxis axis = scrollRect.GetPrincipalScrollAxis();
         if (translator == null) scrollRect.MoveContentToShowItem(itemTransform, axis);
         else translator.TranslateBy(-scrollRect.GetItemDeltaFromViewport(itemTransform, axis));
@@ -54,7 +54,7 @@ public static partial class ScrollRectExtension
     public static void FocusOnItemRight(this ScrollView scroll, UiRect item, float margin) =>
         scroll.HorizontalNormalizedPosition = scroll.ComputeNormalizedPositionForRightItem(item, margin);
 
-    private static bool IsThere(ScrollView scrollRect, UiRect? item)
+    private static bool CheckItem(ScrollView scrollRect, UiRect? item)
     {
         if (item != null) return true;
         Logger.LogError(scrollRect.GetType().FullName, "Could not find item transform !");

@@ -8,7 +8,7 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
-    private const float StandingSpeed = 0.01f;
+    private const float MinSpeed = 0.01f;
 
     [Authored] internal ScrollView? _scrollRect;
     [Authored] internal bool _autoScroll;
@@ -47,7 +47,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
         target[axis] = targetPosition;
         _scrollRect.StopMovement();
         _translateTween = Tween.Move(content, target, _translationParameters.GetDuration((target - content.AnchoredPosition).Length))
-            .With(_translationParameters.EaseType).After(_translationParameters.Delay).Then(OnTranslationFinished);
+            .With(_translationParameters.EaseType).WithDelay(_translationParameters.Delay).OnComplete(OnTranslationFinished);
     }
 
     public void TranslateBy(float deltaPosition)
@@ -128,7 +128,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
     private IEnumerator WaitForScrollStop()
     {
         if (_scrollRect == null) yield return null;
-        else while (_scrollRect!.Velocity[(int)Axis] > StandingSpeed) yield return WaitEndOfFrame.Instance;
+        else while (_scrollRect!.Velocity[(int)Axis] > MinSpeed) yield return WaitEndOfFrame.Instance;
         TranslateAuto();
     }
 }

@@ -3,10 +3,10 @@ namespace Zorvik.UI;
 /// <summary>Lets a row or column of equal steps come to rest on one of them, in the direction in which it was thrown.</summary>
 internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
-    private const float Reached = 0.001f, PlacedWell = 0.01f;
+    private const float Reached = 0.001f, PositionTolerance = 0.01f;
 
     /// <summary>Share of a step that is left at most when another turn of the wheel means the next one.</summary>
-    private const float PassedWell = 0.25f;
+    private const float NextStepTolerance = 0.25f;
 
     /// <summary>Share of the way left that goes by in a second.</summary>
     private const float Speed = 5f;
@@ -49,7 +49,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         view.ValueChanged.AddListener(ValueChange);
         if (startSelection == -1) return;
         Selected = startSelection;
-        GlideTo(startSelection);
+        ScrollToStep(startSelection);
     }
 
     /// <param name="setNewSelection">The player has let go of it: somebody has to tell it where to go.</param>
@@ -68,7 +68,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
             NormalizedPosition = _goalPosition;
             OnSelectionChanged(waitClamping: true);
         }
-        else if (_needForcePosition) _needForcePosition = !Place();
+        else if (_needForcePosition) _needForcePosition = !TryReachGoal();
     }
 
     /// <summary>On to the next step, or back to the one before.</summary>
@@ -77,27 +77,27 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     {
         int last = mayPassLast ? ChildCount : Math.Max(ChildCount - 1, 0);
         Selected = Math.Clamp((int)(NormalizedPosition / _clampedValue) + (_velocity < 0f ? 1 : 0), 0, last);
-        GlideTo(Selected);
+        ScrollToStep(Selected);
     }
 
     public void SetSelection(int selection, bool animate)
     {
         _valueChanged = false;
         Selected = Math.Clamp(selection, 0, ChildCount);
-        GlideTo(Selected);
+        ScrollToStep(Selected);
         if (!animate)
         {
             _clamping = false;
-            _needForcePosition = !Place();
+            _needForcePosition = !TryReachGoal();
         }
         OnSelectionChanged(waitClamping: true);
     }
 
     /// <summary>The last step stays, unless there are more behind it: then the first one follows.</summary>
-    public void GoToNext(bool raiseCallback) => Go(Selected == ChildCount ? 0 : Selected + 1, raiseCallback);
+    public void GoToNext(bool raiseCallback) => GoToStep(Selected == ChildCount ? 0 : Selected + 1, raiseCallback);
 
     /// <summary>The last one lies before the first.</summary>
-    public void GoToPrevious(bool raiseCallback) => Go(Selected == 0 ? ChildCount - 1 : Selected - 1, raiseCallback);
+    public void GoToPrevious(bool raiseCallback) => GoToStep(Selected == 0 ? ChildCount - 1 : Selected - 1, raiseCallback);
 
     /// <param name="waitClamping">Not before the glide has ended.</param>
     public void OnSelectionChanged(bool waitClamping)
@@ -118,19 +118,19 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     public void Turn(Vector2 notches)
     {
         float way = !view.Horizontal ? notches.Y : notches.X != 0f ? notches.X : -notches.Y;
-        if (way == 0f || _clamping && MathF.Abs(NormalizedPosition - _goalPosition) > _clampedValue * PassedWell) return;
+        if (way == 0f || _clamping && MathF.Abs(NormalizedPosition - _goalPosition) > _clampedValue * NextStepTolerance) return;
         SetSelection(Math.Clamp(Selected + MathF.Sign(way), 0, Math.Max(ChildCount - 1, 0)), animate: true);
     }
 
-    private void Go(int step, bool raiseCallback)
+    private void GoToStep(int step, bool raiseCallback)
     {
         Selected = step;
         _raiseCallback = raiseCallback;
-        GlideTo(Selected);
+        ScrollToStep(Selected);
         OnSelectionChanged(waitClamping: true);
     }
 
-    private void GlideTo(int step)
+    private void ScrollToStep(int step)
     {
         // Steps behind the last child have no place of their own.
         _goalPosition = MathF.Min(step * _clampedValue, 1f);
@@ -139,9 +139,9 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     }
 
     /// <summary>False as long as the view isn't ready for it.</summary>
-    private bool Place()
+    private bool TryReachGoal()
     {
         NormalizedPosition = _goalPosition;
-        return MathF.Abs(NormalizedPosition - _goalPosition) <= PlacedWell;
+        return MathF.Abs(NormalizedPosition - _goalPosition) <= PositionTolerance;
     }
 }

@@ -56,13 +56,13 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
 
     public virtual void OnBeginDrag(PointerEventData data)
     {
-        if (_canBeDragged && DragWay.IsAlong(data, _dragDirection, _dragDirectionTolerance)) StartDrag(DragWay.Project(_dragabbleTransform, data));
+        if (_canBeDragged && DragDirectionMath.IsAlong(data, _dragDirection, _dragDirectionTolerance)) StartDrag(DragDirectionMath.Project(_dragabbleTransform, data));
         else this.Pass(data, UiEvents.BeginDrag);
     }
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (_dragging) MoveTo(DragWay.Project(_draggedCloneTransform!, data));
+        if (_dragging) MoveTo(DragDirectionMath.Project(_draggedCloneTransform!, data));
         else this.Pass(data, UiEvents.Drag);
     }
 

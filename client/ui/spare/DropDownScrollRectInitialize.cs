@@ -19,10 +19,10 @@ public sealed class DropDownScrollRectInitialize : Component
 
     protected override void OnEnable()
     {
-        if (_rootTransfom == null) Complain("Root transform is not set");
-        else if (_dropDown == null) Complain("DropDown is not set");
-        else if (_dropDownItem == null) Complain("DropDown Item is not set");
-        else if (Transform is not UiRect view) Complain("Object has no RecTransform Component");
+        if (_rootTransfom == null) LogProblem("Root transform is not set");
+        else if (_dropDown == null) LogProblem("DropDown is not set");
+        else if (_dropDownItem == null) LogProblem("DropDown Item is not set");
+        else if (Transform is not UiRect view) LogProblem("Object has no RecTransform Component");
         else if (_dropDown.Options.Count == 0) Logger.LogWarning(nameof(DropDownScrollRectInitialize), "drop down has 0 options");
         else if (FindOffset(_dropDownItem.Size.Y, view.Size.Y) is { } offset)
             _rootTransfom.AnchoredPosition = new Vector2(0f, offset + _dropDownItem.Size.Y * _dropDown.Value);
@@ -36,10 +36,10 @@ public sealed class DropDownScrollRectInitialize : Component
             case ValuePosition.Middle: return (item - view) * 0.5f;
             case ValuePosition.Bottom: return item - view;
             default:
-                Complain($"No case for enum : {_initialPos}");
+                LogProblem($"No case for enum : {_initialPos}");
                 return null;
         }
     }
 
-    private static void Complain(string text) => Logger.LogError(nameof(DropDownScrollRectInitialize), text);
+    private static void LogProblem(string text) => Logger.LogError(nameof(DropDownScrollRectInitialize), text);
 }

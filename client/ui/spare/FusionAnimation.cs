@@ -40,7 +40,7 @@ public sealed class FusionAnimation : Component
             .Join(TweenAnimUtils.Fade(_canvasGroup, 0f, _maxAlpha, _step1Duration).With(_step1Curve))
             .Append(Tween.Size(_rect, new Vector2(_endLength, 0f), _step2Duration).With(_step2ScaleCurve))
             .Join(TweenAnimUtils.Fade(_canvasGroup, _maxAlpha, 0f, _step2Duration).With(_step2FadeCurve))
-            .Then(OnComplete);
+            .OnComplete(OnComplete);
         _canvasGroup.Alpha = 0f;
     }
 

@@ -4,7 +4,7 @@ namespace Zorvik.UI;
 public sealed class IPhoneXRootScaler : Component
 {
     /// <summary>In pixels.</summary>
-    private const float SmallestNotch = 10f;
+    private const float MinNotchSize = 10f;
 
     /// <summary>The margins are there whatever the display is like.</summary>
     [Authored] internal bool _forceIPhoneX;
@@ -16,7 +16,7 @@ public sealed class IPhoneXRootScaler : Component
 
     public float Margin => _margin;
 
-    public static bool IsNotchPhone() => MathF.Abs(Screen.Width - Screen.SafeArea.Width) > SmallestNotch;
+    public static bool IsNotchPhone() => MathF.Abs(Screen.Width - Screen.SafeArea.Width) > MinNotchSize;
 
     public void AddMargins()
     {

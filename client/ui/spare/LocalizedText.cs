@@ -24,7 +24,7 @@ public sealed class LocalizedText : PlainText
     }
 
     /// <summary>The same for every player: a Turkish i must not get a dot.</summary>
-    private static readonly TextInfo _letters = new CultureInfo("en-US", useUserOverride: false).TextInfo;
+    private static readonly TextInfo _textInfo = new CultureInfo("en-US", useUserOverride: false).TextInfo;
 
     [Authored] internal LocalizedTextMode _localizationMode;
     [Authored] internal LocalizedString _string = new();
@@ -67,9 +67,9 @@ public sealed class LocalizedText : PlainText
 
     public string ApplyCase(string txt) => _case switch
     {
-        LetterCase.Title => _letters.ToTitleCase(txt),
-        LetterCase.Upper => _letters.ToUpper(txt),
-        LetterCase.Lower => _letters.ToLower(txt),
+        LetterCase.Title => _textInfo.ToTitleCase(txt),
+        LetterCase.Upper => _textInfo.ToUpper(txt),
+        LetterCase.Lower => _textInfo.ToLower(txt),
         _ => txt,
     };
 

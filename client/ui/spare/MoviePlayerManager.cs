@@ -32,7 +32,7 @@ public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 
     protected override void OnFrame()
     {
-        if (_debugMode && Keyboard.WentDown(Key.L)) PlayVideo(null, allowSkip: false);
+        if (_debugMode && Keyboard.WasPressed(Key.L)) PlayVideo(null, allowSkip: false);
     }
 
     protected override void OnDestroy()

@@ -5,6 +5,6 @@ public sealed class NestedTemplateSampleSpawner : Component
 
     protected override void OnFrame()
     {
-        if (Mouse.WentUp(0)) HierarchicalTemplateUtility.Instantiate(templateToSpawn, Transform.Position, Transform.Rotation);
+        if (Mouse.WasReleased(0)) HierarchicalTemplateUtility.Instantiate(templateToSpawn, Transform.Position, Transform.Rotation);
     }
 }

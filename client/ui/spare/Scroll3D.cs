@@ -47,7 +47,7 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
     public void OnPointerEnter(PointerEventData data) => Snap();
     public void OnPointerExit(PointerEventData data) => Snap();
 
-    internal float Slow(float x)
+    internal float SlowAtEdges(float x)
     {
         float away = MathF.Abs(x - _centerX), side = x < _centerX ? -1f : 1f;
         if (away <= _distBeginSlow) return x;
@@ -62,7 +62,7 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
         for (int i = _pages.Count - 2; i >= 0; i--)
         {
             float mark = -(_pages[i + 1].Page.LocalPosition.X + _pages[i].Page.LocalPosition.X) / 2f;
-            _snapMarks.Add(mark - (Slow(mark) - mark));
+            _snapMarks.Add(mark - (SlowAtEdges(mark) - mark));
         }
         (_xMin, _xMax) = _snapMarks.Count > 1 ? (_snapMarks[0], _snapMarks[^1]) : (_centerX, _centerX);
         if (_snapMarks.Count > 0) _curDX = FindMark(0f, speed: 0f);

@@ -30,11 +30,11 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     [Authored] internal float _scaleDuration = 0.1f;
     [Authored] internal Ease _scaleEaseCurve = Ease.InOutQuad;
 
-    private readonly List<Label> _flying = [];
+    private readonly List<Label> _movingLabels = [];
 
     /// <summary>What the counter hasn't got yet.</summary>
     private float _missing;
-    private int _stepsUnderWay;
+    private int _activeSteps;
 
     /// <summary>Lies over the counter from now on, and its target with it.</summary>
     public void AttachToCounter(TextCounter counter)
@@ -48,7 +48,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
 
     public override void StartAnimation()
     {
-        if (_stepsUnderWay > 0) SkipAnimation();
+        if (_activeSteps > 0) SkipAnimation();
         base.StartAnimation();
         _missing = _amount;
         if (IsActiveAndEnabled) StartRoutine(ShowSteps());
@@ -58,7 +58,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     /// <summary>For routines that wait until the last step has set out. Pausing all animations leaves it alone.</summary>
     public IEnumerator StartAndWaitForAnimCompletion()
     {
-        if (_stepsUnderWay > 0) SkipAnimation();
+        if (_activeSteps > 0) SkipAnimation();
         _missing = _amount;
         yield return StartRoutine(ShowSteps());
     }
@@ -67,26 +67,26 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     public override void SkipAnimation()
     {
         StopAllRoutines();
-        foreach (Label text in _flying)
+        foreach (Label text in _movingLabels)
             if (text != null) Destroy(text.SceneObject);
-        _flying.Clear();
+        _movingLabels.Clear();
         EndPulse();
         if (_missing != 0f) UpdateCounter(_missing, isLast: true, atOnce: true);
-        _stepsUnderWay = 0;
+        _activeSteps = 0;
         base.SkipAnimation();
     }
 
     protected override void OnDisable()
     {
-        if (_stepsUnderWay > 0) SkipAnimation();
+        if (_activeSteps > 0) SkipAnimation();
     }
 
     private IEnumerator ShowSteps()
     {
         int count = Math.Max(1, (int)MathF.Ceiling(_steps));
         float step = _amount / MathF.Max(1f, _steps), remaining = _amount;
-        _stepsUnderWay = _amount == 0f ? 1 : count;
-        for (int left = _stepsUnderWay; left > 0; left--)
+        _activeSteps = _amount == 0f ? 1 : count;
+        for (int left = _activeSteps; left > 0; left--)
         {
             while (IsPaused) yield return null;
             // The last one takes what is left, so that all together are the amount.
@@ -105,7 +105,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         if (isIncrement) text.Text = "+" + text.Text;
         text.Color = isIncrement ? _incrementColor : _decrementColor;
         if (comes) text.Transform.Position = _target.Position;
-        _flying.Add(text);
+        _movingLabels.Add(text);
 
         Tween? pulse = comes ? null : UpdateCounter(value, isLast, atOnce: false);
         TweenSequence flight = new TweenSequence()
@@ -113,10 +113,10 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         if (_textSize > 0f) flight.Join(Tween.FontSize(text, _textSize, _duration).With(_translationEaseCurve));
         yield return flight;
         if (comes) pulse = UpdateCounter(value, isLast, atOnce: false);
-        _flying.Remove(text);
+        _movingLabels.Remove(text);
         Destroy(text.SceneObject);
         yield return pulse;
-        if (--_stepsUnderWay == 0) AnimationFinished();
+        if (--_activeSteps == 0) AnimationFinished();
     }
 
     private Tween? UpdateCounter(float value, bool isLast, bool atOnce)

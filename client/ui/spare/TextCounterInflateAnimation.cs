@@ -27,7 +27,7 @@ public sealed class TextCounterInflateAnimation : ITextCounterAnimation
         base.StartAnimation();
         if (_progressiveDecrementOnMainCounter) _counter.SubOverTime(_amount, _translationDuration, clampToZero: false);
         else _counter.Value = _counter.TargetValue - _amount;
-        if (IsActiveAndEnabled) StartRoutine(Fly());
+        if (IsActiveAndEnabled) StartRoutine(Animate());
         else SkipAnimation();
     }
 
@@ -39,14 +39,14 @@ public sealed class TextCounterInflateAnimation : ITextCounterAnimation
         base.SkipAnimation();
     }
 
-    private IEnumerator Fly()
+    private IEnumerator Animate()
     {
         _text = TextCounterAnimationTools.CreateSubValue(_counter, _amount, 0f, null, onlyIcon: false);
         UISoundManager.TryGetInstance?.PlayUISound(_sfx);
         yield return new TweenSequence()
             .Append(Tween.Scale(_text.Transform, _scale, _scaleDuration).With(_scaleEaseType))
             .Join(Tween.Move(_text.Transform, _translationTarget.Position, _translationDuration).With(_translationEaseType))
-            .Join(Tween.Alpha(_text, 0f, _translationDuration - _fadeOutDelay).After(_fadeOutDelay));
+            .Join(Tween.Alpha(_text, 0f, _translationDuration - _fadeOutDelay).WithDelay(_fadeOutDelay));
         Destroy(_text.SceneObject);
         _text = null;
         AnimationFinished();

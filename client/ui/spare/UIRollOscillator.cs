@@ -5,10 +5,10 @@ namespace Zorvik.UI.Animation;
 /// <summary>Sways a picture like something hung up: it follows the way the device is held, and never quite comes to rest.</summary>
 public sealed class UIRollOscillator : Component
 {
-    private const float Rest = 0.01f, Kick = 40f;
+    private const float MinSpeed = 0.01f, StartSpeed = 40f;
 
     // Per second.
-    private const float Pull = 10f, Change = 4f;
+    private const float SpringFactor = 10f, Change = 4f;
 
     // Degrees.
     [Authored] internal float _minAngle = -10f, _maxAngle = 10f;
@@ -22,8 +22,8 @@ public sealed class UIRollOscillator : Component
     {
         float target = Math.Clamp(TouchDeviceInputManager.TryGetInstance is null ? 0f : TouchDeviceInputManager.GetDeviceRoll(), _minAngle, _maxAngle);
         float angle = Transform.LocalEulerAngles.Z, away = target - (angle > 180f ? angle - 360f : angle);
-        if (MathF.Abs(away) <= Rest && MathF.Abs(_velocity) <= Rest) away = _velocity < 0f ? -Kick : Kick;
-        float wanted = Maths.Lerp(_velocity, away, Clock.FrameTime * Pull);
+        if (MathF.Abs(away) <= MinSpeed && MathF.Abs(_velocity) <= MinSpeed) away = _velocity < 0f ? -StartSpeed : StartSpeed;
+        float wanted = Maths.Lerp(_velocity, away, Clock.FrameTime * SpringFactor);
         _velocity = Maths.Lerp(_velocity, wanted, Clock.FrameTime * Change * MathF.Max(1f, MathF.Abs(_velocity)));
         _velocity = Math.Clamp(_velocity, -_maxVelocity, _maxVelocity);
         Transform.Rotate(new Vector3(0f, 0f, _velocity));

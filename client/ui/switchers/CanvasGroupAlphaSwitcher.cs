@@ -21,7 +21,7 @@ public sealed class CanvasGroupAlphaMultiSwitcher : MultiSwitcher
 
     public override void Switch(int index)
     {
-        if (!HasLook(index, _alphaValues.Length)) return;
+        if (!IsValidIndex(index, _alphaValues.Length)) return;
         base.Switch(index);
         if (_canvasGroup != null) _canvasGroup.Alpha = _alphaValues[index];
     }

@@ -28,7 +28,7 @@ public abstract class ColorMultiSwitcher : MultiSwitcher
 
     public override void Switch(int index)
     {
-        if (!HasLook(index, _colors.Length)) return;
+        if (!IsValidIndex(index, _colors.Length)) return;
         base.Switch(index);
         SetColor(_colors[index]);
     }

@@ -8,7 +8,7 @@ public abstract class MultiSwitcher : Component
     public virtual void Switch(int index) => _currentIndex = index;
 
     /// <summary>Complains about a look that there isn't.</summary>
-    protected bool HasLook(int index, int count)
+    protected bool IsValidIndex(int index, int count)
     {
         if ((uint)index < (uint)count) return true;
         Logger.LogError(GetType().FullName, $"Index too high for switcher states : Index : {index}/ switcher : {count}");

@@ -1,7 +1,7 @@
 namespace Zorvik.UI;
 
 /// <summary>A tab's picture, and the one that it has while it is pressed.</summary>
-internal readonly record struct TabLook(Sprite? Normal, Sprite? Pressed);
+internal readonly record struct TabSprites(Sprite? Normal, Sprite? Pressed);
 
 /// <summary>Gives the tabs of a row shapes that fit into each other.</summary>
 internal static class TabStrip
@@ -11,13 +11,13 @@ internal static class TabStrip
     /// <param name="uncut">The first one, unless the second one is open.</param>
     /// <param name="left">All others.</param>
     /// <param name="right">The first one, beside the open one.</param>
-    public static void Paint(IEnumerable<Button?> tabs, int open, TabLook selected, TabLook bothSide, TabLook uncut, TabLook left, TabLook right)
+    public static void SetSprites(IEnumerable<Button?> tabs, int open, TabSprites selected, TabSprites bothSide, TabSprites uncut, TabSprites left, TabSprites right)
     {
         int place = 0;
         foreach (Button? tab in tabs)
         {
             bool isBeforeOpen = place == open - 1;
-            TabLook look = place == open ? selected : place == 0 ? isBeforeOpen ? right : uncut : isBeforeOpen ? bothSide : left;
+            TabSprites look = place == open ? selected : place == 0 ? isBeforeOpen ? right : uncut : isBeforeOpen ? bothSide : left;
             if (tab != null)
             {
                 if (tab.TargetGraphic is Image face) face.Sprite = look.Normal;

@@ -8,7 +8,7 @@ public static partial class FormatHelper
     private static readonly CultureInfo FORCED_CULTURE = CultureInfo.GetCultureInfo("en-US");
 
     /// <summary>The sign of each ISO 4217 code.</summary>
-    internal static readonly Dictionary<string, string> TextIconByRealCurrency = ReadSigns(
+    internal static readonly Dictionary<string, string> TextIconByRealCurrency = ParseCurrencySymbols(
         (TextIcon.CURRENCY_DOLLAR, "ARS AUD BBD BMD BSD CAD CLP COP CUP CVE FJD GYD HKD KYD LRD MXN NAD NZD SBD SGD SRD SVC USD XCD"),
         ("kr", "DKK ISK NOK SEK"), (TextIcon.CURRENCY_LEV, "BGN KGS UZS"), (TextIcon.CURRENCY_POUND, "EGP GBP LBP"), ("L", "HNL MDL RON"),
         (TextIcon.CURRENCY_SRI_LANKA_RUPEE, "LKR NPR PKR"), (TextIcon.CURRENCY_YEN, "CNY JPY"), ("K", "MMK PGK"), ("SR", "SAR SCR"),
@@ -58,6 +58,6 @@ public static partial class FormatHelper
     /// <summary>4.2 becomes 4.99.</summary>
     public static float ConvertValueToCommercialPrice(float rawValue) => MathF.Ceiling(rawValue) - 0.01f;
 
-    private static Dictionary<string, string> ReadSigns(params (string Sign, string Codes)[] signs) =>
+    private static Dictionary<string, string> ParseCurrencySymbols(params (string Sign, string Codes)[] signs) =>
         signs.SelectMany(static pair => pair.Codes.Split(' ').Select(code => (code, pair.Sign))).ToDictionary();
 }

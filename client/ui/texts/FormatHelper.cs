@@ -30,7 +30,7 @@ public static partial class FormatHelper
     /// <param name="ceilMiles">Miles are rounded up to whole ones.</param>
     public static string FormatDistance(float distanceInKm, string format, bool ceilMiles)
     {
-        SpeedUnit unit = LocalizationTools.PlayersSpeedUnit;
+        SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
         float distance = unit != SpeedUnit.MPH ? distanceInKm : distanceInKm * Constants.KmToMile;
         if (unit == SpeedUnit.MPH && ceilMiles) distance = MathF.Ceiling(distance);
         return $"{distance.ToString(format, CultureInfo.CurrentCulture)} {GetDistanceUnit(unit)}";
@@ -38,7 +38,7 @@ public static partial class FormatHelper
 
     public static string FormatDistanceToInt(float distanceInKm, bool ceilMiles)
     {
-        SpeedUnit unit = LocalizationTools.PlayersSpeedUnit;
+        SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
         float distance = unit != SpeedUnit.MPH ? distanceInKm : distanceInKm * Constants.KmToMile;
         return $"{(int)(unit == SpeedUnit.MPH && ceilMiles ? MathF.Ceiling(distance) : MathF.Round(distance))} {GetDistanceUnit(unit)}";
     }

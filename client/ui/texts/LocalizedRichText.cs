@@ -15,12 +15,12 @@ public sealed class LocalizedRichText : Component
     private string _lastId = "", _rawText = "";
 
     /// <summary>One placeholder may be filled from letters that change often. They are kept here, and so is the text that they are part of.</summary>
-    private string _lettersPlace = "";
-    private char[] _letters = [], _line = [];
-    private int _letterCount, _lineLength;
+    private string _textPlaceholder = "";
+    private char[] _textBuffer = [], _line = [];
+    private int _textLength, _lineLength;
 
     /// <summary>One placeholder may stand for a number, which each language writes in its own way.</summary>
-    private string _numberPlace = "";
+    private string _numberPlaceholder = "";
     private int _number;
 
     public LocalizedString String => _string;
@@ -40,9 +40,9 @@ public sealed class LocalizedRichText : Component
     /// <summary>Puts a text in the place of a placeholder, from now on.</summary>
     public void AddReplacementString(string reserved, string replacement)
     {
-        if (reserved == _numberPlace) _numberPlace = "";
+        if (reserved == _numberPlaceholder) _numberPlaceholder = "";
         if (_replacementStrings.TryGetValue(reserved, out string? known) && known == replacement) return;
-        if (reserved == _lettersPlace) _lettersPlace = "";
+        if (reserved == _textPlaceholder) _textPlaceholder = "";
         _replacementStrings[reserved] = replacement;
         FormatString();
     }
@@ -50,19 +50,19 @@ public sealed class LocalizedRichText : Component
     /// <summary>The same for numbers and times that change often: it needs no strings for them.</summary>
     public void AddReplacementString(string reserved, ReadOnlySpan<char> replacement)
     {
-        if (reserved == _numberPlace) _numberPlace = "";
-        bool isKnown = reserved == _lettersPlace;
-        if (reserved.Length == 0 || _textReplacerList.Count > 0 || (_lettersPlace.Length > 0 && !isKnown))
+        if (reserved == _numberPlaceholder) _numberPlaceholder = "";
+        bool isKnown = reserved == _textPlaceholder;
+        if (reserved.Length == 0 || _textReplacerList.Count > 0 || (_textPlaceholder.Length > 0 && !isKnown))
         {
             AddReplacementString(reserved, replacement.ToString());
             return;
         }
-        if (isKnown && replacement.SequenceEqual(_letters.AsSpan(0, _letterCount))) return;
+        if (isKnown && replacement.SequenceEqual(_textBuffer.AsSpan(0, _textLength))) return;
         _replacementStrings.Remove(reserved);
-        _lettersPlace = reserved;
-        if (_letters.Length < replacement.Length) _letters = new char[replacement.Length * 2];
-        replacement.CopyTo(_letters);
-        _letterCount = replacement.Length;
+        _textPlaceholder = reserved;
+        if (_textBuffer.Length < replacement.Length) _textBuffer = new char[replacement.Length * 2];
+        replacement.CopyTo(_textBuffer);
+        _textLength = replacement.Length;
         FormatString();
     }
 
@@ -70,13 +70,13 @@ public sealed class LocalizedRichText : Component
     public void AddReplacementNumber(string reserved, int number)
     {
         AddReplacementString(reserved, StringFormattingTools.DotThousandSeparator(number, stackalloc char[32]));
-        (_numberPlace, _number) = (reserved, number);
+        (_numberPlaceholder, _number) = (reserved, number);
     }
 
     public void ClearReplacementStrings()
     {
         _replacementStrings.Clear();
-        _lettersPlace = _numberPlace = "";
+        _textPlaceholder = _numberPlaceholder = "";
         FormatString();
     }
 
@@ -84,8 +84,8 @@ public sealed class LocalizedRichText : Component
     {
         string text = ReplaceAllReservedStrings(_rawText);
         if (_label == null) return;
-        if (_lettersPlace.Length == 0) _label.Text = text;
-        else _label.SetText(FillLetters(text));
+        if (_textPlaceholder.Length == 0) _label.Text = text;
+        else _label.SetText(ReplaceTextPlaceholder(text));
     }
 
     /// <summary>Without an id the label keeps what others have written.</summary>
@@ -101,7 +101,7 @@ public sealed class LocalizedRichText : Component
     public void OnTextChanged(string identifier, string newText)
     {
         _rawText = newText;
-        if (_numberPlace.Length > 0) AddReplacementNumber(_numberPlace, _number);
+        if (_numberPlaceholder.Length > 0) AddReplacementNumber(_numberPlaceholder, _number);
         FormatString();
     }
 
@@ -117,13 +117,13 @@ public sealed class LocalizedRichText : Component
         return txt;
     }
 
-    private ReadOnlySpan<char> FillLetters(ReadOnlySpan<char> text)
+    private ReadOnlySpan<char> ReplaceTextPlaceholder(ReadOnlySpan<char> text)
     {
         _lineLength = 0;
-        for (int place; (place = text.IndexOf(_lettersPlace.AsSpan())) >= 0; text = text[(place + _lettersPlace.Length)..])
+        for (int place; (place = text.IndexOf(_textPlaceholder.AsSpan())) >= 0; text = text[(place + _textPlaceholder.Length)..])
         {
             Append(text[..place]);
-            Append(_letters.AsSpan(0, _letterCount));
+            Append(_textBuffer.AsSpan(0, _textLength));
         }
         Append(text);
         return _line.AsSpan(0, _lineLength);

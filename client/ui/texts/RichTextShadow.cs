@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Draws the letters of the text on its object a second time below them, moved and in one colour.</summary>
 public sealed class RichTextShadow : UiBehaviour, IGlyphHook
 {
-    private const float Farthest = 600f;
+    private const float MaxDistance = 600f;
     private const int Corners = 4;
 
     [Authored] internal Color _effectColor = new(0f, 0f, 0f, 0.5f);
@@ -27,7 +27,7 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
         get => _effectDistance;
         set
         {
-            var distance = new Vector2(Maths.Clamp(value.X, -Farthest, Farthest), Maths.Clamp(value.Y, -Farthest, Farthest));
+            var distance = new Vector2(Maths.Clamp(value.X, -MaxDistance, MaxDistance), Maths.Clamp(value.Y, -MaxDistance, MaxDistance));
             if (distance == _effectDistance) return;
             _effectDistance = distance;
             Refresh();

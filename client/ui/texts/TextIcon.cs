@@ -5,37 +5,37 @@ public static class TextIcon
 {
     // What the game counts and names.
     public static readonly string
-        RESOURCE_POINTS = Draw(0), CUPS_POINTS = Draw(1), ACHIEVEMENTS = Draw(2), PERFORMANCES = Draw(4), SETTINGS = Draw(8),
-        LOCK = Draw(11), PAUSE_BUTTON = Draw(16), FACEBOOK = Draw(5), GAME_CENTER = Draw(6), GOOGLE_PLAY = Draw(7), TWITTER = Draw(10),
-        GOOGLEPLUS = Draw(24), FACEBOOK_LIKE = Draw(25);
+        RESOURCE_POINTS = GetSpriteTag(0), CUPS_POINTS = GetSpriteTag(1), ACHIEVEMENTS = GetSpriteTag(2), PERFORMANCES = GetSpriteTag(4), SETTINGS = GetSpriteTag(8),
+        LOCK = GetSpriteTag(11), PAUSE_BUTTON = GetSpriteTag(16), FACEBOOK = GetSpriteTag(5), GAME_CENTER = GetSpriteTag(6), GOOGLE_PLAY = GetSpriteTag(7), TWITTER = GetSpriteTag(10),
+        GOOGLEPLUS = GetSpriteTag(24), FACEBOOK_LIKE = GetSpriteTag(25);
 
     // Buttons and sticks that several gamepads share.
     public static readonly string
-        CONTROLLER_LEFT_STICK = Draw(17), CONTROLLER_RIGHT_STICK = Draw(18), CONTROLLER_DPAD = Draw(46),
-        GENERIC_CONTROLLER_X_BUTTON = Draw(42), GENERIC_CONTROLLER_A_BUTTON = Draw(43), GENERIC_CONTROLLER_B_BUTTON = Draw(44),
-        GENERIC_CONTROLLER_Y_BUTTON = Draw(45), GENERIC_CONTROLLER_L2_TRIGGER = Draw(19), GENERIC_CONTROLLER_R2_TRIGGER = Draw(20),
-        GENERIC_CONTROLLER_START_BUTTON = Draw(49), CONTROLLER_L1_BUTTON = Draw(116), CONTROLLER_R1_BUTTON = Draw(117),
-        CONTROLLER_VIEW_BUTTON = Draw(118), CONTROLLER_SHARE_BUTTON = Draw(119);
+        CONTROLLER_LEFT_STICK = GetSpriteTag(17), CONTROLLER_RIGHT_STICK = GetSpriteTag(18), CONTROLLER_DPAD = GetSpriteTag(46),
+        GENERIC_CONTROLLER_X_BUTTON = GetSpriteTag(42), GENERIC_CONTROLLER_A_BUTTON = GetSpriteTag(43), GENERIC_CONTROLLER_B_BUTTON = GetSpriteTag(44),
+        GENERIC_CONTROLLER_Y_BUTTON = GetSpriteTag(45), GENERIC_CONTROLLER_L2_TRIGGER = GetSpriteTag(19), GENERIC_CONTROLLER_R2_TRIGGER = GetSpriteTag(20),
+        GENERIC_CONTROLLER_START_BUTTON = GetSpriteTag(49), CONTROLLER_L1_BUTTON = GetSpriteTag(116), CONTROLLER_R1_BUTTON = GetSpriteTag(117),
+        CONTROLLER_VIEW_BUTTON = GetSpriteTag(118), CONTROLLER_SHARE_BUTTON = GetSpriteTag(119);
 
     public static readonly string
-        PLAYSTATION_CROSS_BUTTON = Draw(12), PLAYSTATION_SQUARE_BUTTON = Draw(13), PLAYSTATION_CIRCLE_BUTTON = Draw(14),
-        PLAYSTATION_TRIANGLE_BUTTON = Draw(15), PLAYSTATION_L2_TRIGGER = Draw(19), PLAYSTATION_R2_TRIGGER = Draw(20),
-        PLAYSTATION_START_BUTTON = Draw(47);
+        PLAYSTATION_CROSS_BUTTON = GetSpriteTag(12), PLAYSTATION_SQUARE_BUTTON = GetSpriteTag(13), PLAYSTATION_CIRCLE_BUTTON = GetSpriteTag(14),
+        PLAYSTATION_TRIANGLE_BUTTON = GetSpriteTag(15), PLAYSTATION_L2_TRIGGER = GetSpriteTag(19), PLAYSTATION_R2_TRIGGER = GetSpriteTag(20),
+        PLAYSTATION_START_BUTTON = GetSpriteTag(47);
 
     public static readonly string
-        XBOX_X_BUTTON = Draw(34), XBOX_A_BUTTON = Draw(35), XBOX_B_BUTTON = Draw(36), XBOX_Y_BUTTON = Draw(37),
-        XBOX_LB_BUTTON = Draw(38), XBOX_RB_BUTTON = Draw(39), XBOX_LT_TRIGGER = Draw(40), XBOX_RT_TRIGGER = Draw(41),
-        XBOX_START_BUTTON = Draw(48);
+        XBOX_X_BUTTON = GetSpriteTag(34), XBOX_A_BUTTON = GetSpriteTag(35), XBOX_B_BUTTON = GetSpriteTag(36), XBOX_Y_BUTTON = GetSpriteTag(37),
+        XBOX_LB_BUTTON = GetSpriteTag(38), XBOX_RB_BUTTON = GetSpriteTag(39), XBOX_LT_TRIGGER = GetSpriteTag(40), XBOX_RT_TRIGGER = GetSpriteTag(41),
+        XBOX_START_BUTTON = GetSpriteTag(48);
 
     public static readonly string
-        SWITCH_STICK_RIGHT = Draw(85), SWITCH_STICK_LEFT = Draw(86), SWITCH_DPAD_GLOBAL_UP = Draw(87),
-        SWITCH_DPAD_GLOBAL_DOWN = Draw(88), SWITCH_DPAD_GLOBAL_RIGHT = Draw(89), SWITCH_DPAD_GLOBAL_LEFT = Draw(90), SWITCH_A = Draw(91),
-        SWITCH_B = Draw(92), SWITCH_X = Draw(93), SWITCH_Y = Draw(94), SWITCH_HOME = Draw(95), SWITCH_DPAD_UP = Draw(96),
-        SWITCH_DPAD_DOWN = Draw(97), SWITCH_DPAD_RIGHT = Draw(98), SWITCH_DPAD_LEFT = Draw(99), SWITCH_L = Draw(100),
-        SWITCH_R = Draw(101), SWITCH_ZL = Draw(102), SWITCH_ZR = Draw(103), SWITCH_MINUS = Draw(104), SWITCH_PLUS = Draw(105),
-        SWITCH_BUTTON_GLOBAL_UP = Draw(106), SWITCH_BUTTON_GLOBAL_DOWN = Draw(107), SWITCH_BUTTON_GLOBAL_RIGHT = Draw(108),
-        SWITCH_BUTTON_GLOBAL_LEFT = Draw(109), SWITCH_SL = Draw(110), SWITCH_SR = Draw(111), SWITCH_STICK_RIGHT_BUTTON = Draw(112),
-        SWITCH_STICK_LEFT_BUTTON = Draw(113), SWITCH_STICK_NEUTRAL = Draw(114), SWITCH_STICK_NEUTRAL_BUTTON = Draw(115);
+        SWITCH_STICK_RIGHT = GetSpriteTag(85), SWITCH_STICK_LEFT = GetSpriteTag(86), SWITCH_DPAD_GLOBAL_UP = GetSpriteTag(87),
+        SWITCH_DPAD_GLOBAL_DOWN = GetSpriteTag(88), SWITCH_DPAD_GLOBAL_RIGHT = GetSpriteTag(89), SWITCH_DPAD_GLOBAL_LEFT = GetSpriteTag(90), SWITCH_A = GetSpriteTag(91),
+        SWITCH_B = GetSpriteTag(92), SWITCH_X = GetSpriteTag(93), SWITCH_Y = GetSpriteTag(94), SWITCH_HOME = GetSpriteTag(95), SWITCH_DPAD_UP = GetSpriteTag(96),
+        SWITCH_DPAD_DOWN = GetSpriteTag(97), SWITCH_DPAD_RIGHT = GetSpriteTag(98), SWITCH_DPAD_LEFT = GetSpriteTag(99), SWITCH_L = GetSpriteTag(100),
+        SWITCH_R = GetSpriteTag(101), SWITCH_ZL = GetSpriteTag(102), SWITCH_ZR = GetSpriteTag(103), SWITCH_MINUS = GetSpriteTag(104), SWITCH_PLUS = GetSpriteTag(105),
+        SWITCH_BUTTON_GLOBAL_UP = GetSpriteTag(106), SWITCH_BUTTON_GLOBAL_DOWN = GetSpriteTag(107), SWITCH_BUTTON_GLOBAL_RIGHT = GetSpriteTag(108),
+        SWITCH_BUTTON_GLOBAL_LEFT = GetSpriteTag(109), SWITCH_SL = GetSpriteTag(110), SWITCH_SR = GetSpriteTag(111), SWITCH_STICK_RIGHT_BUTTON = GetSpriteTag(112),
+        SWITCH_STICK_LEFT_BUTTON = GetSpriteTag(113), SWITCH_STICK_NEUTRAL = GetSpriteTag(114), SWITCH_STICK_NEUTRAL_BUTTON = GetSpriteTag(115);
 
     // In the colour of the text around them, in one of their own, or larger than it.
     public static readonly string
@@ -75,7 +75,7 @@ public static class TextIcon
         APPLETV_PLAYPAUSE = "", INJOB = "", APPLETV_TOUCH_MOVE = "", APPLETV_TOUCH_UNPRESS = "", BUTTON_MAP = "", MECHANIC = "",
         BUILD = "", RESEARCH = "", LOCKBLACK = "", LEAGUE_POINTS = "", EVENT_POINTS = "", LEGEND_POINTS = "", INFINITY = "";
 
-    private static string Draw(int number) => $"<color=white><sprite={number}></color>";
+    private static string GetSpriteTag(int number) => $"<color=white><sprite={number}></color>";
 }
 
 /// <summary>Marks a text on which the small pictures are tried out.</summary>

@@ -41,7 +41,7 @@ public sealed class TextSizeLinker : Component
     private IEnumerator Relink()
     {
         foreach (Label? text in _linkedTexts)
-            if (text != null) text.SizesItself = true;
+            if (text != null) text.IsAutoSized = true;
         yield return WaitEndOfFrame.Instance;
         Link();
     }
@@ -59,6 +59,6 @@ public sealed class TextSizeLinker : Component
             if (text != null) (smallest, largest) = (MathF.Min(smallest, text.FontSize), MathF.Max(largest, text.FontSize));
         if (largest <= smallest) return;
         foreach (Label? text in _linkedTexts)
-            if (text != null) (text.SizesItself, text.FontSize) = (false, smallest);
+            if (text != null) (text.IsAutoSized, text.FontSize) = (false, smallest);
     }
 }

@@ -89,7 +89,7 @@ public sealed partial class Actor
     }
 
     /// <summary>Whether a node goes on moving by itself when the car is merged.</summary>
-    public bool StaysApart(Transform node) =>
+    public bool IsExcludedFromMerge(Transform node) =>
         CurrentQualityProfile?.MergeSettings?.OrderedMergeChunks.Exists(chunk => chunk.RootTransformName == node.Name) == true;
 
     /// <summary>As long as anybody asks for it, the car stays in single parts, which can be opened or taken off.</summary>

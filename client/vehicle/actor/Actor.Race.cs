@@ -58,7 +58,7 @@ public sealed partial class Actor
         {
             if (_forceInactive == value) return;
             _forceInactive = value;
-            if (_dynamics is { IsOpponent: true }) TakePart(!value && !IsRaceFinished);
+            if (_dynamics is { IsOpponent: true }) SetRacing(!value && !IsRaceFinished);
         }
     }
 
@@ -149,16 +149,16 @@ public sealed partial class Actor
         Dynamics.HasCollision = _hasCollision;
         HasSoundPaused = false;
         (_isDrifting, _driftingDistance, _cameraLocalDistance) = (false, 0f, 0f);
-        ShowAgain();
+        ResetVisibility();
         (RaceTime, IsRaceFinished, _blockCrossedCount, _forceInactive) = (0f, false, 0, false);
         Dynamics.Restart();
         Dynamics.PauseSimulation(false);
-        TellRespawn();
+        RaiseRespawn();
         _isNetworkClientPlayerDisconnected = false;
     }
 
     /// <summary>Whoever is out of the race touches nobody and is simulated roughly.</summary>
-    private void TakePart(bool isRacing)
+    private void SetRacing(bool isRacing)
     {
         Dynamics.HasCollision = isRacing && _hasCollision;
         if (isRacing) Dynamics.IsSimulationModeLocked = false;
@@ -167,7 +167,7 @@ public sealed partial class Actor
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.MotionReinitialized) TellRespawn();
+        if (eventType == EventType.MotionReinitialized) RaiseRespawn();
         else if (eventType == EventType.BackOnTrack) _transformSet.Alive?.Invoke();
         else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents) HasSoundStopped = eventType == EventType.StopFxEvents;
     }
@@ -186,7 +186,7 @@ public sealed partial class Actor
         {
             // A rival's own game tells when he has finished.
             if (!IsRemotlyControlled) (RaceTime, IsRaceFinished) = (crossing.Time, true);
-            Utils.TellEach(_raceEndMarkerCrossed.Alive, handler => handler(this, _raceMarkerCrossedEventArgs));
+            Utils.InvokeEach(_raceEndMarkerCrossed.Alive, handler => handler(this, _raceMarkerCrossedEventArgs));
         }
         _raceMarkerCrossed.Alive?.Invoke(this, _raceMarkerCrossedEventArgs);
     }

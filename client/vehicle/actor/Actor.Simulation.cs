@@ -87,7 +87,7 @@ public sealed partial class Actor
     /// <summary>Puts the car on the road again where it left it.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity) => Dynamics.TryBackOnTrack(initialLongitudinalVelocity);
 
-    private void TellRespawn()
+    private void RaiseRespawn()
     {
         _respawn.Alive?.Invoke(Transform);
     }

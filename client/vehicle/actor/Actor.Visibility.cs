@@ -11,7 +11,7 @@ public sealed partial class Actor
     private const float FadeTime = 1f;
 
     /// <summary>How much the player sees of his car at first after it was put back.</summary>
-    private const float FaintestRescue = 0.25f;
+    private const float MinRescueOpacity = 0.25f;
 
     /// <summary>How far outside the picture a car still counts as seen: in metres behind the camera, and in shares of the picture beyond its edges.</summary>
     private const float Near = 5f, Margin = 0.2f;
@@ -45,7 +45,7 @@ public sealed partial class Actor
         GhostRenderManager? ghosts = GhostRenderManager.TryGetInstance;
         bool isShown = !(_forceHideGhost && _ghostitude == 0f);
         if (isShown && car.BackOnTrackContext is { IsDoneSuccessfully: true, IsDeactivating: true } rescue)
-            ghosts?.FadeActor(Transform, 1f - (1f - FaintestRescue) * rescue.ActivationCoefficient);
+            ghosts?.FadeActor(Transform, 1f - (1f - MinRescueOpacity) * rescue.ActivationCoefficient);
         if (!_disableGhostitudeUpdate && _forceInactive)
         {
             if (car.IsOpponent && _ghostitude != 0f && !VehicleManager.Instance.IsRewinding)
@@ -66,7 +66,7 @@ public sealed partial class Actor
         }
         else if (!_disableGhostitudeUpdate && isShown && car.BackOnTrackContext is not { IsActive: true }
             && ghosts?.IsGamePlayDrivenGhost(Transform) == true) ghosts.ShowActor(Transform);
-        TellWhoSeesIt(car, isShown);
+        UpdateDynamicsVisibility(car, isShown);
     }
 
     /// <summary>Shows on the body how a rough road shakes the car. False before there is a body.</summary>
@@ -78,13 +78,13 @@ public sealed partial class Actor
     }
 
     /// <summary>Makes the car visible again for the next start.</summary>
-    private void ShowAgain()
+    private void ResetVisibility()
     {
         (_ghostitude, _fadeTimer) = (1f, 0f);
         if (_isSimplifiedAtEnd) Dynamics.IsSimulationModeLocked = _isSimplifiedAtEnd = false;
     }
 
-    private void TellWhoSeesIt(Dynamics car, bool isShown)
+    private void UpdateDynamicsVisibility(Dynamics car, bool isShown)
     {
         if (GraphicsQualityManager.IsScreenShared || CameraManager.MainFrameCurrentCamera is not { } camera || camera == null)
         {
@@ -103,7 +103,7 @@ public sealed partial class Actor
 
     /// <summary>Close to the camera a car counts wherever it is.</summary>
     internal static bool IsInView(Vector3 inView) =>
-        inView.Z >= -Near && (inView.Z < Near || (IsInPicture(inView.X) && IsInPicture(inView.Y)));
+        inView.Z >= -Near && (inView.Z < Near || (IsInScreenRange(inView.X) && IsInScreenRange(inView.Y)));
 
-    private static bool IsInPicture(float share) => share is >= -Margin and <= 1f + Margin;
+    private static bool IsInScreenRange(float share) => share is >= -Margin and <= 1f + Margin;
 }

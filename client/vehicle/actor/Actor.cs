@@ -133,7 +133,7 @@ public sealed partial class Actor : AsyncRefContainer
     {
         if (_currentCreationStep == step) return;
         _currentCreationStep = step;
-        Utils.TellEach(_creationStepChanged.Alive, handler => handler(this, step));
+        Utils.InvokeEach(_creationStepChanged.Alive, handler => handler(this, step));
         if (IsCreationComplete) _creationCompleted.Alive?.Invoke(this);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class Description
     public bool ContainsPartDescription(PartDescription description, bool includeSubParts) =>
         includeSubParts ? _allPartDescriptions.ContainsValue(description) : _partDescriptions.Contains(description);
 
-    public void AddPartDescription(PartDescription description) => _partDescriptions.Put(description);
+    public void AddPartDescription(PartDescription description) => _partDescriptions.AddOrReplace(description);
 
     public void SetPartDescription(PartDescription partDescription)
     {
@@ -47,7 +47,7 @@ public sealed partial class Description
 
     public bool ContainsPaintDescription(int paintDescriptionUniqueID) => FindPaintDescription(paintDescriptionUniqueID) is not null;
     public bool ContainsPaintDescription(PaintDescription description) => _paintDescriptions.Contains(description);
-    public void AddPaintDescription(PaintDescription description) => _paintDescriptions.Put(description);
+    public void AddPaintDescription(PaintDescription description) => _paintDescriptions.AddOrReplace(description);
 
     public void SetPaintDescription(PaintDescription description)
     {
@@ -64,7 +64,7 @@ public sealed partial class Description
     public DecalDescription? FindDecalDescription(int decalDescriptionUniqueID) => _decalDescriptions.FindByID(decalDescriptionUniqueID);
     public bool ContainsDecalDescription(int decalDescriptionUniqueID) => FindDecalDescription(decalDescriptionUniqueID) is not null;
     public bool ContainsDecalDescription(DecalDescription description) => _decalDescriptions.Contains(description);
-    public void AddDecalDescription(DecalDescription description) => _decalDescriptions.Put(description);
+    public void AddDecalDescription(DecalDescription description) => _decalDescriptions.AddOrReplace(description);
 
     public void SetDecalDescription(DecalDescription description)
     {
@@ -85,7 +85,7 @@ public sealed partial class Description
     /// <summary>Adds a model, which can be used at once.</summary>
     public void AddModelDescription(ModelDescription description)
     {
-        _modelDescriptions.Put(description);
+        _modelDescriptions.AddOrReplace(description);
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is { } catalog) description._CatalogLoaded(catalog, this);
     }
 

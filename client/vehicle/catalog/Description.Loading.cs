@@ -8,14 +8,14 @@ public sealed partial class Description
         CreatePartDescriptionByType(catalog);
         CreatePaintDescriptionByTarget(catalog);
         CreateDecalDescriptionByTarget(catalog);
-        LeaveOut(_modelDescriptions);
+        RemoveInvalid(_modelDescriptions);
         foreach (ModelDescription model in _modelDescriptions) model._CatalogLoaded(catalog, this);
         PopulateAllParts(catalog);
     }
 
     public void CreatePartDescriptionByType(Catalog catalog)
     {
-        LeaveOut(_partDescriptions, part =>
+        RemoveInvalid(_partDescriptions, part =>
             catalog.ContainsPartType(part.PartTypeUID) ? null : $"is of the unknown type {part.PartTypeUID}");
         Group(_partDescriptions, static part => part.PartTypeUID, PartDescriptionsByType);
         foreach ((int type, PartDescriptionCollection parts) in PartDescriptionsByType)
@@ -24,14 +24,14 @@ public sealed partial class Description
 
     public void CreatePaintDescriptionByTarget(Catalog catalog)
     {
-        LeaveOut(_paintDescriptions, static paint => paint._paintSettings is null ? "has no settings" : null);
+        RemoveInvalid(_paintDescriptions, static paint => paint._paintSettings is null ? "has no settings" : null);
         Group(_paintDescriptions, static paint => paint.Target, PaintDescriptionsByTarget);
         foreach (PaintDescriptionCollection paints in PaintDescriptionsByTarget.Values) paints._CatalogLoaded(catalog);
     }
 
     public void CreateDecalDescriptionByTarget(Catalog catalog)
     {
-        LeaveOut(_decalDescriptions);
+        RemoveInvalid(_decalDescriptions);
         Group(_decalDescriptions, static decal => decal.Target, DecalDescriptionsByTarget);
         foreach (DecalDescriptionCollection decals in DecalDescriptionsByTarget.Values) decals._CatalogLoaded(catalog);
     }
@@ -60,7 +60,7 @@ public sealed partial class Description
     }
 
     /// <summary>Leaves out records with a fault. Of several with one number the first counts.</summary>
-    private void LeaveOut<T>(List<T> items, Func<T, string?>? findFault = null) where T : class, INumbered
+    private void RemoveInvalid<T>(List<T> items, Func<T, string?>? findFault = null) where T : class, INumbered
     {
         var numbers = new HashSet<int>();
         items.RemoveAll(item =>

@@ -7,7 +7,7 @@ internal static class NumberedList
         items.Find(item => item.UniqueID == uniqueID);
 
     /// <summary>Adds an item at the end, in place of the one that had its number.</summary>
-    public static void Put<T>(this List<T> items, T item) where T : class, INumbered
+    public static void AddOrReplace<T>(this List<T> items, T item) where T : class, INumbered
     {
         items.RemoveByID(item.UniqueID);
         items.Add(item);

@@ -20,7 +20,7 @@ public sealed partial class PhysicsDescription
         if (isWanted?.Invoke() == false || TryGetTelemetryData(dynamicSettings, out _, out _, out _)) yield break;
         var key = new DynamicSettings(0f);
         key.Set(dynamicSettings);
-        TelemetryRun run = _telemetryRun = new TelemetryRun(Content, key) { Asked = dynamicSettings };
+        TelemetryRun run = _telemetryRun = new TelemetryRun(Content, key) { RequestedSettings = dynamicSettings };
         try
         {
             while (!run.IsRead && !run.IsDisposed) yield return null;
@@ -47,7 +47,7 @@ public sealed partial class PhysicsDescription
     /// <param name="asked">The settings object of whoever asked for it: those of others go on. Without it any ends.</param>
     public bool TryStopTelemetryDataExtractors(DynamicSettings? asked = null)
     {
-        if (_telemetryRun is not { } run || (asked is not null && !ReferenceEquals(asked, run.Asked))) return false;
+        if (_telemetryRun is not { } run || (asked is not null && !ReferenceEquals(asked, run.RequestedSettings))) return false;
         run.Dispose();
         _telemetryRun = null;
         return true;

@@ -20,7 +20,7 @@ internal sealed class TelemetryRun : IDisposable
     }
 
     /// <summary>The tuning with which the first asker came. Others may want the same levels.</summary>
-    public DynamicSettings? Asked { get; init; }
+    public DynamicSettings? RequestedSettings { get; init; }
     public bool IsDisposed { get; private set; }
 
     /// <summary>The cars are ready, or can't be read.</summary>

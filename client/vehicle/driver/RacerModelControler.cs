@@ -10,7 +10,7 @@ public sealed class RacerModelControler : Component
     private const string WHEEL_ROTATION_ANIMATION_NAME = "wheelRotation", HelmetMaterial = "kivohel";
 
     /// <summary>A smaller move of the hands isn't seen.</summary>
-    private const float SmallestStep = 0.002f;
+    private const float MinHandsStep = 0.002f;
 
     private static readonly int _wheelRotation = Animator.HashOf(WHEEL_ROTATION_ANIMATION_NAME);
 
@@ -30,7 +30,7 @@ public sealed class RacerModelControler : Component
     {
         if (_pilotAnimator == null) return;
         // An animator at rest costs nothing and holds its pose.
-        if (MathF.Abs(position - _handsPosition) < SmallestStep)
+        if (MathF.Abs(position - _handsPosition) < MinHandsStep)
         {
             _pilotAnimator.Enabled = false;
             return;
@@ -46,7 +46,7 @@ public sealed class RacerModelControler : Component
     {
         // The car may still be inactive.
         Renderer? worn = helmet.GetComponentInChildren<MeshRenderer>(includeInactive: true);
-        if (worn is not null) ShareDetail(worn);
+        if (worn is not null) CopyLodLevel(worn);
         _helmet = worn;
         if (_isHelmetHidden) SwitchHelmet(false);
     }
@@ -77,7 +77,7 @@ public sealed class RacerModelControler : Component
     }
 
     /// <summary>Makes a helmet seen from as far as the one that it replaces.</summary>
-    private void ShareDetail(Renderer helmet)
+    private void CopyLodLevel(Renderer helmet)
     {
         if (HelmetRenderer is not { } former || ReferenceEquals(former, helmet) || GetComponent<LodGroup>() is not { } group) return;
         Lod[] levels = group.GetLods();

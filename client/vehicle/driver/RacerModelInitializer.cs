@@ -72,11 +72,11 @@ public sealed class RacerModelInitializer : Component
     private void OnCameraChange(Camera camera)
     {
         if (PilotAnimation is not { } pilot) return;
-        if (RidesWithHim(camera) && Array.Exists(_innerCameras, camera.Name.Contains)) pilot.HideHelmet();
+        if (IsCameraInCar(camera) && Array.Exists(_innerCameras, camera.Name.Contains)) pilot.HideHelmet();
         else pilot.ShowHelmet();
     }
 
-    private bool RidesWithHim(Camera camera) => camera.Transform.IsChildOf(_actor!.Transform)
+    private bool IsCameraInCar(Camera camera) => camera.Transform.IsChildOf(_actor!.Transform)
         || (_racer is not null && camera.Transform.IsChildOf(_racer.Transform));
 
     /// <summary>The new helmet looks like the rest of his car.</summary>

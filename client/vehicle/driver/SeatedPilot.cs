@@ -39,7 +39,7 @@ public sealed class SeatedPilot
         return pilot.GetComponent<RacerModelControler>() is { } model ? new SeatedPilot(model) : null;
     }
 
-    public void Leave()
+    public void Destroy()
     {
         if (Model != null) EngineObject.Destroy(Model.SceneObject);
     }
@@ -52,7 +52,7 @@ public sealed class SeatedPilot
         else if (helmet.TexturePath is { Length: > 0 } && _helmetOrigin != null)
         {
             DestroyHelmetInstance();
-            PutOn(_helmetOrigin, helmet.TexturePath, worn);
+            AttachHelmet(_helmetOrigin, helmet.TexturePath, worn);
         }
     }
 
@@ -72,10 +72,10 @@ public sealed class SeatedPilot
         instance.SetLayerRecursively(Model.SceneObject.Layer);
         DestroyHelmetInstance();
         if (_helmetOrigin != null) _helmetOrigin.SetActive(false);
-        PutOn(_helmetInstance = instance, helmet.TexturePath, callback);
+        AttachHelmet(_helmetInstance = instance, helmet.TexturePath, callback);
     }
 
-    private void PutOn(SceneObject helmet, string texture, Action? worn)
+    private void AttachHelmet(SceneObject helmet, string texture, Action? worn)
     {
         helmet.SetActive(true);
         Model.SetHelmet(helmet);

@@ -26,7 +26,7 @@ public abstract partial class Dynamics
     public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }
 
     /// <summary>The braking aid also heeds slower cars ahead, not bends alone.</summary>
-    public bool AutoBrakingHeedsCars { get; set; }
+    public bool IsAutoBrakingForCars { get; set; }
 
     /// <summary>Lifts the throttle where the player gives too much.</summary>
     public float AutoVelocityCoefficient { get => _autoVelocityCoefficient; set => SetAid(ref _autoVelocityCoefficient, value); }
@@ -106,7 +106,7 @@ public abstract partial class Dynamics
         _steeringControl.GetPositionFromAngle(GetSteeringAngleFromCurvatureRadius(curvatureRadius));
 
     /// <summary>The vehicle touches a wall or another vehicle, and hardly moves.</summary>
-    internal bool IsHeldUp => IsMovingVerySlowly && (_collider.IsCollidingWall || _collider.IsCollidingOpponent);
+    internal bool IsBlocked => IsMovingVerySlowly && (_collider.IsCollidingWall || _collider.IsCollidingOpponent);
 
     /// <summary>Works out the commands and hands them to the vehicle's controls.</summary>
     protected void UpdateControls(float deltaTime)
@@ -121,7 +121,7 @@ public abstract partial class Dynamics
             Clutch = _clutch.Position,
         };
         if (Inputs is { } inputs) Read(inputs, deltaTime, ref commands);
-        if (!IsAiBehaviourDisabled && AiBehaviour is { } behaviour) Consult(behaviour, deltaTime, ref commands);
+        if (!IsAiBehaviourDisabled && AiBehaviour is { } behaviour) ApplyAiControls(behaviour, deltaTime, ref commands);
         Apply(in commands);
     }
 
@@ -136,7 +136,7 @@ public abstract partial class Dynamics
         if (inputs.IsGearBoxControlEnabled()) _gearBox.TryShiftFromInputs();
     }
 
-    private void Consult(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
+    private void ApplyAiControls(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
     {
         bool isFinished = IsRaceFinished, isAutomatic = IsAutomatic && !isFinished;
         if (!behaviour.TryUpdateControls(isFinished ? 0f : 1f, isAutomatic, deltaTime)) return;
@@ -172,7 +172,7 @@ public abstract partial class Dynamics
             // Who stands against something needs all of his throttle to get away.
             commands.EnginePedal = commands.BrakePedal != 0f
                 ? 0f
-                : IsHeldUp ? pedal : MathF.Min(pedal, Utils.Lerp(pedal, behaviour.EnginePedalPosition, _autoVelocityCoefficient));
+                : IsBlocked ? pedal : MathF.Min(pedal, Utils.Lerp(pedal, behaviour.EnginePedalPosition, _autoVelocityCoefficient));
         }
         if (!HasAutoSteeringControl) return;
         float most = _autoSteeringControlMaxVelocity * deltaTime;

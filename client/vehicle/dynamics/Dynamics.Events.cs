@@ -101,39 +101,39 @@ public abstract partial class Dynamics
 
     public void RaiseEvents()
     {
-        List<EventType> items = _eventTypes.Take();
+        List<EventType> items = _eventTypes.TakeAll();
         foreach (EventType eventType in items)
             if (_eventHandler.All is not null) Raise(_eventHandler.All, eventType, nameof(RaiseEvents));
-        _eventTypes.GiveBack(items);
+        _eventTypes.Recycle(items);
     }
 
     public void RaiseReplayEvents()
     {
-        List<EventType> items = _replayEventTypes.Take();
+        List<EventType> items = _replayEventTypes.TakeAll();
         foreach (EventType eventType in items)
             if (_replayEventHandler.All is not null) Raise(_replayEventHandler.All, eventType, nameof(RaiseReplayEvents));
-        _replayEventTypes.GiveBack(items);
+        _replayEventTypes.Recycle(items);
     }
 
     public void RaiseFxEvents()
     {
-        List<BaseEventArgs> items = _fxEventArgs.Take();
+        List<BaseEventArgs> items = _fxEventArgs.TakeAll();
         foreach (BaseEventArgs eventArgs in items)
             if (_fxEventHandler.All is not null) Raise(_fxEventHandler.All, eventArgs, nameof(RaiseFxEvents));
-        _fxEventArgs.GiveBack(items);
+        _fxEventArgs.Recycle(items);
     }
 
     public void RaiseCheckpointCrossedEvents()
     {
         if (_checkpointCrossedEventArgs.IsEmpty) return;
-        List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.Take();
+        List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.TakeAll();
         foreach (CheckpointCrossedEventArgs eventArgs in items)
         {
             if (_checkpointCrossedEventHandler.All is not null)
                 Raise(_checkpointCrossedEventHandler.All, eventArgs, nameof(RaiseCheckpointCrossedEvents));
             lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Push(eventArgs);
         }
-        _checkpointCrossedEventArgs.GiveBack(items);
+        _checkpointCrossedEventArgs.Recycle(items);
     }
 
     private void FillCheckpointCrossedEventArgsStack()
@@ -145,17 +145,17 @@ public abstract partial class Dynamics
 
     private void DropCheckpointCrossedEvents()
     {
-        List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.Take();
+        List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.TakeAll();
         lock (_checkpointCrossedEventArgsStack)
             foreach (CheckpointCrossedEventArgs eventArgs in items) _checkpointCrossedEventArgsStack.Push(eventArgs);
-        _checkpointCrossedEventArgs.GiveBack(items);
+        _checkpointCrossedEventArgs.Recycle(items);
     }
 
     private void DestroyEvents()
     {
         _eventTypes.Clear();
         _replayEventTypes.Clear();
-        foreach (BaseEventArgs eventArgs in _fxEventArgs.Take()) eventArgs.Destroy();
+        foreach (BaseEventArgs eventArgs in _fxEventArgs.TakeAll()) eventArgs.Destroy();
         _checkpointCrossedEventArgs.Clear();
         lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Clear();
         _eventHandler = _replayEventHandler = default;

@@ -117,7 +117,7 @@ public abstract partial class Dynamics
     private void BlendRigidBody()
     {
         if (!HasStepped) return;
-        Vector3 position = Vector3.Lerp(GetPlaceOnGround(_rigidbody!.Position), Position, PositionLerpCoefficient);
+        Vector3 position = Vector3.Lerp(GetPositionOnGround(_rigidbody!.Position), Position, PositionLerpCoefficient);
         _body.LocalToWorld.SetRotation(_rigidbody.Rotation);
         Vector3 forward = Vector3.Lerp(_body.LocalToWorld.GetForward(), ForwardVector, RotationLerpCoefficient).Normalized;
         _body.LocalToWorld.SetForward(forward, UpVector);

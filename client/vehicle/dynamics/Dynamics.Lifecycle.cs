@@ -217,7 +217,7 @@ public abstract partial class Dynamics
     {
         _aeroEventArgs.Clear();
         // The tuning outlives starts.
-        if (IsInitialized) TellAeroLevels(CurrentDynamicSettings);
+        if (IsInitialized) RaiseAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();
     }

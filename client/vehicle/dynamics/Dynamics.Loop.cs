@@ -127,7 +127,7 @@ public abstract partial class Dynamics
             TryApplyExtraDampingCoefficientToOneTon(deltaTime);
             Move(deltaTime);
         }
-        Distance += SeenLongitudinalVelocity * deltaTime;
+        Distance += DisplayedLongitudinalVelocity * deltaTime;
         SaveLiteMotion();
     }
 

@@ -86,7 +86,7 @@ public abstract partial class Dynamics
             FinishQueuedUpdate();
             IsReplayReaderRewinding = IsReplayWriterRewinding = false;
             if (IsRewinding || _isDestroyed) return false;
-            MendPartsOfLater();
+            RestoreLaterBrokenParts();
             UpdateRigidBodyMotion(true);
             OnTransformComponentUpdated();
             _elapsedTime = 0f;

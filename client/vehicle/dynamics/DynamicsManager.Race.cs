@@ -68,7 +68,7 @@ public sealed partial class DynamicsManager
     }
 
     /// <summary>Takes a vehicle out of the others' data before the tables are made anew.</summary>
-    private void ForgetOpponent(Dynamics dynamics)
+    private void RemoveOpponent(Dynamics dynamics)
     {
         foreach (Dynamics other in _dynamicsList)
         {

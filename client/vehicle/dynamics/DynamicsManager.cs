@@ -92,10 +92,10 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         {
             if (!_dynamicsList.Remove(dynamics)) return false;
             RemoveBodyOf(dynamics);
-            foreach (Dynamics other in _dynamicsList) other.Collider.ForgetDynamics(dynamics);
+            foreach (Dynamics other in _dynamicsList) other.Collider.RemoveDynamics(dynamics);
             if (_isRaceInitialized) UpdateOpponents();
             // The others may have waited for this one alone.
-            else if (!TryInitializeRace()) ForgetOpponent(dynamics);
+            else if (!TryInitializeRace()) RemoveOpponent(dynamics);
         }
         dynamics.EventHandler -= HandleDynamicsEvent;
         return true;

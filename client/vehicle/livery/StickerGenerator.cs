@@ -14,7 +14,7 @@ public sealed class StickerGenerator : IStickerGenerator
     private bool _initialized;
 
     /// <summary>Edges stay rough: at the lowest quality a processor would take a second for what the smaller copies smooth as well.</summary>
-    private static bool IsLeftRough => GraphicsCard.IsProcessor && QualitySettings.Tier == 1;
+    private static bool IsSmoothingSkipped => GraphicsCard.IsSoftwareRenderer && QualitySettings.Tier == 1;
 
     public bool IsOpened() => _buffer is not null;
 
@@ -22,7 +22,7 @@ public sealed class StickerGenerator : IStickerGenerator
     {
         (_body, _car) = (body ?? [], car);
         var buffer = new CommandList(nameof(StickerGenerator));
-        if (description.Operations.Exists(IsThrown)) MapBody(buffer, texture);
+        if (description.Operations.Exists(IsSymmetry)) MapBody(buffer, texture);
         Begin(buffer, texture);
         foreach (IStickerOperation operation in description.Operations) operation.Apply(buffer);
         // What is still open is smoothed with what comes on top.
@@ -35,13 +35,13 @@ public sealed class StickerGenerator : IStickerGenerator
 
     public void AppendOperations(IReadOnlyList<IStickerOperation> operations, IStickerDescription description, RenderTexture? source, RenderTexture? destination)
     {
-        if (!_initialized) Complain("You must call Generate method with a stickerDescription before trying to add operation.");
-        else if (_buffer is null) Complain("The sticker generator is closed. Have set the KeepOpened flag to true when calling the Generate method?");
-        else if (source == null || destination == null) Complain("Either source or destination texture is null. We cannot append operation in this case.");
+        if (!_initialized) ReportError("You must call Generate method with a stickerDescription before trying to add operation.");
+        else if (_buffer is null) ReportError("The sticker generator is closed. Have set the KeepOpened flag to true when calling the Generate method?");
+        else if (source == null || destination == null) ReportError("Either source or destination texture is null. We cannot append operation in this case.");
         else
         {
             _buffer.Clear();
-            if (operations.Any(IsThrown)) MapBody(_buffer, source);
+            if (operations.Any(IsSymmetry)) MapBody(_buffer, source);
             Begin(_buffer, source);
             _buffer.Copy((Texture)source, _temporaryMap);
             _buffer.SetTarget(_temporaryMap);
@@ -54,7 +54,7 @@ public sealed class StickerGenerator : IStickerGenerator
 
     public void Close()
     {
-        if (_buffer is null) Complain("Cannot close a null command buffer.");
+        if (_buffer is null) ReportError("Cannot close a null command buffer.");
         _buffer = null;
     }
 
@@ -74,7 +74,7 @@ public sealed class StickerGenerator : IStickerGenerator
         buffer.ReleaseTemporary(_bodyMap);
     }
 
-    private static bool IsThrown(IStickerOperation operation) => operation.GetOperationType() == StickerOperationType.Symmetry;
+    private static bool IsSymmetry(IStickerOperation operation) => operation.GetOperationType() == StickerOperationType.Symmetry;
 
     /// <summary>Pictures that are thrown onto the car ask where its body is.</summary>
     private void MapBody(CommandList buffer, RenderTexture like)
@@ -91,7 +91,7 @@ public sealed class StickerGenerator : IStickerGenerator
     /// <summary>Smooths edges to and fro between two maps. Answers where the result lies.</summary>
     private static PropertyId ApplyAntialiasing(CommandList buffer, IStickerDescription description, RenderTexture target)
     {
-        if (!description.AASettings.Enabled || IsLeftRough || !StickerResourceManager.HasInstance
+        if (!description.AASettings.Enabled || IsSmoothingSkipped || !StickerResourceManager.HasInstance
             || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material) return _temporaryMap;
         description.AASettings.BindSettings(material);
         (PropertyId drawn, PropertyId next) = (_temporaryMap, _smoothedMap);
@@ -108,5 +108,5 @@ public sealed class StickerGenerator : IStickerGenerator
     /// <summary>Smaller copies cost more than the drawing itself, and only the finished texture needs them.</summary>
     private static RenderTextureDescription SameWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
 
-    private static void Complain(string message) => Logger.LogError(nameof(StickerGenerator), message);
+    private static void ReportError(string message) => Logger.LogError(nameof(StickerGenerator), message);
 }

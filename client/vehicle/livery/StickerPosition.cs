@@ -50,7 +50,7 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
             StickerText.ReadFloat(fields[4]));
     }
 
-    protected override bool IsLike(StickerPosition other) => (_rect, _turn) == (other._rect, other._turn);
+    protected override bool HasSameValues(StickerPosition other) => (_rect, _turn) == (other._rect, other._turn);
 
     private static Matrix4x4 MakeMatrix(Vector2 right, Vector2 up, Vector2 origin) =>
         new(new Vector4(right.X, right.Y, 0f, 0f), new Vector4(up.X, up.Y, 0f, 0f), Vector4.Zero, new Vector4(origin.X, origin.Y, 0f, 1f));

@@ -14,7 +14,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     private static readonly PropertyId StickerColor0Property = "_Color0", StickerColor1Property = "_Color1", StickerColor2Property = "_Color2";
     private static readonly PropertyId StickerRectProperty = "_Rect";
 
-    private static readonly Rect Whole = new(0f, 0f, 1f, 1f);
+    private static readonly Rect FullRect = new(0f, 0f, 1f, 1f);
 
     [DtdSerializeField] private string _resourceName = resourceName;
     [DtdSerializeField] private Color _color0 = color0, _color1 = color1, _color2 = color2;
@@ -25,7 +25,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     }
 
     public StickerResource(string resourceName, Color color0, Color color1, Color color2)
-        : this(resourceName, color0, color1, color2, Whole)
+        : this(resourceName, color0, color1, color2, FullRect)
     {
     }
 
@@ -85,7 +85,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
         _resourceName = fields[4];
     }
 
-    protected override bool IsLike(StickerResource other) => _resourceName == other._resourceName && _color0.Equals(other._color0)
+    protected override bool HasSameValues(StickerResource other) => _resourceName == other._resourceName && _color0.Equals(other._color0)
         && _color1.Equals(other._color1) && _color2.Equals(other._color2);
 
     private static string SerializeColor(Color color) => StickerText.Write(color, ColorSerializationSeparator);

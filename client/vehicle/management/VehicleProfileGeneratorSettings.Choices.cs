@@ -9,7 +9,7 @@ public sealed partial class VehicleProfileGeneratorSettings
         List<ModelDescription> models = [.. FindCandidates(catalog)];
         bool isAnyAllowed = _includePremium || _vehicleDescriptionChoice == DescriptionChoiceType.SpecificModel;
         if (!isAnyAllowed) models.RemoveAll(static model => model.IsPremium);
-        return models.Count > 0 ? VehicleUtils.Draw(models) : catalog.Models.FirstOrDefault(model => _includePremium || !model.IsPremium);
+        return models.Count > 0 ? VehicleUtils.PickRandom(models) : catalog.Models.FirstOrDefault(model => _includePremium || !model.IsPremium);
     }
 
     private IEnumerable<ModelDescription> FindCandidates(Catalog catalog)
@@ -55,7 +55,7 @@ public sealed partial class VehicleProfileGeneratorSettings
                 foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
                 {
                     model.RetrieveInstallablePaints(target, paints);
-                    if (paints.Count > 1) profile.SetPaintUniqueID(target, VehicleUtils.Draw(paints).UniqueID);
+                    if (paints.Count > 1) profile.SetPaintUniqueID(target, VehicleUtils.PickRandom(paints).UniqueID);
                 }
                 break;
             case PaintChoiceType.Specific:

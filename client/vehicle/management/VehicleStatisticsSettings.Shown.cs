@@ -31,13 +31,13 @@ public sealed partial class VehicleStatisticsSettings
     public void GetGaugeValues(float speed, float acceleration, float brake, float agility, float fiability, out float speedGauge,
         out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge) =>
         (speedGauge, accelerationGauge, brakeGauge, agilityGauge, fiabilityGauge) =
-            (Place(speed, _gaugeSpeedMin, _gaugeSpeedMax), Place(acceleration, _gaugeAccelerationMin, _gaugeAccelerationMax),
-            Place(brake, _gaugeBrakeMin, _gaugeBrakeMax), Place(agility, _gaugeAgilityMin, _gaugeAgilityMax),
-            Place(fiability, _gaugeFiabilityMin, _gaugeFiabilityMax));
+            (GetGaugeRatio(speed, _gaugeSpeedMin, _gaugeSpeedMax), GetGaugeRatio(acceleration, _gaugeAccelerationMin, _gaugeAccelerationMax),
+            GetGaugeRatio(brake, _gaugeBrakeMin, _gaugeBrakeMax), GetGaugeRatio(agility, _gaugeAgilityMin, _gaugeAgilityMax),
+            GetGaugeRatio(fiability, _gaugeFiabilityMin, _gaugeFiabilityMax));
 
     /// <summary>The place on the slider, from -1 to 1.</summary>
     public float GetOversteeringSliderPosition(float value) => value < _sliderOversteeringMiddle
-        ? Place(value, _sliderOversteeringMin, _sliderOversteeringMiddle) - 1f : Place(value, _sliderOversteeringMiddle, _sliderOversteeringMax);
+        ? GetGaugeRatio(value, _sliderOversteeringMin, _sliderOversteeringMiddle) - 1f : GetGaugeRatio(value, _sliderOversteeringMiddle, _sliderOversteeringMax);
 
     // The smallest change that a text can show, and how much of the gauge that is.
     public float GetSpeedGaugeDeviation(out float valueDeviation) => GetGaugeDeviation(_gaugeSpeedMin, _gaugeSpeedMax, _nbDigitSpeed, out valueDeviation);
@@ -82,9 +82,9 @@ public sealed partial class VehicleStatisticsSettings
     /// <summary>The size holds to the end of the label.</summary>
     public static string GetUnitWithSize(string text, float fontSize) => string.Create(CultureInfo.InvariantCulture, $"<size={fontSize}>{text}");
 
-    private static bool IsInMiles => LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH;
+    private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;
 
-    private static float Place(float value, float min, float max) => min == max ? 0f : Maths.Clamp01((value - min) / (max - min));
+    private static float GetGaugeRatio(float value, float min, float max) => min == max ? 0f : Maths.Clamp01((value - min) / (max - min));
 
     /// <summary>With a point in all languages, as in the garage.</summary>
     private static string Write(float value, int decimals) => Math.Round((double)value, decimals, MidpointRounding.ToEven).ToString(CultureInfo.InvariantCulture);

@@ -14,7 +14,7 @@ public static class VehicleUtils
         {
             model.RetrieveInstallablePaints(target, paints);
             if (onlyOfficialPaints) FilterOnlyOfficialPaints(ref paints);
-            if (paints.Count > 0) profile.SetPaintUniqueID(target, Draw(paints).UniqueID);
+            if (paints.Count > 0) profile.SetPaintUniqueID(target, PickRandom(paints).UniqueID);
         }
     }
 
@@ -30,7 +30,7 @@ public static class VehicleUtils
         {
             if (!catalog.ContainsPartType(typedPart.TypeUniqueID) || !catalog.FindPartType(typedPart.TypeUniqueID).IsCosmetic()) continue;
             model.RetrieveInstallableParts(typedPart.TypeUniqueID, parts);
-            if (parts.Count > 0) typedPart.CurrentPartUniqueID = Draw(parts).UniqueID;
+            if (parts.Count > 0) typedPart.CurrentPartUniqueID = PickRandom(parts).UniqueID;
         }
     }
 
@@ -42,7 +42,7 @@ public static class VehicleUtils
         return profile;
     }
 
-    internal static T Draw<T>(List<T> choices) => choices[SharedRandom.Range(0, choices.Count)];
+    internal static T PickRandom<T>(List<T> choices) => choices[SharedRandom.Range(0, choices.Count)];
 
     /// <summary>Halves go to the even neighbour.</summary>
     internal static int GetPartIndex(int partCount, float powerRatio) => (int)MathF.Round((partCount - 1) * powerRatio);

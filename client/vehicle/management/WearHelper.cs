@@ -7,7 +7,7 @@ using Zorvik.TrackCommon;
 public static class WearHelper
 {
     private const string WearDataPath = "WearData";
-    private const int WithoutSettings = 100;
+    private const int DefaultWear = 100;
 
     private static WearData? _wearData;
     private static Listeners<Action<QuorVehicleProfile, int>> _vehicleWearChanged;
@@ -15,10 +15,10 @@ public static class WearHelper
     public static event Action<QuorVehicleProfile, int> VehicleWearChanged { add => _vehicleWearChanged.Add(value); remove => _vehicleWearChanged.Remove(value); }
 
     /// <summary>The condition of a new car.</summary>
-    public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? WithoutSettings;
+    public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? DefaultWear;
 
     /// <summary>Cars that are better than this need no quick repair.</summary>
-    public static int QUICKREPAIR_LIMIT_WEAR => GetWearSettings()?.QuickRepairWearLimit ?? WithoutSettings;
+    public static int QUICKREPAIR_LIMIT_WEAR => GetWearSettings()?.QuickRepairWearLimit ?? DefaultWear;
 
     private static List<WearTier> Tiers => (_wearData != null ? _wearData : _wearData = Resources.Load<WearData>(WearDataPath))?.WearTiers ?? [];
 
@@ -68,7 +68,7 @@ public static class WearHelper
     }
 
     /// <summary>Takes other states of wear instead of those that ship.</summary>
-    internal static void Use(WearData? data) => _wearData = data;
+    internal static void SetWearData(WearData? data) => _wearData = data;
 
     /// <summary>Careful drivers keep their cars.</summary>
     internal static int ApplyBonuses(int damage, RaceModeWearModificator modificator, WearSettings settings)

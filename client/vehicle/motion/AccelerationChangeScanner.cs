@@ -47,9 +47,9 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
         _curVel.Add(new TimeRangeMean.ValuePerFrame(value, SampleTime));
         float change = Accel - _prevAccelMean;
         _smootherAccelDeltaOverTime.Add(new TimeRangeMean.ValuePerFrame(change / SampleTime, SampleTime));
-        Feed(Accel > 0f && DeltaAccelOverTime > _deltaAccelThresholdForAccelGain, change, ref _accelGain, ref _accelGainDrainSpeed, _accelGainDrainTime);
+        UpdateGain(Accel > 0f && DeltaAccelOverTime > _deltaAccelThresholdForAccelGain, change, ref _accelGain, ref _accelGainDrainSpeed, _accelGainDrainTime);
         _smoothedAccelGain.Add(new TimeRangeMean.ValuePerFrame(_accelGain, SampleTime));
-        Feed(Accel < 0f && DeltaAccelOverTime < _deltaAccelThresholdForBrakeGain, change, ref _brakeGain, ref _brakeGainDrainSpeed, _brakeGainDrainTime);
+        UpdateGain(Accel < 0f && DeltaAccelOverTime < _deltaAccelThresholdForBrakeGain, change, ref _brakeGain, ref _brakeGainDrainSpeed, _brakeGainDrainTime);
         _smoothedBrakeGain.Add(new TimeRangeMean.ValuePerFrame(_brakeGain, SampleTime));
     }
 
@@ -100,7 +100,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     {
     }
 
-    private static void Feed(bool isGrowing, float change, ref float gain, ref float drainSpeed, float drainTime)
+    private static void UpdateGain(bool isGrowing, float change, ref float gain, ref float drainSpeed, float drainTime)
     {
         if (isGrowing)
         {

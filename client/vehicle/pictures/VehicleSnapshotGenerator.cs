@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 public sealed class VehicleSnapshotGenerator : Component
 {
     /// <summary>How long a car may take to load, in seconds of real time. One that isn't there by then gets no picture.</summary>
-    private const float LongestWait = 30f;
+    private const float LoadTimeout = 30f;
 
     /// <summary>The cars whose pictures are made to ship with the game.</summary>
     [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _vehicleProfileDatabase;
@@ -33,7 +33,7 @@ public sealed class VehicleSnapshotGenerator : Component
         TakeSnapshotOfVehicle(profile);
         for (float start = Clock.RealTime; _loadingActor && this != null;)
         {
-            if (Clock.RealTime - start > LongestWait)
+            if (Clock.RealTime - start > LoadTimeout)
             {
                 Logger.LogError(nameof(VehicleSnapshotGenerator), $"{profile} takes too long for a picture.");
                 TryDeleteActor();
@@ -61,11 +61,11 @@ public sealed class VehicleSnapshotGenerator : Component
     public void TakeSnapshotOfSelectedVehicle()
     {
         if (_selectedVehicleIndex >= 0 && _vehicleProfileDatabase == null)
-            Complain($"Could not load selected vehicle {_selectedVehicleIndex} because the profile database is empty.");
+            ReportError($"Could not load selected vehicle {_selectedVehicleIndex} because the profile database is empty.");
         else if (_selectedVehicleIndex < 0 || _selectedVehicleIndex >= _vehicleProfileDatabase!.ProfileList.Count)
-            Complain($"Could not load selected vehicle {_selectedVehicleIndex} because the index is out of bounds.");
+            ReportError($"Could not load selected vehicle {_selectedVehicleIndex} because the index is out of bounds.");
         else if (_vehicleProfileDatabase.ProfileList[_selectedVehicleIndex] is { } settings) TakeSnapshotOfVehicle(settings);
-        else Complain($"Could not load model n°{_selectedVehicleIndex} because the id can't be found in the database.");
+        else ReportError($"Could not load model n°{_selectedVehicleIndex} because the id can't be found in the database.");
     }
 
     public void TakeSnapshotsOfAllVehicles()
@@ -86,7 +86,7 @@ public sealed class VehicleSnapshotGenerator : Component
     {
         if (_vehicleProfileDatabase == null)
         {
-            Complain("Vehicle Profile Database is null!");
+            ReportError("Vehicle Profile Database is null!");
             yield break;
         }
         foreach (VehicleProfileGeneratorSettings? settings in _vehicleProfileDatabase.ProfileList)
@@ -132,11 +132,11 @@ public sealed class VehicleSnapshotGenerator : Component
             Texture? picture = _waitingForSnapshot ? VehicleSnapshotMaker.CreateSnapshotTexture() : null;
             _waitingForSnapshot = false;
             _snapshotMaker.TakeSnapshot(_actorLoader!.LoadedActor, picture, null);
-            if (picture is not null) _currentSnapshotTaken = VehicleSnapshotHelpers.Whole(picture);
+            if (picture is not null) _currentSnapshotTaken = VehicleSnapshotHelpers.CreateSprite(picture);
         }
         (_loadingActor, _unloadingActor) = (false, true);
         _actorLoader!.Unload();
     }
 
-    private static void Complain(string message) => Logger.LogError(nameof(VehicleSnapshotGenerator), message);
+    private static void ReportError(string message) => Logger.LogError(nameof(VehicleSnapshotGenerator), message);
 }

@@ -43,7 +43,7 @@ public static partial class VehicleSnapshotHelpers
         if (!instance.GetComponent<VehicleSnapshotMaker>()!.TakeSnapshot(vehicleActor, picture, profile))
             Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor.Profile)?.UniqueID}");
         EngineObject.Destroy(instance);
-        callback?.Invoke(profile, Whole(picture!));
+        callback?.Invoke(profile, CreateSprite(picture!));
     }
 
     private static IEnumerator TakePendingSnapshots()

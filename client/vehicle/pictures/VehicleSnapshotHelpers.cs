@@ -16,7 +16,7 @@ public static partial class VehicleSnapshotHelpers
     // Held from its first use until the game's mode ends.
     private static IAsyncRef? _snapshotBundleRef;
 
-    static VehicleSnapshotHelpers() => GameLoop.Ended += Forget;
+    static VehicleSnapshotHelpers() => GameLoop.Ended += Clear;
 
     public static Vector2 GetSnapshotSize() => TryRetrieveVehicleSnapshotSettings().SnapshotSize;
     public static string GetDefaultSnapshotsPath() => TryRetrieveVehicleSnapshotSettings().DefaultSnapshotsPath;
@@ -36,14 +36,14 @@ public static partial class VehicleSnapshotHelpers
         Savegame.LoadCarSnapshot(out byte[]? picture, vehicleProfile.UniqueID);
         Texture texture = VehicleSnapshotMaker.CreateSnapshotTexture();
         // A damaged picture is taken anew.
-        if (picture is { Length: > 0 } && texture.ReadImage(picture)) loadedCallback?.Invoke(vehicleProfile, Whole(texture));
+        if (picture is { Length: > 0 } && texture.ReadImage(picture)) loadedCallback?.Invoke(vehicleProfile, CreateSprite(texture));
         else TakeSnapshot(vehicleProfile, loadedCallback);
     }
 
     public static bool DoesPlayerVehicleSnapshotExist(QuorVehicleProfile? vehicleProfile) =>
         vehicleProfile is not null && vehicleProfile.UniqueID != QuorVehicleProfile.NoUniqueID && Savegame.DoesSnapshotExist(vehicleProfile.UniqueID);
 
-    internal static Sprite Whole(Texture texture) =>
+    internal static Sprite CreateSprite(Texture texture) =>
         new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name };
 
     private static VehicleSnapshotSettings TryRetrieveVehicleSnapshotSettings() => _vehicleSnapshotSettings != null ? _vehicleSnapshotSettings
@@ -71,7 +71,7 @@ public static partial class VehicleSnapshotHelpers
             picture = request.Asset;
         }
         if (picture == null) Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't load default snapshot of id : {model}");
-        loadedCallback?.Invoke(profile, picture == null ? null : Whole(picture));
+        loadedCallback?.Invoke(profile, picture == null ? null : CreateSprite(picture));
     }
 
     private static void ListenToGameModes()
@@ -80,9 +80,9 @@ public static partial class VehicleSnapshotHelpers
     }
 
     /// <summary>Drops pictures for which nobody waits any more.</summary>
-    private static void OnGameModeStopped(IGameMode stopped) => Forget();
+    private static void OnGameModeStopped(IGameMode stopped) => Clear();
 
-    private static void Forget()
+    private static void Clear()
     {
         _snapshotBundleRef?.Unref();
         _snapshotBundleRef = null;

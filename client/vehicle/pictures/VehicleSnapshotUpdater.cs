@@ -33,7 +33,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
             _actor.PartsSwitched += OnPartsSwitched;
             _actor.PaintSwitched += OnPaintSwitched;
             _actor.DecalsSwitched += OnDecalsSwitched;
-            if (_actor.GetComponent<KivoCustomizer>() is { } customizer) customizer.Dressed += OnDressed;
+            if (_actor.GetComponent<KivoCustomizer>() is { } customizer) customizer.CustomizationApplied += OnLookChanged;
         }
         UpdateGraphics();
         RegisterToUpdater();
@@ -46,7 +46,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
         _actor.PartsSwitched -= OnPartsSwitched;
         _actor.PaintSwitched -= OnPaintSwitched;
         _actor.DecalsSwitched -= OnDecalsSwitched;
-        if (_actor.GetComponent<KivoCustomizer>() is { } customizer) customizer.Dressed -= OnDressed;
+        if (_actor.GetComponent<KivoCustomizer>() is { } customizer) customizer.CustomizationApplied -= OnLookChanged;
     }
 
     private void OnPartsSwitched(List<PartDescription> parts, bool applyToProfile) =>
@@ -55,7 +55,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
     private void OnDecalsSwitched(bool applyToProfile) => _waitingUpdateGraphics |= applyToProfile;
 
     /// <summary>Takes a new picture each time the menu opens, unless the last one shows the look already.</summary>
-    private void OnDressed(KivoPlayerVehicleCustomization look)
+    private void OnLookChanged(KivoPlayerVehicleCustomization look)
     {
         if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;
         string key = $"{LookKey}{car.UniqueID}", shown = $"{look.ToJSONString(ignoreDirty: true)}{KivoPlayerProfile.Current?.ShownShortName}{KivoPlayerProfile.Current?.Number}";

@@ -4,7 +4,7 @@ namespace Zorvik.Vehicle;
 public partial class DynamicsAnalyzer
 {
     /// <summary>Curves wider than the first are as good as straight, and tighter ones than the second can't be driven. In metres.</summary>
-    private const float StraightRadius = 100000f, LeastRadius = 1f;
+    private const float StraightRadius = 100000f, MinRadius = 1f;
 
     // What the vehicle can do at its own speed and at another, from the tables.
     private readonly LinearMotionData _motiondata = new(), _otherMotiondata = new();
@@ -123,7 +123,7 @@ public partial class DynamicsAnalyzer
         brakingDistance = float.MaxValue;
         if (!_dynamics.TryGetStraightLineMotionData(_otherMotiondata, velocityCommand, level)
             || !_dynamics.TryGetStraightLineMotionData(_motiondata, currentVelocity, level)) return false;
-        if (absCurvatureRadius < LeastRadius) return true;
+        if (absCurvatureRadius < MinRadius) return true;
         float start = _motiondata.MaxBrakingMeasure.Distance, end = _otherMotiondata.MaxBrakingMeasure.Distance;
         if (isExtrapolated && _dynamics.IsStartStraightLineMotionVelocityObsolete(currentVelocity)
             && _dynamics.TryExtrapolateBrakingDistance(currentVelocity, _motiondata, level, out float extrapolated)) start = extrapolated;

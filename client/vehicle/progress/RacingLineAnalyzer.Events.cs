@@ -74,7 +74,7 @@ public sealed partial class RacingLineAnalyzer
 
     private void RaiseEvent(EventType eventType)
     {
-        if (MainThread.IsCurrent) Tell(eventType);
+        if (MainThread.IsCurrent) InvokeHandlers(eventType);
         else if (_eventHandler.All is not null) _eventTypes.Add(eventType, _raiseEvents);
     }
 
@@ -82,26 +82,26 @@ public sealed partial class RacingLineAnalyzer
     {
         _blockCrossedEventArgs.PreviousBlockIndex = previousBlockIndex;
         _blockCrossedEventArgs.BlockIndex = blockIndex;
-        if (MainThread.IsCurrent) Tell(_blockCrossedEventArgs);
+        if (MainThread.IsCurrent) InvokeHandlers(_blockCrossedEventArgs);
         else if (_blockCrossedEventHandler.All is not null)
             _blockCrossedEventArgsList.AddOnce(_blockCrossedEventArgs, _raiseBlockCrossedEvents);
     }
 
     private void RaiseEvents()
     {
-        List<EventType> eventTypes = _eventTypes.Take();
-        foreach (EventType eventType in eventTypes) Tell(eventType);
-        _eventTypes.GiveBack(eventTypes);
+        List<EventType> eventTypes = _eventTypes.TakeAll();
+        foreach (EventType eventType in eventTypes) InvokeHandlers(eventType);
+        _eventTypes.Recycle(eventTypes);
     }
 
     private void RaiseBlockCrossedEvents()
     {
-        List<BlockCrossedEventArgs> list = _blockCrossedEventArgsList.Take();
-        foreach (BlockCrossedEventArgs eventArgs in list) Tell(eventArgs);
-        _blockCrossedEventArgsList.GiveBack(list);
+        List<BlockCrossedEventArgs> list = _blockCrossedEventArgsList.TakeAll();
+        foreach (BlockCrossedEventArgs eventArgs in list) InvokeHandlers(eventArgs);
+        _blockCrossedEventArgsList.Recycle(list);
     }
 
-    private void Tell(EventType eventType)
+    private void InvokeHandlers(EventType eventType)
     {
         try
         {
@@ -113,7 +113,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    private void Tell(BlockCrossedEventArgs eventArgs)
+    private void InvokeHandlers(BlockCrossedEventArgs eventArgs)
     {
         try
         {

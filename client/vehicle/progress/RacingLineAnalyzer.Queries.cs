@@ -30,7 +30,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)
     {
-        float lerpCoefficient = _place.NearestPositionLerpCoefficient;
+        float lerpCoefficient = _position.NearestPositionLerpCoefficient;
         return TryGetData(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, out position, out item,
             ref lerpCoefficient, out nextBrakingPointItem);
     }
@@ -45,13 +45,13 @@ public sealed partial class RacingLineAnalyzer
 
     /// <summary>Metres along the line in that time, but at least the given ones.</summary>
     public float GetAnticipationLength(float minLength, float anticipationTime) =>
-        MathF.Max(minLength, Vector3.Dot(_place.NearestItem!.Forward, _dynamics!.Velocity) * anticipationTime);
+        MathF.Max(minLength, Vector3.Dot(_position.NearestItem!.Forward, _dynamics!.Velocity) * anticipationTime);
 
     /// <summary>How far the nearest item is from where the line's distances begin, in metres; -1 when the vehicle isn't on the line.</summary>
-    public float GetNearestItemDistanceFromOrigin() => _place.NearestItem is { } item
-        ? item.Distance + Vector3.Distance(_place.MainItemNearestPosition, item.Position) : -1f;
+    public float GetNearestItemDistanceFromOrigin() => _position.NearestItem is { } item
+        ? item.Distance + Vector3.Distance(_position.MainItemNearestPosition, item.Position) : -1f;
 
-    public float GetLateralDeviation(Vector3 point) => _place.NearestItem is { } item ? Vector3.Dot(point - item.Position, item.Right) : 0f;
+    public float GetLateralDeviation(Vector3 point) => _position.NearestItem is { } item ? Vector3.Dot(point - item.Position, item.Right) : 0f;
 
     public static bool TryGetInterpolatedPosition(RacingLineItem item, float lateralCoefficient, float lateralDeviationCoefficient,
         float lerpCoefficient, out Vector3 position)
@@ -81,13 +81,13 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetInterpolatedUp(out Vector3 up)
     {
         up = Vector3.Zero;
-        return _place.NearestItem is { } item && TryGetInterpolatedUp(item, _place.NearestPositionLerpCoefficient, out up);
+        return _position.NearestItem is { } item && TryGetInterpolatedUp(item, _position.NearestPositionLerpCoefficient, out up);
     }
 
     public bool TryGetInterpolatedForward(out Vector3 forward)
     {
         forward = Vector3.Zero;
-        return _place.NearestItem is { } item && TryGetInterpolatedForward(item, _place.NearestPositionLerpCoefficient, out forward);
+        return _position.NearestItem is { } item && TryGetInterpolatedForward(item, _position.NearestPositionLerpCoefficient, out forward);
     }
 
     public static bool TryGetInterpolatedTransform(RacingLineItem item, float lateralCoefficient, float lateralDeviationCoefficient,
@@ -101,15 +101,15 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetInterpolatedTransform(out Vector3 position, out Vector3 up, out Vector3 forward)
     {
         position = up = forward = Vector3.Zero;
-        return _place.NearestItem is { } item && TryGetInterpolatedTransform(item, LateralCoefficient, LateralDeviationCoefficient,
-            _place.NearestPositionLerpCoefficient, out position, out up, out forward);
+        return _position.NearestItem is { } item && TryGetInterpolatedTransform(item, LateralCoefficient, LateralDeviationCoefficient,
+            _position.NearestPositionLerpCoefficient, out position, out up, out forward);
     }
 
     /// <summary>The line beside a point near the vehicle, such as one of its wheels.</summary>
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward, out float interpolatedPositionLerpCoefficient)
     {
-        bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePlace place, out up,
+        bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePosition place, out up,
             out forward);
         (item, position) = (place.NearestItem, place.NearestPosition);
         interpolatedPositionLerpCoefficient = isFound && !IsBeforeEnd(item!) ? place.NearestPositionLerpCoefficient : 0f;
@@ -121,7 +121,7 @@ public sealed partial class RacingLineAnalyzer
         float lateralCoefficient, float lateralDeviationCoefficient,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward)
     {
-        bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePlace place, out up,
+        bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePosition place, out up,
             out forward);
         (item, position) = (place.NearestItem, place.NearestPosition);
         return isFound
@@ -137,7 +137,7 @@ public sealed partial class RacingLineAnalyzer
     public void GetWallDistances(RacingLineItem item, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         RacingLineItem next = item.NextItem ?? item;
-        float share = _place.NearestPositionLerpCoefficient;
+        float share = _position.NearestPositionLerpCoefficient;
         Vector3 right = next == item ? item.Right : Vector3.Lerp(item.Right, next.Right, share).Normalized;
         Vector3 left = Vector3.Lerp(item.ExtremeLeftPosition, next.ExtremeLeftPosition, share);
         Vector3 limit = Vector3.Lerp(item.ExtremeRightPosition, next.ExtremeRightPosition, share);
@@ -151,7 +151,7 @@ public sealed partial class RacingLineAnalyzer
     public void GetWallDistances(int itemCount, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         leftWallDistance = rightWallDistance = float.MaxValue;
-        RacingLineItem? item = _place.NearestItem;
+        RacingLineItem? item = _position.NearestItem;
         for (int i = 0; i < itemCount && item is not null; i++, item = item.NextItem)
         {
             GetWallDistances(item, out float left, out float right, clampNegativeToZero);
@@ -181,7 +181,7 @@ public sealed partial class RacingLineAnalyzer
     public static float GetInterpolatedDistance(RacingLineItem item, float lerpCoefficient) =>
         Maths.Lerp(item.Distance, item.NextItem!.Distance, lerpCoefficient);
 
-    public float GetInterpolatedDistance() => GetInterpolatedDistance(_place.NearestItem!, _place.NearestPositionLerpCoefficient);
+    public float GetInterpolatedDistance() => GetInterpolatedDistance(_position.NearestItem!, _position.NearestPositionLerpCoefficient);
 
     /// <summary>Moves the line so that it passes through the point. Only for lines that the vehicle has for itself.</summary>
     public static bool TrySetInterpolatedPosition(RacingLineItem item, float lerpCoefficient, Vector3 point)
@@ -195,20 +195,20 @@ public sealed partial class RacingLineAnalyzer
     }
 
     public bool TrySetInterpolatedPosition(Vector3 point) =>
-        _place.NearestItem is { } item && TrySetInterpolatedPosition(item, _place.NearestPositionLerpCoefficient, point);
+        _position.NearestItem is { } item && TrySetInterpolatedPosition(item, _position.NearestPositionLerpCoefficient, point);
 
     /// <summary>Finds the place on the line for a point. Where nothing is found, the place has only its item.</summary>
-    private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePlace place,
+    private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePosition place,
         out Vector3 up, out Vector3 forward)
     {
         (place, up, forward) = (default, Vector3.Zero, Vector3.Zero);
-        if (_place.NearestItem is not { } nearest) return false;
+        if (_position.NearestItem is not { } nearest) return false;
         var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false,
             ExploreAllItems: true);
-        if (!nearest.TryGetNearestPosition(in query, isForwardSearch, _isOnWrongWay, maxLength, in _place, out place, out _, out _, out _)
-            && !nearest.TryGetNearestPosition(in query, !isForwardSearch, _isOnWrongWay, maxLength, in _place, out place, out _, out _, out _))
+        if (!nearest.TryGetNearestPosition(in query, isForwardSearch, _isOnWrongWay, maxLength, in _position, out place, out _, out _, out _)
+            && !nearest.TryGetNearestPosition(in query, !isForwardSearch, _isOnWrongWay, maxLength, in _position, out place, out _, out _, out _))
         {
-            place = new RacingLinePlace { NearestItem = place.NearestItem };
+            place = new RacingLinePosition { NearestItem = place.NearestItem };
             return false;
         }
         TryGetInterpolatedUp(place.NearestItem!, place.NearestPositionLerpCoefficient, out up);
@@ -221,7 +221,7 @@ public sealed partial class RacingLineAnalyzer
     private Vector3 Walk(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         float lerpCoefficient, out RacingLineWalk walk)
     {
-        RacingLineItem item = _place.NearestItem!;
+        RacingLineItem item = _position.NearestItem!;
         if (extrapolationTime > 0f && _dynamics is not null) initialLength += GetAnticipationLength(float.MinValue, extrapolationTime);
         walk = RacingLineWalk.From(item, 0f);
         if (item.IsBrakingPoint) walk.NextBrakingPointItem = item;

@@ -82,13 +82,13 @@ public sealed partial class RacingLineAnalyzer
     {
         if (NoCheckpoint || NearestMainItem is not { } item)
         {
-            ForgetRace();
+            ClearRace();
             return false;
         }
         if (!TryMeasureRace(item, out CheckpointData[] data, out float initialOffset, out float lapLength, out string fault))
         {
             Logger.LogError(nameof(RacingLineAnalyzer), $"The race can't be measured: {fault}");
-            ForgetRace();
+            ClearRace();
             return false;
         }
         _checkpointData = data;
@@ -149,7 +149,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
     {
         distanceToCheckpointPlane = signedFrontDistance = float.NaN;
-        if (_dynamics is not { } dynamics || _place.NearestItem is not { } item || !TryGetCheckpoint(checkpointIndex, out Checkpoint? checkpoint))
+        if (_dynamics is not { } dynamics || _position.NearestItem is not { } item || !TryGetCheckpoint(checkpointIndex, out Checkpoint? checkpoint))
             return false;
         float side = Maths.Sign(Vector3.Dot(item.Forward, checkpoint!.Plane.Normal));
         distanceToCheckpointPlane = dynamics.Collider.GetSignedMinDistance(checkpoint.Plane, side, out signedFrontDistance);
@@ -166,7 +166,7 @@ public sealed partial class RacingLineAnalyzer
         return index % count;
     }
 
-    private void ForgetRace()
+    private void ClearRace()
     {
         _checkpointData = [];
         _raceLapLastCheckpointIndex = Unset;
@@ -190,11 +190,11 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>Placed anew in the middle of a race, it has come further by the way from there, or less far: on a circuit the shorter way round.</summary>
-    private void CountLeap(in RacingLinePlace before)
+    private void CountLeap(in RacingLinePosition before)
     {
         if (!_isRaceLooping) return;
-        RacingLineItem item = before.NearestItem!.MainOrSelf, goal = _place.NearestItem!.MainOrSelf;
-        float way = GetOffset(in _place) - GetOffset(in before);
+        RacingLineItem item = before.NearestItem!.MainOrSelf, goal = _position.NearestItem!.MainOrSelf;
+        float way = GetOffset(in _position) - GetOffset(in before);
         while (item != goal)
         {
             // Another line, or one that ends.
@@ -205,7 +205,7 @@ public sealed partial class RacingLineAnalyzer
         if (way > _raceLapLength * 0.5f) way -= _raceLapLength;
         (_mainDistance, _distance) = (_mainDistance + way, _distance + way);
 
-        static float GetOffset(in RacingLinePlace place) =>
+        static float GetOffset(in RacingLinePosition place) =>
             Vector3.Dot(place.MainItemNearestPosition - place.NearestItem!.MainOrSelf.Position, place.NearestItem.MainOrSelf.Forward);
     }
 
@@ -234,7 +234,7 @@ public sealed partial class RacingLineAnalyzer
         out string fault)
     {
         data = new CheckpointData[_checkpoints!.Length];
-        Vector3 position = _place.NearestPosition;
+        Vector3 position = _position.NearestPosition;
         initialOffset = lapLength = 0f;
         for (int i = 0; i < data.Length; i++)
         {
@@ -264,11 +264,11 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Moves an item and a position on the line to a point, and answers the way there in metres.</summary>
     private bool TryGetDistanceOffset(Vector3 point, bool isForwardSearch, ref RacingLineItem item, ref Vector3 position, out float offset)
     {
-        var previous = new RacingLinePlace { NearestPosition = position, MainItemNearestPosition = position };
+        var previous = new RacingLinePosition { NearestPosition = position, MainItemNearestPosition = position };
         var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, _stayOnMainItemSeries, WidthLimit: true,
             ExploreAllItems: true);
         bool isFound = item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState: false, RacingLine.MaxLength,
-            in previous, out RacingLinePlace place, out _, out offset, out _);
+            in previous, out RacingLinePosition place, out _, out offset, out _);
         if (!isFound)
         {
             query = query with { WidthLimit = false };

@@ -20,17 +20,17 @@ public sealed partial class RacingLineAnalyzer
         writer.Write(_mainDistance);
         writer.Write(_lastCheckpointDistance);
         writer.Write(_distance);
-        writer.Write(_place.LateralCoefficient);
-        writer.Write(_place.LateralDeviationCoefficient);
-        writer.Write(_place.SignedWidth);
+        writer.Write(_position.LateralCoefficient);
+        writer.Write(_position.LateralDeviationCoefficient);
+        writer.Write(_position.SignedWidth);
         writer.Write(_arcIndex);
         writer.Write(_arcTime);
         writer.Write(_blockIndex);
         writer.Write(_isOnWrongWay);
         writer.Write(_isOnMainWay);
-        _place.MainItemNearestPosition.Serialize(writer);
-        writer.Write(_place.MainItemNearestPositionLerpCoefficient);
-        if (_place.NearestItem is { } item)
+        _position.MainItemNearestPosition.Serialize(writer);
+        writer.Write(_position.MainItemNearestPositionLerpCoefficient);
+        if (_position.NearestItem is { } item)
         {
             writer.Write((short)item.MainOrSelf.Index);
             writer.Write((sbyte)item.CoItemIndex);
@@ -39,8 +39,8 @@ public sealed partial class RacingLineAnalyzer
         {
             writer.Write(NoItem);
         }
-        _place.NearestPosition.Serialize(writer);
-        writer.Write(_place.NearestPositionLerpCoefficient);
+        _position.NearestPosition.Serialize(writer);
+        writer.Write(_position.NearestPositionLerpCoefficient);
         writer.Write((short)_raceLapIndex);
         writer.Write((short)_previousCheckpointIndex);
         writer.Write((byte)_previousCheckpointIntersectionState);
@@ -53,7 +53,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
         float mainDistance = reader.ReadSingle(), lastCheckpointDistance = reader.ReadSingle(), distance = reader.ReadSingle();
-        var place = new RacingLinePlace
+        var place = new RacingLinePosition
         {
             LateralCoefficient = reader.ReadSingle(),
             LateralDeviationCoefficient = reader.ReadSingle(),
@@ -87,7 +87,7 @@ public sealed partial class RacingLineAnalyzer
                 RaiseNextCheckpointCrossedEvent(updateMainDistance: false, previousState, elapsedTime: 0f);
         }
         (_mainDistance, _lastCheckpointDistance, _distance) = (mainDistance, lastCheckpointDistance, distance);
-        _place = place;
+        _position = place;
         (_arcIndex, _arcTime, _blockIndex) = (arcIndex, arcTime, blockIndex);
         (_isOnWrongWay, _isOnMainWay) = (isOnWrongWay, isOnMainWay);
         _raceLapIndex = raceLapIndex;

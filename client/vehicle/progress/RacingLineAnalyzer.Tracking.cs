@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 public sealed partial class RacingLineAnalyzer
 {
     /// <summary>A length that stands for one lap.</summary>
-    private const float WholeLap = -1f;
+    private const float FullLap = -1f;
 
     /// <summary>The vehicle is on a block where the wrong way is allowed. Setting it changes that for the present block.</summary>
     public bool IsOnNoWrongWayBlock
@@ -34,7 +34,7 @@ public sealed partial class RacingLineAnalyzer
     /// <param name="mainItemMaxLengthOffset">How far it can have come, in metres.</param>
     public bool TryUpdate(Vector3 position, bool stayOnItemSeries, bool isGoingBackInTime, float mainItemMaxLengthOffset)
     {
-        if (_racingLine is not { IsInitialized: true } || _place.NearestItem is not { } item || _dynamics is not { } dynamics) return false;
+        if (_racingLine is not { IsInitialized: true } || _position.NearestItem is not { } item || _dynamics is not { } dynamics) return false;
         bool isForwardSearch = Vector3.Dot(item.Forward, dynamics.Velocity) >= 0f != isGoingBackInTime;
         Vector3 direction = dynamics.GetAxis(Axis.Longitudinal);
         if (!TryUpdate(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset)) return false;
@@ -48,7 +48,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TryUpdate(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset)
     {
         bool wasOnWrongWay = _isOnWrongWay, wasInWidthLimit = _isInWidthLimit;
-        if (mainItemMaxLengthOffset == WholeLap) mainItemMaxLengthOffset = _raceLapLength;
+        if (mainItemMaxLengthOffset == FullLap) mainItemMaxLengthOffset = _raceLapLength;
         if (!TryUpdateNearestData(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset,
             out float mainItemLengthOffset, out float lengthOffset)) return false;
         _mainDistance += mainItemLengthOffset;
@@ -57,7 +57,7 @@ public sealed partial class RacingLineAnalyzer
             TryReinitializeNearestData(position, direction, isForwardSearch: false, wasOnWrongWay, _raceLapLength);
         if (_isOnWrongWay != wasOnWrongWay && !_noWrongWay) RaiseEvent(_isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
 
-        bool isOnMainWay = _place.NearestItem!.MainItem is null;
+        bool isOnMainWay = _position.NearestItem!.MainItem is null;
         if (isOnMainWay != _isOnMainWay) RaiseEvent(isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
         _isOnMainWay = isOnMainWay;
         if (_isInWidthLimit != wasInWidthLimit) RaiseEvent(_isInWidthLimit ? EventType.RecoverWidthLimit : EventType.LeaveWidthLimit);
@@ -84,7 +84,7 @@ public sealed partial class RacingLineAnalyzer
         float mainItemMaxLengthOffset, out float mainItemNearestLengthOffset, out float nearestLengthOffset)
     {
         mainItemNearestLengthOffset = nearestLengthOffset = 0f;
-        if (_place.NearestItem is not { } item) return false;
+        if (_position.NearestItem is not { } item) return false;
         var query = new RacingLineQuery(position, direction, RejectReversedItem: false, stayOnItemSeries, WidthLimit: true,
             ExploreAllItems: false);
         // On the road, ahead and behind; then beside it.
@@ -92,9 +92,9 @@ public sealed partial class RacingLineAnalyzer
         {
             _isInWidthLimit = attempt < 2;
             query = query with { WidthLimit = _isInWidthLimit };
-            if (!item.TryGetNearestPosition(in query, attempt % 2 == 0 == isForwardSearch, _isOnWrongWay, mainItemMaxLengthOffset, in _place,
-                out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
-            _place = place;
+            if (!item.TryGetNearestPosition(in query, attempt % 2 == 0 == isForwardSearch, _isOnWrongWay, mainItemMaxLengthOffset, in _position,
+                out RacingLinePosition place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
+            _position = place;
             _isOnWrongWay = isOnWrongWay;
             (mainItemNearestLengthOffset, nearestLengthOffset) = (mainItemLengthOffset, lengthOffset);
             UpdateBlock();
@@ -109,15 +109,15 @@ public sealed partial class RacingLineAnalyzer
     public bool TryReinitializeNearestData(Vector3 position, Vector3 direction, bool isForwardSearch, bool previousOnWrongWayState,
         float maxLengthOffset)
     {
-        if (_initialPlace.NearestItem is not { } item) return false;
+        if (_initialPosition.NearestItem is not { } item) return false;
         for (int attempt = 0; attempt < 2; attempt++)
         {
             _isInWidthLimit = attempt == 0;
             var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, _isInWidthLimit,
                 ExploreAllItems: true);
-            if (!item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState, maxLengthOffset, in _initialPlace,
-                out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
-            _place = place;
+            if (!item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState, maxLengthOffset, in _initialPosition,
+                out RacingLinePosition place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
+            _position = place;
             _isOnWrongWay = isOnWrongWay;
             (_mainDistance, _distance) = (mainItemLengthOffset, lengthOffset);
             return true;
@@ -140,7 +140,7 @@ public sealed partial class RacingLineAnalyzer
     {
         UpdateArc();
         int previousBlockIndex = _blockIndex;
-        _blockIndex = _place.NearestItem!.BlockIndex;
+        _blockIndex = _position.NearestItem!.BlockIndex;
         if (_blockIndex != previousBlockIndex) RaiseBlockCrossedEvent(previousBlockIndex, _blockIndex);
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     private bool _isOnMainWay;
 
     // The places where the vehicle is, and where it was placed last.
-    private RacingLinePlace _place, _initialPlace;
+    private RacingLinePosition _position, _initialPosition;
 
     /// <summary>Blocks on which the wrong way is allowed, with the vehicle's frame from which on it is.</summary>
     private Dictionary<int, int> _noWrongWayBlocks = [];
@@ -66,16 +66,16 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     /// <summary>Placed on the line, with a distance and a ranking in the race.</summary>
     public bool IsInitialized =>
-        _initialPlace.NearestItem is not null && _initialDistance != float.MinValue && _initialRaceRanking != Unset;
+        _initialPosition.NearestItem is not null && _initialDistance != float.MinValue && _initialRaceRanking != Unset;
 
-    public bool HasNearestItem => _place.NearestItem is not null;
+    public bool HasNearestItem => _position.NearestItem is not null;
 
     /// <summary>The nearest item of the way that the car is on.</summary>
-    public RacingLineItem? NearestItem => _place.NearestItem;
-    public RacingLineItem? NearestMainItem => _place.NearestItem?.MainOrSelf;
-    public Vector3 NearestPosition => _place.NearestPosition;
-    public float NearestPositionLerpCoefficient => _place.NearestPositionLerpCoefficient;
-    public Vector3 MainItemNearestPosition => _place.MainItemNearestPosition;
+    public RacingLineItem? NearestItem => _position.NearestItem;
+    public RacingLineItem? NearestMainItem => _position.NearestItem?.MainOrSelf;
+    public Vector3 NearestPosition => _position.NearestPosition;
+    public float NearestPositionLerpCoefficient => _position.NearestPositionLerpCoefficient;
+    public Vector3 MainItemNearestPosition => _position.MainItemNearestPosition;
 
     /// <summary>Metres along the main way since the start line, all laps included.</summary>
     public float MainDistance => _mainDistance;
@@ -83,8 +83,8 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     /// <summary>Metres since the start line along the ways that were really taken.</summary>
     public float Distance => _distance;
 
-    public float LateralCoefficient => _place.LateralCoefficient;
-    public float LateralDeviationCoefficient => _place.LateralDeviationCoefficient;
+    public float LateralCoefficient => _position.LateralCoefficient;
+    public float LateralDeviationCoefficient => _position.LateralDeviationCoefficient;
     public int ArcIndex => _arcIndex;
     public float ArcTime => _arcTime;
     public int BlockIndex => _blockIndex;
@@ -94,7 +94,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     /// <summary>Metres from the nearest item's point, above zero to the right.</summary>
     public float LateralDeviation => _dynamics is null ? 0f : GetLateralDeviation(_dynamics.Position);
 
-    public float CurvatureRadius => _place.NearestItem?.CurvatureRadius ?? float.MaxValue;
+    public float CurvatureRadius => _position.NearestItem?.CurvatureRadius ?? float.MaxValue;
 
     private RacingLine? FollowedRacingLine => _isOnReversedRacingLine ? _reversedRacingLine : _racingLine;
 
@@ -113,8 +113,8 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer)
     {
         if (_racingLine is not { IsInitialized: true }) return false;
-        RacingLinePlace before = _place;
-        _place.NearestItem = null;
+        RacingLinePosition before = _position;
+        _position.NearestItem = null;
         if (racingLineAnalyzer is not null)
         {
             Set(racingLineAnalyzer);
@@ -124,13 +124,13 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         {
             bool isInRace = !restart && !initializeRaceData && !NoCheckpointData && before.NearestItem is not null;
             PlaceOnLine(position, direction, isOnWrongWay, widthLimit, isInRace);
-            if (_place.NearestItem is not null)
+            if (_position.NearestItem is not null)
             {
                 InitializeStates(isOnWrongWay, restart, initializeRaceData);
                 if (isInRace) CountLeap(in before);
             }
         }
-        if (_place.NearestItem is null) return false;
+        if (_position.NearestItem is null) return false;
         _isInWidthLimit = widthLimit;
         RaiseBlockCrossedEvent(_blockIndex, _blockIndex);
         return true;
@@ -150,8 +150,8 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         _isOnWrongWay = analyzer._isOnWrongWay;
         _noWrongWayBlocks = new Dictionary<int, int>(analyzer._noWrongWayBlocks);
         _isOnMainWay = analyzer._isOnMainWay;
-        _initialPlace = analyzer._initialPlace;
-        _place = analyzer._place;
+        _initialPosition = analyzer._initialPosition;
+        _position = analyzer._position;
         _dynamics = analyzer._dynamics;
         SetRaceProgress(analyzer);
     }
@@ -160,7 +160,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     public void Destroy()
     {
         _racingLine = _reversedRacingLine = null;
-        _place = _initialPlace = default;
+        _position = _initialPosition = default;
         _noWrongWayBlocks.Clear();
         _checkpoints = null;
         _checkpointData = [];
@@ -179,23 +179,23 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit,
             ExploreAllItems: true);
         if (!isInRace) _isOnReversedRacingLine = false;
-        if (!FollowedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place))
+        if (!FollowedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _position))
         {
             if (isInRace) query = query with { Direction = Vector3.Zero };
             else _isOnReversedRacingLine = _reversedRacingLine is { ItemCount: > 0 };
-            FollowedRacingLine.TryGetInitialNearestData(in query, isOnWrongWay, out _place);
+            FollowedRacingLine.TryGetInitialNearestData(in query, isOnWrongWay, out _position);
         }
-        _initialPlace = _place;
+        _initialPosition = _position;
     }
 
     private void InitializeStates(bool isOnWrongWay, bool restart, bool initializeRaceData)
     {
         UpdateArc();
-        _blockIndex = _place.NearestItem!.BlockIndex;
+        _blockIndex = _position.NearestItem!.BlockIndex;
         _isOnWrongWay = isOnWrongWay;
         _noWrongWayBlocks.Clear();
         if (!_noWrongWay) RaiseEvent(isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
-        _isOnMainWay = _place.NearestItem.MainItem is null;
+        _isOnMainWay = _position.NearestItem.MainItem is null;
         RaiseEvent(_isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
         if (restart) RestartRace();
         else if (initializeRaceData) TryInitializeRaceData();
@@ -203,7 +203,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     private void UpdateArc()
     {
-        _arcIndex = _place.NearestItem!.ArcIndex;
-        _arcTime = _place.NearestItem.ArcTime;
+        _arcIndex = _position.NearestItem!.ArcIndex;
+        _arcTime = _position.NearestItem.ArcTime;
     }
 }

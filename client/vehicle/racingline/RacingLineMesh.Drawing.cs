@@ -6,7 +6,7 @@ namespace Vehicle;
 // Where to brake, and what that looks like.
 public sealed partial class RacingLineMesh
 {
-    private const float FullPeakDistance = 5f, ZoneHaste = 5f, StraightRadius = 100000f;
+    private const float FullPeakDistance = 5f, ZoneTransitionFactor = 5f, StraightRadius = 100000f;
 
     private static readonly LevelingModel.LevelTypeRatio[] LevelTypeRatios =
     [
@@ -98,7 +98,7 @@ public sealed partial class RacingLineMesh
         float ramp = _drawOptions.WrongColorTransitionDistance, entry = begin + brakingDistance;
         if (ahead < begin) return peak * Maths.Clamp01(1f - (begin - ahead) / ramp);
         if (ahead > entry) return peak * Maths.Clamp01(1f + (entry - ahead) / ramp);
-        haste = ZoneHaste;
+        haste = ZoneTransitionFactor;
         return peak;
     }
 

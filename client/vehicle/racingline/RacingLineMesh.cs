@@ -78,7 +78,7 @@ public sealed partial class RacingLineMesh
         if (!analyzer.TryGetData(0f, ref offset, NotGiven, 0f, out Vector3 point, out RacingLineItem? item, out _) || item is null) return false;
         TryGetNextTurn(item, out float distanceToTurn, out float brakingDistance);
         int first = (int)MathF.Floor(MathF.Abs(driven) / options.Period) % _images.Length;
-        ForgetPassed(first);
+        ClearPassed(first);
         Fade(timeStep);
         MeshSceneObject.Transform.Position = car.Position;
         Draw(point, item, car.Position, first, distanceToTurn, brakingDistance, timeStep);
@@ -115,7 +115,7 @@ public sealed partial class RacingLineMesh
     }
 
     /// <summary>Strips that lie behind the car come back at the far end.</summary>
-    private void ForgetPassed(int first)
+    private void ClearPassed(int first)
     {
         if (_previousFirstImageIndex < 0) _previousFirstImageIndex = first;
         while (_previousFirstImageIndex != first)

@@ -56,7 +56,7 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
     }
 
     /// <summary>How fast the car rolls, whichever way, in km/h.</summary>
-    public float GetSpeed() => _dynamics is { } car ? MathF.Abs(car.SeenLongitudinalVelocity * Constants.MpsToKmph) : 0f;
+    public float GetSpeed() => _dynamics is { } car ? MathF.Abs(car.DisplayedLongitudinalVelocity * Constants.MpsToKmph) : 0f;
 
     public void OnGamePaused() => _isGamePaused = true;
     public void OnGameResumed() => _isGamePaused = false;

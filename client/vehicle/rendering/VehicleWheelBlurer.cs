@@ -54,7 +54,7 @@ public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
     protected override void OnFrame()
     {
         if (_isGamePaused || _dynamics is null) return;
-        int speed = Math.Abs((int)(_dynamics.SeenLongitudinalVelocity * Constants.MpsToKmph));
+        int speed = Math.Abs((int)(_dynamics.DisplayedLongitudinalVelocity * Constants.MpsToKmph));
         if (speed != _blurSpeedInKmH && speed > _blurSpeedInKmH != _isBlurred) SetBlurred(!_isBlurred);
     }
 

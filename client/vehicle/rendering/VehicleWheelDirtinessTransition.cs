@@ -25,7 +25,7 @@ public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float tra
 
     public void Advance(float seconds)
     {
-        _distanceTraveledInMeter += MathF.Abs(dynamics.SeenLongitudinalVelocity) * seconds;
+        _distanceTraveledInMeter += MathF.Abs(dynamics.DisplayedLongitudinalVelocity) * seconds;
         _transition = Maths.Clamp01(_distanceTraveledInMeter / transitionDistanceInMeter);
     }
 

@@ -31,7 +31,7 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
     protected abstract void Serialize(TMotion motion, SerializationWriter writer);
     protected abstract void Deserialize(TMotion motion, SerializationReader reader);
     protected abstract void Lerp(TMotion motion, TMotion previous, TMotion next, float coefficient);
-    protected abstract (Vector3 Position, Vector3 Velocity) GetPlace(TMotion motion);
+    protected abstract (Vector3 Position, Vector3 Velocity) GetPositionAndVelocity(TMotion motion);
     protected abstract void SetPosition(TMotion motion, Vector3 position);
     protected abstract void Apply(TMotion motion);
     protected abstract void CheckKeyframeMotion();
@@ -156,8 +156,8 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
 
     private void UpdateCurve()
     {
-        (Vector3 from, Vector3 fromVelocity) = GetPlace(_previousMotion);
-        (Vector3 to, Vector3 toVelocity) = GetPlace(_nextMotion);
+        (Vector3 from, Vector3 fromVelocity) = GetPositionAndVelocity(_previousMotion);
+        (Vector3 to, Vector3 toVelocity) = GetPositionAndVelocity(_nextMotion);
         _curve = new Bezier(from, from + fromVelocity * CurvatureCoefficient, to - toVelocity * CurvatureCoefficient, to);
     }
 
@@ -166,7 +166,7 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
         RacingLineDistance = Utils.Lerp(_previousRacingLineDistance, _nextRacingLineDistance, coefficient);
         Lerp(_motion, _previousMotion, _nextMotion, coefficient);
         Vector3 forward = _dynamics.GetAxis(Axis.Longitudinal), place = _curve.GetPosition(coefficient);
-        SetPosition(_motion, place + forward * Vector3.Dot(GetPlace(_motion).Position - place, forward));
+        SetPosition(_motion, place + forward * Vector3.Dot(GetPositionAndVelocity(_motion).Position - place, forward));
         Apply(_motion);
     }
 }

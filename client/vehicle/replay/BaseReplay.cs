@@ -102,7 +102,7 @@ public abstract class BaseReplay : IDisposable
     protected virtual void StopRewinding() => Rewinder!.StopRewinding();
 
     /// <summary>Keeps one frame of history for each whole frame that has begun.</summary>
-    protected void TryRemember(float previousFrameCount, float frameCount)
+    protected void TryRecordRewindFrame(float previousFrameCount, float frameCount)
     {
         if (Rewinder is null || (int)frameCount <= (int)previousFrameCount) return;
         WriteRewindData();

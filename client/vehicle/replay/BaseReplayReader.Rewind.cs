@@ -13,7 +13,7 @@ public abstract partial class BaseReplayReader
             if (Rewinder is null) return false;
             float previous = _additionalFrameCount;
             _additionalFrameCount += deltaFrameCount;
-            TryRemember(previous, _additionalFrameCount);
+            TryRecordRewindFrame(previous, _additionalFrameCount);
             return true;
         }
     }

@@ -112,7 +112,7 @@ public abstract partial class BaseReplayReader : BaseReplay
                 float previous = FrameCount;
                 FrameCount += deltaFrameCount;
                 _time += _timeScale * DynamicsManager.Instance.ScaledFixedDeltaTime;
-                TryRemember(previous, FrameCount);
+                TryRecordRewindFrame(previous, FrameCount);
             }
             // Whoever follows the vehicle follows it in the same step.
             _dynamics.TryRaiseReplayEvent(isMoving ? EventType.ReplayMotionRead : EventType.ReplayMotionLockedRead,

@@ -100,7 +100,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
             if (!IsWriting || IsRewinding || !TryWriteMotion(deltaFrameCount)) return false;
             float previous = FrameCount;
             FrameCount += deltaFrameCount;
-            TryRemember(previous, FrameCount);
+            TryRecordRewindFrame(previous, FrameCount);
             return true;
         }
     }
@@ -113,7 +113,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         if (distance < MinDistanceToAddCheckpoint) return false;
         lock (_locker)
         {
-            if (!IsCheckpointKnown(checkpointKey)) _checkpointFrameCounts.Add((checkpointKey, FrameCount));
+            if (!IsCheckpointRecorded(checkpointKey)) _checkpointFrameCounts.Add((checkpointKey, FrameCount));
             return checkpointKey == _checkpointFrameCounts.Count;
         }
     }
@@ -254,7 +254,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _isLockedMotionSequenceEnded = true;
     }
 
-    private bool IsCheckpointKnown(int checkpointKey)
+    private bool IsCheckpointRecorded(int checkpointKey)
     {
         foreach ((int key, _) in _checkpointFrameCounts)
             if (key == checkpointKey) return true;

@@ -80,7 +80,7 @@ public sealed class DeterministReplayReader : BaseReplayReader
         if (BytesRemaining == 0) return;
         byte[] present = Save(_dynamics.SerializeVariables);
         _driveTrain = Save(_dynamics.Engine.SerializeVariablesRec);
-        _reader.MostNumber = MessageReading.Most;
+        _reader.MaxNumber = MessageReading.MaxMagnitude;
         try
         {
             _dynamics.DeserializeVariables(_reader);

@@ -55,7 +55,7 @@ public sealed class KeyframeReplayReader : BaseKeyframeReplayReader<LiteMotion>
     protected override void Deserialize(LiteMotion motion, SerializationReader reader) => motion.Deserialize(reader);
     protected override void Lerp(LiteMotion motion, LiteMotion previous, LiteMotion next, float coefficient) =>
         motion.Lerp(previous, next, coefficient);
-    protected override (Vector3 Position, Vector3 Velocity) GetPlace(LiteMotion motion) => (motion.Position, motion.Velocity);
+    protected override (Vector3 Position, Vector3 Velocity) GetPositionAndVelocity(LiteMotion motion) => (motion.Position, motion.Velocity);
     protected override void SetPosition(LiteMotion motion, Vector3 position) => motion.Position = position;
     protected override void Apply(LiteMotion motion) => _dynamics.SetLiteMotion(motion);
     protected override void CheckKeyframeMotion() => CheckLiteMotion();

@@ -15,7 +15,7 @@ public sealed class KeyframeReplayReader_V4OrLower : BaseKeyframeReplayReader<Ba
     protected override void Deserialize(BaseMotion motion, SerializationReader reader) => motion.Deserialize(reader);
     protected override void Lerp(BaseMotion motion, BaseMotion previous, BaseMotion next, float coefficient) =>
         motion.Lerp(previous, next, coefficient);
-    protected override (Vector3 Position, Vector3 Velocity) GetPlace(BaseMotion motion) => (motion.Position, motion.Velocity);
+    protected override (Vector3 Position, Vector3 Velocity) GetPositionAndVelocity(BaseMotion motion) => (motion.Position, motion.Velocity);
     protected override void SetPosition(BaseMotion motion, Vector3 position) => motion.Position = position;
     protected override void Apply(BaseMotion motion) => _dynamics.ApplyMotion(motion);
     protected override void CheckKeyframeMotion() => CheckFullMotion();

@@ -22,7 +22,7 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
     protected override bool TryInitialize()
     {
         if (!base.TryInitialize()) return false;
-        RememberControls();
+        RecordControls();
         return true;
     }
 
@@ -89,7 +89,7 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
     {
         WriteMotion();
         WriteFrameInterval();
-        RememberControls();
+        RecordControls();
         _writer.Write(_isBrakingControlActive);
         _writer.Write((byte)_gearBoxRatioId);
         _writer.Write(_steeringControlPosition);
@@ -107,7 +107,7 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         _motion.Serialize(_writer);
     }
 
-    private void RememberControls()
+    private void RecordControls()
     {
         _isBrakingControlActive = _dynamics.BrakingControl.IsActive;
         _gearBoxRatioId = _dynamics.GearBox.RatioId;

@@ -37,7 +37,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
         set => _opponentExtraGravityCoefficient = MathF.Max(0f, value);
     }
 
-    private bool IsElsewhere => _dynamics.HasDataExtracted || _dynamics.IsControlledRemotely;
+    private bool IsUnavailable => _dynamics.HasDataExtracted || _dynamics.IsControlledRemotely;
 
     public override void Start()
     {
@@ -45,8 +45,8 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
         _dynamics.ExtraGravityCoefficient = 0f;
     }
 
-    public override bool IsActivatable() => base.IsActivatable() && !IsElsewhere && !_dynamics.IsOnGround;
-    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || IsElsewhere || _dynamics.IsOnGround);
+    public override bool IsActivatable() => base.IsActivatable() && !IsUnavailable && !_dynamics.IsOnGround;
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || IsUnavailable || _dynamics.IsOnGround);
 
     public override bool TrySetState(ContextState state)
     {

@@ -9,7 +9,7 @@ namespace Zorvik.Vehicle;
 public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
     /// <summary>Who pushes may still get away by himself: his time passes more slowly, as long as that is all.</summary>
-    private const float HeldUpTimerFactor = 0.5f;
+    private const float BlockedTimerFactor = 0.5f;
 
     private float _initialLongitudinalVelocity;
     private float _maxRollAngleInDegree = 30f;
@@ -44,7 +44,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
         || (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } line && (line.IsOnWrongWay || !line.IsInWidthLimit));
 
     /// <summary>Whether the player accelerates, but a wall or another car holds the car back.</summary>
-    internal bool IsPushing => _dynamics is { IsHeldUp: true, IsMotionLocked: false, Engine.IsPedalPressed: true };
+    internal bool IsPushing => _dynamics is { IsBlocked: true, IsMotionLocked: false, Engine.IsPedalPressed: true };
 
     public override void Clear()
     {
@@ -54,13 +54,13 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 
     public override bool IsActivatable()
     {
-        TimerCoefficient = IsActivating && IsPushing && !IsRolledOver && !IsOffTrack ? HeldUpTimerFactor : 1f;
+        TimerCoefficient = IsActivating && IsPushing && !IsRolledOver && !IsOffTrack ? BlockedTimerFactor : 1f;
         if (!base.IsActivatable() || IsRelocating || IsUnavailable) return false;
         if (IsRolledOver) TimerCoefficient = _maxRollTimerFactor;
         else if (!IsOffTrack)
         {
             if (!IsPushing) return false;
-            TimerCoefficient = HeldUpTimerFactor;
+            TimerCoefficient = BlockedTimerFactor;
         }
         return true;
     }

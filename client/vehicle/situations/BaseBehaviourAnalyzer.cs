@@ -22,7 +22,7 @@ public abstract class BaseBehaviourAnalyzer
     private float _startTimeOnRoadSide = Unset, _stopTimeOnRoadSide = Unset;
 
     private float _startLongitudinalVelocity;
-    private bool _isOnRoadSidePreviousFrame, _isWayExcused;
+    private bool _isOnRoadSidePreviousFrame, _wasExempt;
 
     protected BaseBehaviourAnalyzer(Dynamics dynamics)
     {
@@ -39,8 +39,8 @@ public abstract class BaseBehaviourAnalyzer
         Follow(null);
     }
 
-    public virtual void Start() => Forget();
-    public virtual void Restart() => Forget();
+    public virtual void Start() => ClearDetection();
+    public virtual void Restart() => ClearDetection();
 
     /// <summary>Called after each step. Whoever was beside the road is only back when he is also within the line's width.</summary>
     public virtual void Update(float deltaTime)
@@ -50,15 +50,15 @@ public abstract class BaseBehaviourAnalyzer
         _isOnRoadSidePreviousFrame = isOff;
         if (isOff)
         {
-            GetPlace(out _startRacingLineItemOnRoadSide, out _startRacingLineMainDistanceOnRoadSide, out _startDistanceOnRoadSide,
+            ReadCurrentPosition(out _startRacingLineItemOnRoadSide, out _startRacingLineMainDistanceOnRoadSide, out _startDistanceOnRoadSide,
                 out _startTimeOnRoadSide);
             _startLongitudinalVelocity = _dynamics.LongitudinalVelocity;
-            _isWayExcused = IsExcused;
+            _wasExempt = IsExempt;
             return;
         }
-        GetPlace(out _stopRacingLineItemOnRoadSide, out _stopRacingLineMainDistanceOnRoadSide, out _stopDistanceOnRoadSide,
+        ReadCurrentPosition(out _stopRacingLineItemOnRoadSide, out _stopRacingLineMainDistanceOnRoadSide, out _stopDistanceOnRoadSide,
             out _stopTimeOnRoadSide);
-        if (!_isWayExcused) Judge();
+        if (!_wasExempt) EvaluateShortcut();
         ClearShortcutDetection();
     }
 
@@ -72,7 +72,7 @@ public abstract class BaseBehaviourAnalyzer
     }
 
     /// <summary>Nobody answers for what the vehicle does now, nor for a way beside the road that begins now.</summary>
-    protected virtual bool IsExcused => false;
+    protected virtual bool IsExempt => false;
 
     protected abstract void OnCollision(CollisionEventArgs collisionEventArgs);
     protected abstract void OnWrongWay(bool isOnWrongWay);
@@ -98,13 +98,13 @@ public abstract class BaseBehaviourAnalyzer
     {
     }
 
-    private void Forget()
+    private void ClearDetection()
     {
         ClearShortcutDetection();
         _isOnRoadSidePreviousFrame = false;
     }
 
-    private void GetPlace(out RacingLineItem? mainItem, out float mainDistance, out float distance, out float time)
+    private void ReadCurrentPosition(out RacingLineItem? mainItem, out float mainDistance, out float distance, out float time)
     {
         mainItem = _racingLineAnalyzer?.NearestMainItem;
         mainDistance = _racingLineAnalyzer?.MainDistance ?? Unset;
@@ -113,14 +113,14 @@ public abstract class BaseBehaviourAnalyzer
     }
 
     /// <summary>Worked out at once, since the vehicle drives on before the main thread hears of it.</summary>
-    private void Judge()
+    private void EvaluateShortcut()
     {
         float gain = _stopRacingLineMainDistanceOnRoadSide - _startRacingLineMainDistanceOnRoadSide;
         float driven = _stopDistanceOnRoadSide - _startDistanceOnRoadSide;
         if (_startRacingLineItemOnRoadSide is not { } start || _stopRacingLineItemOnRoadSide is not { } stop || gain <= driven
             || _racingLineAnalyzer!.IsOnWrongWay || _dynamics.BackOnTrackContext.IsDoneSuccessfully)
         {
-            Tell(OnOutOfLimitNoShortcut);
+            RunOnMainThread(OnOutOfLimitNoShortcut);
             return;
         }
         float radius = GetMinAbsCurvatureRadius(start, stop);
@@ -128,11 +128,11 @@ public abstract class BaseBehaviourAnalyzer
             _dynamics.GetCurveMaxVelocity(radius, stop.Right, useSteeringControlAngle: false));
         if (velocity <= 0f)
         {
-            Tell(OnOutOfLimitNoShortcut);
+            RunOnMainThread(OnOutOfLimitNoShortcut);
             return;
         }
         float time = gain / velocity, timeGain = time - (_stopTimeOnRoadSide - _startTimeOnRoadSide);
-        Tell(() => OnShortcut(radius, gain - driven, timeGain, time));
+        RunOnMainThread(() => OnShortcut(radius, gain - driven, timeGain, time));
     }
 
     /// <summary>The tightest radius from one item to before another, for at most a lap.</summary>
@@ -149,7 +149,7 @@ public abstract class BaseBehaviourAnalyzer
         return least;
     }
 
-    private void Tell(Action report)
+    private void RunOnMainThread(Action report)
     {
         if (Common.IsOnMainThread())
         {

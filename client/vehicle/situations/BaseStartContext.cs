@@ -97,7 +97,7 @@ public abstract class BaseStartContext : BaseContext
         }
         else if (state == ContextState.Disabled)
         {
-            if (IsEvaluatingSuccessCoefficient) Judge(successCoefficient: 0f, engineExtraTorqueScale: 0f, extraFrictionScale: 0f);
+            if (IsEvaluatingSuccessCoefficient) SetResult(successCoefficient: 0f, engineExtraTorqueScale: 0f, extraFrictionScale: 0f);
             ClearExtraScaleValues();
         }
         return true;
@@ -122,7 +122,7 @@ public abstract class BaseStartContext : BaseContext
     /// <summary>Tells what waits. A listener that fails costs a warning.</summary>
     public void RaiseEvents()
     {
-        List<StartContextEventArgs> items = _eventArgsList.Take();
+        List<StartContextEventArgs> items = _eventArgsList.TakeAll();
         foreach (StartContextEventArgs eventArgs in items)
         {
             try
@@ -134,11 +134,11 @@ public abstract class BaseStartContext : BaseContext
                 Log.Warning($"{_dynamics.Name} - RaiseEvents exception: {error}");
             }
         }
-        _eventArgsList.GiveBack(items);
+        _eventArgsList.Recycle(items);
     }
 
     /// <summary>Keeps a judgement and tells it.</summary>
-    protected void Judge(float successCoefficient, float engineExtraTorqueScale, float extraFrictionScale)
+    protected void SetResult(float successCoefficient, float engineExtraTorqueScale, float extraFrictionScale)
     {
         _eventArgs.SuccessCoefficient = _successCoefficient = successCoefficient;
         _eventArgs.EngineExtraTorqueScale = EngineExtraTorqueScale = engineExtraTorqueScale;

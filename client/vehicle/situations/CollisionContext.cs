@@ -167,7 +167,7 @@ public sealed class CollisionContext : BaseContext
             {
                 foreach (ref readonly ContactPoint point in collision.Points)
                 {
-                    if (IsKept(point.Position)) continue;
+                    if (HasContactAt(point.Position)) continue;
                     _contactPoints.Add(point);
                     _thisCollider = point.OwnCollider;
                 }
@@ -177,7 +177,7 @@ public sealed class CollisionContext : BaseContext
         }
     }
 
-    private bool IsKept(Vector3 position)
+    private bool HasContactAt(Vector3 position)
     {
         for (int i = 0; i < _contactPoints.Count; i++)
             if (_contactPoints[i].Position.IsEqualTo(position, SamePoint)) return true;

@@ -28,11 +28,11 @@ public class FakeSimulationContext : BaseContext
         _releaseGround = ReleaseGround;
     }
 
-    private bool IsWanted => _isValid && _dynamics.IsFakeSimulationEnabled && !DynamicsManager.Instance.IsFakeSimulationDisabled
+    private bool ShouldBeActive => _isValid && _dynamics.IsFakeSimulationEnabled && !DynamicsManager.Instance.IsFakeSimulationDisabled
         && !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely && !_dynamics.IsMotionLocked;
 
-    public override bool IsActivatable() => base.IsActivatable() && IsWanted;
-    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !IsWanted);
+    public override bool IsActivatable() => base.IsActivatable() && ShouldBeActive;
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !ShouldBeActive);
 
     public override bool TrySetState(ContextState state)
     {
@@ -82,7 +82,7 @@ public class FakeSimulationContext : BaseContext
     {
         Plane ground = _dynamics.Ground;
         Vector3 forward = Vector3.ProjectOnPlane(_dynamics.ForwardVector, ground.Normal).Normalized;
-        _dynamics.SetTransform(_dynamics.GetPlaceOnGround(_dynamics.Position), Quaternion.LookRotation(forward, ground.Normal),
+        _dynamics.SetTransform(_dynamics.GetPositionOnGround(_dynamics.Position), Quaternion.LookRotation(forward, ground.Normal),
             Vector3.Zero);
     }
 

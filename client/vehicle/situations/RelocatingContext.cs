@@ -12,7 +12,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
     private const float Delay = 0.1f;
 
     // Grows each time the context is cleared: what was begun before comes too late.
-    private volatile int _clearings;
+    private volatile int _clearCount;
 
     private volatile bool _isRelocating;
 
@@ -33,14 +33,14 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
 
     public virtual void Clear()
     {
-        _clearings++;
+        _clearCount++;
         _isRelocating = false;
         _dynamics.DisableOpponentCollision(false);
     }
 
     public override void Destroy()
     {
-        _clearings++;
+        _clearCount++;
         base.Destroy();
     }
 
@@ -64,7 +64,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
     {
         if (IsRelocating) return;
         _isRelocating = true;
-        int clearings = _clearings;
+        int clearings = _clearCount;
         if (Common.IsOnMainThread()) StartRoutine(clearings);
         else MainThread.Post(() => StartRoutine(clearings));
     }
@@ -76,7 +76,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
 
     private void StartRoutine(int clearings)
     {
-        if (clearings != _clearings) return;
+        if (clearings != _clearCount) return;
         if (!IsFarEnough)
         {
             _isRelocating = false;
@@ -89,6 +89,6 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
     private IEnumerator RelocateLater(int clearings)
     {
         yield return Delay;
-        if (clearings == _clearings) Relocate();
+        if (clearings == _clearCount) Relocate();
     }
 }

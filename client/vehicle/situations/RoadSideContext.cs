@@ -5,23 +5,23 @@ public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private bool _isTractionControlEnabled;
 
-    private bool IsElsewhere =>
+    private bool IsUnavailable =>
         _dynamics.HasDataExtracted || _dynamics.IsOpponent || _dynamics.IsControlledRemotely || !_dynamics.IsOnRoadSide;
 
-    public override bool IsActivatable() => base.IsActivatable() && !IsElsewhere;
-    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || IsElsewhere);
+    public override bool IsActivatable() => base.IsActivatable() && !IsUnavailable;
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || IsUnavailable);
 
     public override bool TrySetState(ContextState state)
     {
         if (!base.TrySetState(state)) return false;
         if (state == ContextState.Activation) _isTractionControlEnabled = _dynamics.BrakingControl.IsTractionControlEnabled;
-        else if (state == ContextState.Deactivation) GiveBackTractionControl();
+        else if (state == ContextState.Deactivation) RestoreTractionControl();
         return true;
     }
 
     protected override void Release()
     {
-        if (!IsDeactivating) GiveBackTractionControl();
+        if (!IsDeactivating) RestoreTractionControl();
     }
 
     public override void ClearVelocity()
@@ -35,7 +35,7 @@ public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
     {
     }
 
-    private void GiveBackTractionControl() => _dynamics.BrakingControl.IsTractionControlEnabled = _isTractionControlEnabled;
+    private void RestoreTractionControl() => _dynamics.BrakingControl.IsTractionControlEnabled = _isTractionControlEnabled;
 
     private void SimulateState() =>
         _dynamics.BrakingControl.IsTractionControlEnabled = _dynamics.HasAutoVelocity || _isTractionControlEnabled;

@@ -108,7 +108,7 @@ public class RollingStartContext : BaseContext
             _dynamics.ApplyInitialMotion();
             _dynamics.LongitudinalVelocity = _endVelocity;
             _dynamics.TryUpdateRigidBodyMotion(false);
-            LetGo();
+            ReleaseVehicle();
         }
         _duration = 0f;
     }
@@ -133,7 +133,7 @@ public class RollingStartContext : BaseContext
                 _isActivatable = false;
                 break;
             case ContextState.Disabled:
-                LetGo();
+                ReleaseVehicle();
                 break;
         }
         return true;
@@ -150,8 +150,8 @@ public class RollingStartContext : BaseContext
     protected override void SimulateActivatedState(float deltaTime)
     {
         _dynamics.LongitudinalVelocity = Utils.Lerp(_startVelocity, _endVelocity, IsStopping
-            ? ShareOf(StateTimer, _duration)
-            : ShareOf(_dynamics.RacingLineDistance - _startRacingLineDistance, _endRacingLineDistance - _startRacingLineDistance));
+            ? GetProgress(StateTimer, _duration)
+            : GetProgress(_dynamics.RacingLineDistance - _startRacingLineDistance, _endRacingLineDistance - _startRacingLineDistance));
         float way = SteeringDistance;
         if (_dynamics.RacingLineAnalyzer is { } line
             && line.TryGetData(extrapolationTime: 0f, ref way, _racingLineLateralCoefficient, RacingLineItem.NotGiven, out Vector3 target,
@@ -165,12 +165,12 @@ public class RollingStartContext : BaseContext
     }
 
     /// <summary>How much of something is done. All of nothing is done.</summary>
-    private static float ShareOf(float done, float all) => all > 0f ? Maths.Clamp01(done / all) : 1f;
+    private static float GetProgress(float done, float all) => all > 0f ? Maths.Clamp01(done / all) : 1f;
 
     private void UpdateDistance() => _distance = _duration * (_startVelocity + _endVelocity) / 2f;
     private void Resume() => _dynamics.PauseSimulation(false);
 
-    private void LetGo()
+    private void ReleaseVehicle()
     {
         if (IsStopping) _dynamics.IsMotionLockedNextUpdate = true;
         else _dynamics.IsTimeLocked = false;

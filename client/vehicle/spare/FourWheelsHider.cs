@@ -23,7 +23,7 @@ public sealed class FourWheelsHider : ICameraListener
     public void UpdateGraphics()
     {
         // A renderer that is kept would never come back.
-        BringBack();
+        ShowHiddenWheel();
         _hidden = null;
         for (int i = 0; i < _wheels.Length; i++) _wheels[i] = WheelParts.Find(Transform, (FourWheel)i);
     }
@@ -66,13 +66,13 @@ public sealed class FourWheelsHider : ICameraListener
         }
         WheelParts hidden = _wheels[(int)HiddenWheel]!;
         if (ReferenceEquals(hidden, _hidden)) return;
-        BringBack();
+        ShowHiddenWheel();
         hidden.Show(false);
         _hidden = hidden;
     }
 
     /// <summary>Shows the hidden wheel again, unless the car is a ghost that isn't shown.</summary>
-    private void BringBack()
+    private void ShowHiddenWheel()
     {
         if (GhostRenderManager.TryGetInstance?.GetGhostRendererEnables(Transform) ?? true) _hidden?.Show(true);
     }

@@ -78,7 +78,7 @@ public partial class MotorCycleDynamics : Dynamics
     {
         base.PostSetMotion();
         _twoWheelElement.UpdateTransform();
-        RememberMotion();
+        RecordMotion();
     }
 
     protected override void _Start()
@@ -124,7 +124,7 @@ public partial class MotorCycleDynamics : Dynamics
     protected override void PostSimulate(float deltaTime)
     {
         base.PostSimulate(deltaTime);
-        RememberMotion();
+        RecordMotion();
     }
 
     protected override void UpdateTransform()
@@ -153,7 +153,7 @@ public partial class MotorCycleDynamics : Dynamics
         if (contact.TryCompute()) ApplyConstraint(contact, out _, antiPitchCoefficient: 0f, antiRollCoefficient: 1f);
     }
 
-    private void RememberMotion()
+    private void RecordMotion()
     {
         SaveMotion(ref _motion);
         CheckMotion();

@@ -11,7 +11,7 @@ public sealed partial class StickerDebugger
     private const int PlainScreenHeight = 1080;
 
     /// <summary>How sharp smoothed edges are with the slider at its end.</summary>
-    private const float MostSharpness = 16f;
+    private const float MaxSharpness = 16f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f), _topRight = new(1f, 1f);
 
@@ -62,7 +62,7 @@ public sealed partial class StickerDebugger
         Add("Another Pass", () => Smooth(AddPass));
         AddSlider("Threshold", AAThresold, value => AAThresold = value);
         AddSlider("Least", AAThresoldMin, value => AAThresoldMin = value);
-        AddSlider("Sharpness", AASharpness / MostSharpness, value => AASharpness = value * MostSharpness);
+        AddSlider("Sharpness", AASharpness / MaxSharpness, value => AASharpness = value * MaxSharpness);
         for (int i = 0; i < _description.Operations.Count; i++)
         {
             int index = i;

@@ -5,15 +5,15 @@ namespace Zorvik.Vehicle;
 /// <summary>Reads what other players say about their vehicles. Numbers that no vehicle could have throw: the message is dropped.</summary>
 internal static class MessageReading
 {
-    private const float LeastLength = 0.5f;
+    private const float MinLength = 0.5f;
 
     /// <summary>No vehicle is so far away, in metres, nor does anything of it change so fast.</summary>
-    public const float Most = 1e6f;
+    public const float MaxMagnitude = 1e6f;
 
     public static float ReadNumber(this SerializationReader reader)
     {
         float value = reader.ReadSingle();
-        return MathF.Abs(value) <= Most ? value : throw new InvalidDataException($"No vehicle's number: {value}");
+        return MathF.Abs(value) <= MaxMagnitude ? value : throw new InvalidDataException($"No vehicle's number: {value}");
     }
 
     public static Vector3 ReadPoint(this SerializationReader reader) => new(reader.ReadNumber(), reader.ReadNumber(), reader.ReadNumber());
@@ -21,13 +21,13 @@ internal static class MessageReading
     public static Vector3 ReadDirection(this SerializationReader reader)
     {
         Vector3 direction = reader.ReadPoint();
-        return direction.Length > LeastLength ? direction.Normalized : throw new InvalidDataException($"No direction: {direction}");
+        return direction.Length > MinLength ? direction.Normalized : throw new InvalidDataException($"No direction: {direction}");
     }
 
     public static void ReadOptimized(this LiteMotion motion, SerializationReader reader)
     {
         motion.DeserializeOptimized(reader);
-        if (!motion.IsValid() || motion.Position.Length > Most || motion.Velocity.Length > Most || motion.AngularVelocity.Length > Most)
+        if (!motion.IsValid() || motion.Position.Length > MaxMagnitude || motion.Velocity.Length > MaxMagnitude || motion.AngularVelocity.Length > MaxMagnitude)
             throw new InvalidDataException("A motion that is none");
     }
 

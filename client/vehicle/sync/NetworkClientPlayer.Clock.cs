@@ -59,7 +59,7 @@ public sealed partial class NetworkClientPlayer
     }
 
     /// <summary>Forgets the clock of a player who has left.</summary>
-    private void ForgetClock()
+    private void RemoveClock()
     {
         NetworkClientPlayer owner = ClockOwner;
         owner._lagTimesById.Remove(Id);

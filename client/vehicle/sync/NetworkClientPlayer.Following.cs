@@ -4,20 +4,20 @@ namespace Zorvik.Vehicle;
 public sealed partial class NetworkClientPlayer
 {
     /// <summary>The share of the way to the steering that was told, in each step.</summary>
-    private const float SteeringShare = 0.3f;
+    private const float SteeringBlendRatio = 0.3f;
 
     private const int NoMotionError = 2, NoExtrapolationError = 3;
-    internal const sbyte Nobody = -1;
+    internal const sbyte NoPlayer = -1;
 
     private MotionDamper? _motionDamper;
     private float _motionExtrapolationDeactivationTime;
 
     /// <summary>The vehicle drives by itself, and the news of it are still too old to move it.</summary>
-    private bool _isHeardAgain;
+    private bool _isWaitingForFreshMotion;
     private float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
     private float _motionDamperCorrectionDeltaTime = 1f;
     private float _steeringControlVisualAngle, _shownSteeringControlVisualAngle;
-    private sbyte _dynamicsIdIgnoreCollision = Nobody, _nextDynamicsIdIgnoreCollision = Nobody;
+    private sbyte _dynamicsIdIgnoreCollision = NoPlayer, _nextDynamicsIdIgnoreCollision = NoPlayer;
 
     // These are kept for those who tune them. The vehicle always goes all the way; its body follows gently.
 
@@ -59,7 +59,7 @@ public sealed partial class NetworkClientPlayer
             if (_motionExtrapolationDeactivationTime > _dynamicsMultiplayerSettings.MaxTimeMotionExtrapolationFailureBeforeError)
                 NetworkErrorDispatcher(NoExtrapolationError, (int)(averageDeltaTime * 1000f));
         }
-        _shownSteeringControlVisualAngle += (_steeringControlVisualAngle - _shownSteeringControlVisualAngle) * SteeringShare;
+        _shownSteeringControlVisualAngle += (_steeringControlVisualAngle - _shownSteeringControlVisualAngle) * SteeringBlendRatio;
         dynamics.SteeringControl.VisualAngle = _shownSteeringControlVisualAngle;
     }
 
@@ -75,15 +75,15 @@ public sealed partial class NetworkClientPlayer
                 Logger.LogError(nameof(NetworkClientPlayer),
                     $"TryExtrapolateMotion failed for player: {Id}, AverageDeltaTime: {averageDeltaTime}");
             dynamics.IsRemoteControlLost = true;
-            _isHeardAgain = false;
+            _isWaitingForFreshMotion = false;
             return false;
         }
         if (dynamics.IsRemoteControlLost)
         {
             if (MathF.Abs(averageDeltaTime) > _dynamicsMultiplayerSettings.MaxDeltaTimeToRestartMotionExtrapolation)
             {
-                if (!_isHeardAgain) Logger.LogError(nameof(NetworkClientPlayer), $"IsRemoteControlLost for player: {Id}");
-                _isHeardAgain = true;
+                if (!_isWaitingForFreshMotion) Logger.LogError(nameof(NetworkClientPlayer), $"IsRemoteControlLost for player: {Id}");
+                _isWaitingForFreshMotion = true;
                 // It still drives by itself, and its motion says where.
                 dynamics.SaveLiteMotion();
                 return false;
@@ -92,7 +92,7 @@ public sealed partial class NetworkClientPlayer
         }
         dynamics.UpdateGround(dynamics.TimeStep);
         Vector3 up = dynamics.Ground.Normal;
-        motion.Position = dynamics.GetPlaceOnGround(motion.Position);
+        motion.Position = dynamics.GetPositionOnGround(motion.Position);
         motion.Rotation = Quaternion.LookRotation(motion.ForwardVector.ProjectOnPlane(up).Normalized, up);
         Correct(dynamics, motion, position, forward);
         dynamics.SetLiteMotion(motion);
@@ -128,10 +128,10 @@ public sealed partial class NetworkClientPlayer
     private void StopIgnoringCollision(Dynamics dynamics)
     {
         if (FindDynamics(_dynamicsIdIgnoreCollision) is { } other) dynamics.EnableCollisionWith(other, this);
-        _dynamicsIdIgnoreCollision = _nextDynamicsIdIgnoreCollision = Nobody;
+        _dynamicsIdIgnoreCollision = _nextDynamicsIdIgnoreCollision = NoPlayer;
     }
 
-    private static Dynamics? FindDynamics(sbyte id) => id == Nobody ? null : DynamicsManager.Instance.TryGetClientPlayer(id)?.Dynamics;
+    private static Dynamics? FindDynamics(sbyte id) => id == NoPlayer ? null : DynamicsManager.Instance.TryGetClientPlayer(id)?.Dynamics;
 
     /// <summary>Whoever hears it may end the race, so it waits until the vehicle's step is over.</summary>
     private void NetworkErrorDispatcher(int causeId, int dataInMilliseconds) => MainThread.Post(() =>

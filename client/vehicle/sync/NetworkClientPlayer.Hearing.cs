@@ -61,7 +61,7 @@ public sealed partial class NetworkClientPlayer
         switch ((NetworkClientPlayerMessageType)message.ClientPlayerMessageType)
         {
             case NetworkClientPlayerMessageType.Disconnection:
-                LeaveToDriver(dynamics, message);
+                HandOverToAi(dynamics, message);
                 break;
             case NetworkClientPlayerMessageType.LockedMotion:
                 _lockedMotionMessage.Set(message);
@@ -101,7 +101,7 @@ public sealed partial class NetworkClientPlayer
     }
 
     /// <summary>The vehicle of a player who has left drives on by itself.</summary>
-    private void LeaveToDriver(Dynamics dynamics, ClientPlayerMessage message)
+    private void HandOverToAi(Dynamics dynamics, ClientPlayerMessage message)
     {
         if (!_isConnected) return;
         dynamics.IsAutomatic = true;
@@ -114,7 +114,7 @@ public sealed partial class NetworkClientPlayer
     private void Disconnect()
     {
         _isConnected = false;
-        ForgetClock();
+        RemoveClock();
         DynamicsManager.Instance.TimeScale = 1f;
     }
 

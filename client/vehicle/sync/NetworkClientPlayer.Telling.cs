@@ -15,7 +15,7 @@ public sealed partial class NetworkClientPlayer
     public int MessagesSentLastSecondSize => _messagesSentLastSecondSize;
     public int MessagesReceivedLastSecondSize => _messagesReceivedLastSecondSize;
 
-    private bool IsTelling => _isConnected && IsSimulatedLocally;
+    private bool IsSending => _isConnected && IsSimulatedLocally;
 
     public override void SendMessage(ClientPlayerMessage message)
     {
@@ -23,7 +23,7 @@ public sealed partial class NetworkClientPlayer
         base.SendMessage(message);
     }
 
-    private void Tell(Dynamics dynamics)
+    private void SendState(Dynamics dynamics)
     {
         if (_useTargetCommandToSynchronizeRemotely) TrySendTargetCommand(dynamics);
         else if (DynamicsManager.Instance.OnlySynchronizeVillainRemotely && !dynamics.IsHero) return;
@@ -33,7 +33,7 @@ public sealed partial class NetworkClientPlayer
 
     private void TrySendMotion(Dynamics dynamics)
     {
-        if (!IsMessageDue(dynamics)) return;
+        if (!ShouldSendMessage(dynamics)) return;
         NetworkClientPlayerMotionMessage message = _motionMessage;
         message.UnscaledTime = dynamics.UnscaledTime;
         message.Time = _messageSentTime;
@@ -71,14 +71,14 @@ public sealed partial class NetworkClientPlayer
 
     private void TrySendTargetCommand(Dynamics dynamics)
     {
-        if (dynamics.AiBehaviour is not { } driver || !IsMessageDue(dynamics)) return;
+        if (dynamics.AiBehaviour is not { } driver || !ShouldSendMessage(dynamics)) return;
         driver.UpdateTargetCommandMessage(_targetCommandMessage);
         _targetCommandMessage.Time = _messageSentTime;
         SendMessage(_targetCommandMessage);
     }
 
     /// <summary>Whether there is anything to tell. Only what has moved since has. A restart sets the clock back.</summary>
-    private bool IsMessageDue(Dynamics dynamics)
+    private bool ShouldSendMessage(Dynamics dynamics)
     {
         float now = dynamics.Time;
         if (MathF.Abs(now - _messageSentTime) < MessageSentTimeInterval || (int)dynamics.FrameCount == _frameCount) return false;
@@ -95,7 +95,7 @@ public sealed partial class NetworkClientPlayer
 
     private void HandleCheckpointCrossed(object? sender, CheckpointCrossedEventArgs crossing)
     {
-        if (IsTelling && crossing.IsRaceFinished)
+        if (IsSending && crossing.IsRaceFinished)
             SendMessage(new NetworkClientPlayerRaceFinishedMessage(Id, crossing.Time, isTemporary: true));
     }
 

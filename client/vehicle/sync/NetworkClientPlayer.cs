@@ -120,13 +120,13 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
             case EventType.ValidSimulationUpdate:
                 Update(dynamics);
                 break;
-            case EventType.MotionReinitialized when IsTelling:
+            case EventType.MotionReinitialized when IsSending:
                 SendPlacement(dynamics, _motionReinitializedMessage);
                 break;
-            case EventType.BackOnTrack when IsTelling:
+            case EventType.BackOnTrack when IsSending:
                 SendPlacement(dynamics, _backOnTrackMessage);
                 break;
-            case EventType.BrokenPart when IsTelling:
+            case EventType.BrokenPart when IsSending:
                 SendMessage(_brokenPartMessage);
                 break;
         }
@@ -152,7 +152,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
     private void Update(Dynamics dynamics)
     {
         if (!_isConnected) return;
-        if (IsSimulatedLocally) Tell(dynamics);
+        if (IsSimulatedLocally) SendState(dynamics);
         else if (!_useTargetCommandToSynchronizeRemotely) Follow(dynamics);
         _frameCount = (int)dynamics.FrameCount;
         UpdateMessageSizes(dynamics.Time);

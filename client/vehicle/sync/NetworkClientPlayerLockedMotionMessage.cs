@@ -42,7 +42,7 @@ public sealed class NetworkClientPlayerLockedMotionMessage(int id) : ClientPlaye
         SteeringControlAngle = reader.ReadNumber();
         LockedMotion.ReadLocked(reader);
         // The smallest number stands for none.
-        CountDownTime = reader.ReadWithin(float.MinValue, float.MaxValue);
+        CountDownTime = reader.ReadInRange(float.MinValue, float.MaxValue);
         IsHonking = reader.ReadBoolean();
     }
 }

@@ -9,9 +9,9 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
 {
     public new const int DataBufferSize = ClientPlayerMessage.DataBufferSize + 7 * sizeof(float) + sizeof(short);
 
-    private static readonly Vector3 _nowhere = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity);
+    private static readonly Vector3 _noPosition = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity);
 
-    public Vector3 TargetPosition { get; private set; } = _nowhere;
+    public Vector3 TargetPosition { get; private set; } = _noPosition;
 
     /// <summary>How fast the vehicle is, and how fast it wants to be, in m/s.</summary>
     public float LongitudinalVelocity { get; private set; }
@@ -61,7 +61,7 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
         var target = new Vector3();
         target.Deserialize(reader);
         // A driver without a target says so.
-        if (!target.IsFinite() && !target.Equals(_nowhere)) throw new InvalidDataException($"No target: {target}");
+        if (!target.IsFinite() && !target.Equals(_noPosition)) throw new InvalidDataException($"No target: {target}");
         float velocity = reader.ReadNumber(), anticipatedVelocity = reader.ReadFinite();
         int itemIndex = reader.ReadInt32();
         if (itemIndex < -1 || itemIndex >= ItemCount) throw new InvalidDataException($"No place on the racing line: {itemIndex}");

@@ -22,22 +22,22 @@ internal sealed class PlayerValues
     public void Set(int id, float value)
     {
         _valuesById[id] = value;
-        FindExtremes();
+        UpdateMinMax();
     }
 
     /// <summary>Forgets the value of a player who has left.</summary>
     public void Remove(int id)
     {
-        if (_valuesById.Remove(id)) FindExtremes();
+        if (_valuesById.Remove(id)) UpdateMinMax();
     }
 
     public void Clear()
     {
         _valuesById.Clear();
-        FindExtremes();
+        UpdateMinMax();
     }
 
-    private void FindExtremes()
+    private void UpdateMinMax()
     {
         (Min, Max) = IsEmpty ? (0f, 0f) : (float.MaxValue, float.MinValue);
         foreach ((_, float value) in _valuesById) (Min, Max) = (MathF.Min(Min, value), MathF.Max(Max, value));

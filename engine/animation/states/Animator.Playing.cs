@@ -47,9 +47,9 @@ public sealed partial class Animator
         ClipEvents.Call();
     }
 
-    internal void TakeRest() => _pose?.TakeRest();
+    internal void CaptureBaseValues() => _pose?.CaptureBaseValues();
 
-    internal bool Holds((int Parameter, AnimatorTest Test, float Value)[] conditions)
+    internal bool AreMet((int Parameter, AnimatorTest Test, float Value)[] conditions)
     {
         foreach ((int parameter, AnimatorTest test, float value) in conditions)
         {
@@ -69,7 +69,7 @@ public sealed partial class Animator
         return true;
     }
 
-    internal void TakeTriggers((int Parameter, AnimatorTest Test, float Value)[] conditions)
+    internal void ConsumeTriggers((int Parameter, AnimatorTest Test, float Value)[] conditions)
     {
         foreach ((int parameter, _, _) in conditions)
             if (_graph!.Parameters[parameter].Kind is AnimatorParameterKind.Trigger) _values[parameter] = 0;
@@ -91,7 +91,7 @@ public sealed partial class Animator
         for (int i = Math.Max(0, layer); i < _layers.Length && (layer < 0 || i == layer); i++)
         {
             if (_layers[i].Find(stateHash) is not { } state) continue;
-            _layers[i].Want(state, normalizedTime);
+            _layers[i].RequestState(state, normalizedTime);
             return;
         }
         Log.Warning($"The animator of {Name} has no state {name ?? $"with the hash {stateHash}"}", this);

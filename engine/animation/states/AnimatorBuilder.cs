@@ -85,9 +85,9 @@ public sealed class AnimatorBuilder
     public AnimatorBuilder WhenNotEqual(string parameter, int value) => When(parameter, AnimatorTest.NotEqual, value);
 
     /// <summary>Opens the last way only from this part of the state on.</summary>
-    public AnimatorBuilder From(float normalizedTime)
+    public AnimatorBuilder WithExitTime(float normalizedTime)
     {
-        Way.ExitTime = normalizedTime;
+        LastTransition.ExitTime = normalizedTime;
         return this;
     }
 
@@ -104,11 +104,11 @@ public sealed class AnimatorBuilder
         return faults.Count == 0 ? _controller : throw new InvalidOperationException(string.Join("\n", faults));
     }
 
-    private AnimatorTransition Way => _way ?? throw new InvalidOperationException($"{_controller.Name} names a condition before a way");
+    private AnimatorTransition LastTransition => _way ?? throw new InvalidOperationException($"{_controller.Name} names a condition before a way");
 
     private AnimatorBuilder When(string parameter, AnimatorTest test, float value)
     {
-        Way.Conditions.Add(new AnimatorCondition { Parameter = parameter, Test = test, Value = value });
+        LastTransition.Conditions.Add(new AnimatorCondition { Parameter = parameter, Test = test, Value = value });
         return this;
     }
 

@@ -14,7 +14,7 @@ internal sealed class AnimatorGraph
         public Machine? Parent;
         public Transition[] Transitions = [];
 
-        public bool Holds(State? state)
+        public bool Contains(State? state)
         {
             for (Machine? at = state?.Machine; at is not null; at = at.Parent)
                 if (ReferenceEquals(at, this)) return true;

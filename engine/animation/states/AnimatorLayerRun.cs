@@ -23,21 +23,21 @@ internal sealed class AnimatorLayerRun
 
     private readonly AnimatorGraph.Layer _layer;
     private readonly int _index;
-    private readonly StateBehaviour[][] _ofStates, _ofMachines;
+    private readonly StateBehaviour[][] _stateBehaviours, _machineBehaviours;
     private readonly ClipBinding?[] _bindings;
     private Play _current = new(), _next = new();
     private bool _isPlaying, _isMixing;
     private float _mixed, _mixSeconds;
-    private AnimatorGraph.State? _wanted;
-    private float _wantedTime;
+    private AnimatorGraph.State? _requestedState;
+    private float _requestedTime;
 
     public readonly float Weight;
 
     public AnimatorLayerRun(AnimatorGraph.Layer layer, int index)
     {
         (_layer, _index, Weight) = (layer, index, layer.Weight);
-        _ofStates = [.. layer.States.Select(static state => Copy(state.Source.Behaviours))];
-        _ofMachines = [.. layer.Machines.Select(static machine => Copy(machine.Source.Behaviours))];
+        _stateBehaviours = [.. layer.States.Select(static state => Copy(state.Source.Behaviours))];
+        _machineBehaviours = [.. layer.Machines.Select(static machine => Copy(machine.Source.Behaviours))];
         _bindings = new ClipBinding?[layer.States.Length];
     }
 
@@ -50,7 +50,7 @@ internal sealed class AnimatorLayerRun
     public (AnimationClip? Clip, float Weight) CurrentClip => _isPlaying ? (_current.State.Source.Clip, 1f - Mix) : default;
     public (AnimationClip? Clip, float Weight) NextClip => _isMixing ? (_next.State.Source.Clip, Mix) : default;
 
-    public IEnumerable<StateBehaviour> Behaviours => _ofMachines.Concat(_ofStates).SelectMany(static own => own);
+    public IEnumerable<StateBehaviour> Behaviours => _machineBehaviours.Concat(_stateBehaviours).SelectMany(static own => own);
 
     private float Mix => _isMixing ? Maths.Clamp01(_mixed / _mixSeconds) : 0f;
 
@@ -64,7 +64,7 @@ internal sealed class AnimatorLayerRun
     }
 
     /// <summary>Takes effect with the next update.</summary>
-    public void Want(AnimatorGraph.State state, float time) => (_wanted, _wantedTime) = (state, time);
+    public void RequestState(AnimatorGraph.State state, float time) => (_requestedState, _requestedTime) = (state, time);
 
     public void Advance(Animator animator, float seconds)
     {
@@ -75,18 +75,18 @@ internal sealed class AnimatorLayerRun
             Move(animator, _current, seconds);
             if (_isMixing) Move(animator, _next, seconds);
         }
-        if (_wanted is not null) TakeWanted(animator);
+        if (_requestedState is not null) EnterRequestedState(animator);
         else if (!_isPlaying) Begin(animator, _layer.Start);
         else if (_isMixing)
         {
             _mixed += seconds;
             if (_mixed >= _mixSeconds) EndMix(animator);
         }
-        else if (FindWay(animator) is { } way) Take(animator, way);
+        else if (FindTransition(animator) is { } way) BeginTransition(animator, way);
 
         if (!wasPlaying || !_isPlaying) return;
-        if (!_current.IsNew) TellUpdate(animator, _current);
-        if (_isMixing && !_next.IsNew) TellUpdate(animator, _next);
+        if (!_current.IsNew) NotifyUpdate(animator, _current);
+        if (_isMixing && !_next.IsNew) NotifyUpdate(animator, _next);
     }
 
     public void Show(Animator animator, Pose pose)
@@ -97,8 +97,8 @@ internal sealed class AnimatorLayerRun
         if (_isMixing) Add(pose, _next, mix);
         pose.EndLayer(_index == 0 ? 1f : Weight);
         // The start of a clip counts as passed when it is first shown.
-        CollectStart(animator, _current);
-        if (_isMixing) CollectStart(animator, _next);
+        CollectStartEvents(animator, _current);
+        if (_isMixing) CollectStartEvents(animator, _next);
     }
 
     private static StateBehaviour[] Copy(List<StateBehaviour> source)
@@ -126,7 +126,7 @@ internal sealed class AnimatorLayerRun
             ClipEvents.Collect(animator.SceneObject, clip, clip.WrapMode, from * state.Length, play.Time * state.Length, isFirst: false);
     }
 
-    private static void CollectStart(Animator animator, Play play)
+    private static void CollectStartEvents(Animator animator, Play play)
     {
         if (!play.IsNew) return;
         play.IsNew = false;
@@ -143,17 +143,17 @@ internal sealed class AnimatorLayerRun
         pose.Add(binding, clip.Wrap(play.Time * play.State.Length, clip.WrapMode), weight);
     }
 
-    private void TakeWanted(Animator animator)
+    private void EnterRequestedState(Animator animator)
     {
-        AnimatorGraph.State wanted = _wanted!;
-        _wanted = null;
+        AnimatorGraph.State wanted = _requestedState!;
+        _requestedState = null;
         if (_isMixing) EndMix(animator);
         if (!_isPlaying || !ReferenceEquals(_current.State, wanted)) Begin(animator, wanted);
-        if (_wantedTime >= 0f) _current.Time = _wantedTime;
+        if (_requestedTime >= 0f) _current.Time = _requestedTime;
     }
 
     /// <summary>Ways out of the groups come before the state's own, outer groups first.</summary>
-    private AnimatorGraph.Transition? FindWay(Animator animator)
+    private AnimatorGraph.Transition? FindTransition(Animator animator)
     {
         return OfGroup(_current.State.Machine) ?? FirstOpen(_current.State.Transitions, isOwn: true);
 
@@ -168,15 +168,15 @@ internal sealed class AnimatorLayerRun
                 if (way.Source.ExitTime >= 0f && _current.Time < way.Source.ExitTime) continue;
                 // Without a condition or a time a way opens at the end.
                 if (way.Source.ExitTime < 0f && way.Conditions.Length == 0 && _current.Time < 1.0) continue;
-                if (animator.Holds(way.Conditions)) return way;
+                if (animator.AreMet(way.Conditions)) return way;
             }
             return null;
         }
     }
 
-    private void Take(Animator animator, AnimatorGraph.Transition way)
+    private void BeginTransition(Animator animator, AnimatorGraph.Transition way)
     {
-        animator.TakeTriggers(way.Conditions);
+        animator.ConsumeTriggers(way.Conditions);
         if (way.Source.Seconds <= 0f)
         {
             Begin(animator, way.Target);
@@ -184,59 +184,59 @@ internal sealed class AnimatorLayerRun
         }
         (_isMixing, _mixed, _mixSeconds) = (true, 0f, way.Source.Seconds);
         (_next.State, _next.Time, _next.IsNew) = (way.Target, 0.0, true);
-        animator.TakeRest();
-        TellEnter(animator, _next, _current.State);
+        animator.CaptureBaseValues();
+        NotifyEnter(animator, _next, _current.State);
     }
 
     private void Begin(Animator animator, AnimatorGraph.State state)
     {
         AnimatorGraph.State? before = _isPlaying ? _current.State : null;
-        if (before is not null) TellExit(animator, _current, state);
+        if (before is not null) NotifyExit(animator, _current, state);
         (_isPlaying, _current.State, _current.Time, _current.IsNew) = (true, state, 0.0, true);
-        animator.TakeRest();
-        TellEnter(animator, _current, before);
+        animator.CaptureBaseValues();
+        NotifyEnter(animator, _current, before);
     }
 
     private void EndMix(Animator animator)
     {
         _isMixing = false;
         (_current, _next) = (_next, _current);
-        TellExit(animator, _next, _current.State);
+        NotifyExit(animator, _next, _current.State);
     }
 
-    private void TellEnter(Animator animator, Play play, AnimatorGraph.State? from)
+    private void NotifyEnter(Animator animator, Play play, AnimatorGraph.State? from)
     {
         AnimatorStateInfo info = Describe(play.State, play.Time);
         Enter(play.State.Machine);
-        Call(animator, _ofStates[play.State.Index], info, Moment.Enter);
+        Call(animator, _stateBehaviours[play.State.Index], info, Moment.Enter);
 
         void Enter(AnimatorGraph.Machine machine)
         {
             if (machine.Parent is not null) Enter(machine.Parent);
-            StateBehaviour[] own = _ofMachines[machine.Index];
-            if (!machine.Holds(from)) CallGroup(animator, own, machine.Hash, isEnter: true);
+            StateBehaviour[] own = _machineBehaviours[machine.Index];
+            if (!machine.Contains(from)) CallGroup(animator, own, machine.Hash, isEnter: true);
             Call(animator, own, info, Moment.Enter);
         }
     }
 
-    private void TellExit(Animator animator, Play play, AnimatorGraph.State to)
+    private void NotifyExit(Animator animator, Play play, AnimatorGraph.State to)
     {
         AnimatorStateInfo info = Describe(play.State, play.Time);
-        Call(animator, _ofStates[play.State.Index], info, Moment.Exit);
+        Call(animator, _stateBehaviours[play.State.Index], info, Moment.Exit);
         for (AnimatorGraph.Machine? machine = play.State.Machine; machine is not null; machine = machine.Parent)
         {
-            StateBehaviour[] own = _ofMachines[machine.Index];
+            StateBehaviour[] own = _machineBehaviours[machine.Index];
             Call(animator, own, info, Moment.Exit);
-            if (!machine.Holds(to)) CallGroup(animator, own, machine.Hash, isEnter: false);
+            if (!machine.Contains(to)) CallGroup(animator, own, machine.Hash, isEnter: false);
         }
     }
 
-    private void TellUpdate(Animator animator, Play play)
+    private void NotifyUpdate(Animator animator, Play play)
     {
         AnimatorStateInfo info = Describe(play.State, play.Time);
         for (AnimatorGraph.Machine? machine = play.State.Machine; machine is not null; machine = machine.Parent)
-            Call(animator, _ofMachines[machine.Index], info, Moment.Update);
-        Call(animator, _ofStates[play.State.Index], info, Moment.Update);
+            Call(animator, _machineBehaviours[machine.Index], info, Moment.Update);
+        Call(animator, _stateBehaviours[play.State.Index], info, Moment.Update);
     }
 
     private void Call(Animator animator, StateBehaviour[] behaviours, AnimatorStateInfo info, Moment moment)

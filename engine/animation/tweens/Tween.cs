@@ -7,17 +7,17 @@ namespace Engine;
 public abstract partial class Tween : IWaitable
 {
     /// <summary>No run was shown yet, or the next one begins.</summary>
-    private const float NotShown = -1f;
+    private const float NotStarted = -1f;
 
     private float _delay;
     private int _loops = 1;
-    private bool _swings, _isReal, _isKept;
+    private bool _isPingPong, _usesRealTime, _isKeptAfterEnd;
     private Ease _ease = Ease.OutQuad;
     private AnimationCurve? _curve;
     private Action? _done;
 
-    private float _position, _shown = NotShown;
-    private int _run;
+    private float _position, _shown = NotStarted;
+    private int _loopIndex;
     private bool _hasBegun, _isNew = true;
 
     private protected Tween(float seconds)
@@ -45,16 +45,16 @@ public abstract partial class Tween : IWaitable
     public bool IsDone { get; private set; }
 
     internal bool IsKilled { get; private set; }
-    internal bool IsKept => _isKept;
+    internal bool IsKeptAfterEnd => _isKeptAfterEnd;
 
     /// <summary>The thing that the tween moved is gone.</summary>
     internal virtual bool IsOrphaned => Target is { IsDestroyed: true };
 
     /// <summary>The tween stands among those at work.</summary>
-    internal bool IsListed { get; set; }
+    internal bool IsRegistered { get; set; }
 
     /// <summary>Part of a sequence, which moves it.</summary>
-    internal bool IsLed { get; private set; }
+    internal bool IsInSequence { get; private set; }
 
     public Tween With(Ease ease)
     {
@@ -69,7 +69,7 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    public Tween After(float seconds)
+    public Tween WithDelay(float seconds)
     {
         _delay = MathF.Max(0f, seconds);
         return this;
@@ -78,40 +78,40 @@ public abstract partial class Tween : IWaitable
     /// <summary>Runs several times, or for ever with -1; back and forth, or each time from the start.</summary>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {
-        (_loops, _swings) = (times < 0 ? -1 : Math.Max(1, times), backAndForth);
+        (_loops, _isPingPong) = (times < 0 ? -1 : Math.Max(1, times), backAndForth);
         return this;
     }
 
     /// <summary>Goes on in real time, also while the game is paused.</summary>
     public Tween InRealTime()
     {
-        _isReal = true;
+        _usesRealTime = true;
         return this;
     }
 
-    public Tween Named(object id)
+    public Tween WithId(object id)
     {
         Id = id;
         return this;
     }
 
     /// <summary>Ties a tween of plain values to a component: it ends with it, and can be found by it.</summary>
-    public Tween For(Component target)
+    public Tween BoundTo(Component target)
     {
         Target = target;
         return this;
     }
 
     /// <summary>Can be found by its name after its end too, to be played again.</summary>
-    public Tween Keep()
+    public Tween KeepAfterEnd()
     {
-        if (!_isKept) Tweens.Keep(this);
-        _isKept = true;
+        if (!_isKeptAfterEnd) Tweens.KeepAfterEnd(this);
+        _isKeptAfterEnd = true;
         return this;
     }
 
     /// <summary>Calls back each time it has come to its end forwards.</summary>
-    public Tween Then(Action done)
+    public Tween OnComplete(Action done)
     {
         _done += done;
         return this;
@@ -126,7 +126,7 @@ public abstract partial class Tween : IWaitable
     {
         if (IsKilled) return;
         Seek(0f);
-        (IsPlaying, IsBackwards, IsDone, _isNew, _shown) = (false, false, false, true, NotShown);
+        (IsPlaying, IsBackwards, IsDone, _isNew, _shown) = (false, false, false, true, NotStarted);
     }
 
     public void Restart()
@@ -142,7 +142,7 @@ public abstract partial class Tween : IWaitable
         if (complete && !IsDone)
         {
             IsBackwards = false;
-            Seek(_loops < 0 ? _delay + Length * (_run + 1) : TotalLength);
+            Seek(_loops < 0 ? _delay + Length * (_loopIndex + 1) : TotalLength);
             Finish();
         }
         (IsKilled, IsDone, IsPlaying) = (true, true, false);
@@ -157,12 +157,12 @@ public abstract partial class Tween : IWaitable
     private protected float Eased(float now)
     {
         float t = Length > 0f ? Maths.Clamp01(now / Length) : 1f;
-        return _curve?.Evaluate(t) ?? _ease.At(t);
+        return _curve?.Evaluate(t) ?? _ease.Evaluate(t);
     }
 
     internal void Advance()
     {
-        float seconds = _isNew ? 0f : _isReal ? Clock.UnscaledFrameTime : Clock.FrameTime;
+        float seconds = _isNew ? 0f : _usesRealTime ? Clock.UnscaledFrameTime : Clock.FrameTime;
         _isNew = false;
         MoveTo(IsBackwards ? _position - seconds : _position + seconds);
     }
@@ -181,14 +181,14 @@ public abstract partial class Tween : IWaitable
     }
 
     /// <summary>A sequence takes it over.</summary>
-    internal void Lead()
+    internal void JoinSequence()
     {
         if (_loops < 0) throw new ArgumentException("What never ends can't be part of a sequence");
-        (IsLed, IsPlaying) = (true, false);
+        (IsInSequence, IsPlaying) = (true, false);
     }
 
     /// <summary>The sequence stands at a moment, counted from this tween's start.</summary>
-    internal void LeadTo(float position, bool backwards)
+    internal void SeekInSequence(float position, bool backwards)
     {
         (IsBackwards, IsDone) = (backwards, false);
         MoveTo(position);
@@ -196,13 +196,13 @@ public abstract partial class Tween : IWaitable
 
     private void Play(bool backwards)
     {
-        if (IsKilled || IsLed) return;
+        if (IsKilled || IsInSequence) return;
         if (IsDone && backwards == IsBackwards)
         {
             // Already there. Forwards that means once more from the start.
             if (backwards) return;
             Seek(0f);
-            _shown = NotShown;
+            _shown = NotStarted;
         }
         (IsPlaying, IsDone, IsBackwards) = (true, false, backwards);
         Tweens.Add(this);
@@ -228,23 +228,23 @@ public abstract partial class Tween : IWaitable
         time = MathF.Max(0f, time);
         int run = Length > 0f ? (int)(time / Length) : 0;
         if (_loops > 0) run = Math.Min(run, _loops - 1);
-        if (run != _run) Cross(run);
+        if (run != _loopIndex) FinishLoop(run);
         float now = MathF.Min(time - run * Length, Length);
-        if (_swings && (run & 1) != 0) now = Length - now;
+        if (_isPingPong && (run & 1) != 0) now = Length - now;
         Show(_shown, now);
         _shown = now;
     }
 
     /// <summary>Leads one run to its end before another begins, so that nothing on the way is left out.</summary>
-    private void Cross(int run)
+    private void FinishLoop(int run)
     {
-        bool forwards = run > _run;
-        float end = forwards != (_swings && (_run & 1) != 0) ? Length : 0f;
-        _run = run;
+        bool forwards = run > _loopIndex;
+        float end = forwards != (_isPingPong && (_loopIndex & 1) != 0) ? Length : 0f;
+        _loopIndex = run;
         Show(_shown, end);
         _shown = end;
-        if (_swings) return;
+        if (_isPingPong) return;
         Show(end, Length - end);
-        _shown = forwards ? NotShown : Length;
+        _shown = forwards ? NotStarted : Length;
     }
 }

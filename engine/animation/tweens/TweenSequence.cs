@@ -48,7 +48,7 @@ public sealed class TweenSequence() : Tween(0f)
 
     private TweenSequence Add(float start, Tween tween)
     {
-        tween.Lead();
+        tween.JoinSequence();
         _lastStart = start;
         _parts.Add((start, tween, null));
         Length = MathF.Max(Length, start + tween.TotalLength);
@@ -69,7 +69,7 @@ public sealed class TweenSequence() : Tween(0f)
                 if (start > now) break;
                 if (tween is not null)
                 {
-                    if (before < start + tween.TotalLength) tween.LeadTo(now - start, backwards: false);
+                    if (before < start + tween.TotalLength) tween.SeekInSequence(now - start, backwards: false);
                 }
                 else if (before < start && !IsBackwards) call!();
             }
@@ -79,7 +79,7 @@ public sealed class TweenSequence() : Tween(0f)
         for (int i = _parts.Count - 1; i >= 0; i--)
         {
             (float start, Tween? tween, _) = _parts[i];
-            if (tween is not null && before > start && now < start + tween.TotalLength) tween.LeadTo(now - start, backwards: true);
+            if (tween is not null && before > start && now < start + tween.TotalLength) tween.SeekInSequence(now - start, backwards: true);
         }
     }
 }

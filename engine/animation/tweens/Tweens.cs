@@ -4,33 +4,33 @@ namespace Engine;
 internal static class Tweens
 {
     private static readonly List<Tween> _playing = [];
-    private static readonly List<Tween> _kept = [];
+    private static readonly List<Tween> _keptAfterEnd = [];
 
     public static void Add(Tween tween)
     {
-        if (tween.IsListed) return;
-        tween.IsListed = true;
+        if (tween.IsRegistered) return;
+        tween.IsRegistered = true;
         _playing.Add(tween);
     }
 
-    public static void Keep(Tween tween)
+    public static void KeepAfterEnd(Tween tween)
     {
-        _kept.RemoveAll(static old => old.IsKilled || old.IsOrphaned);
-        _kept.Add(tween);
+        _keptAfterEnd.RemoveAll(static old => old.IsKilled || old.IsOrphaned);
+        _keptAfterEnd.Add(tween);
     }
 
     public static List<Tween> FindAll(object targetOrId)
     {
         var found = new List<Tween>();
         Collect(_playing, kept: false);
-        Collect(_kept, kept: true);
+        Collect(_keptAfterEnd, kept: true);
         return found;
 
         void Collect(List<Tween> tweens, bool kept)
         {
             foreach (Tween tween in tweens)
             {
-                if (tween.IsKept != kept || tween.IsKilled || tween.IsLed || (tween.IsDone && !kept)) continue;
+                if (tween.IsKeptAfterEnd != kept || tween.IsKilled || tween.IsInSequence || (tween.IsDone && !kept)) continue;
                 if (tween.IsOrphaned) continue;
                 if (ReferenceEquals(tween.Target, targetOrId) || targetOrId.Equals(tween.Id)) found.Add(tween);
             }
@@ -57,7 +57,7 @@ internal static class Tweens
                 }
             }
             else if (tween.IsOrphaned) tween.Kill();
-            if (tween.IsDone || tween.IsLed) tween.IsListed = false;
+            if (tween.IsDone || tween.IsInSequence) tween.IsRegistered = false;
             else _playing[left++] = tween;
         }
         _playing.RemoveRange(left, count - left);
@@ -66,6 +66,6 @@ internal static class Tweens
     public static void Clear()
     {
         _playing.Clear();
-        _kept.Clear();
+        _keptAfterEnd.Clear();
     }
 }

@@ -5,9 +5,9 @@ namespace Engine;
 internal sealed partial class GlDevice
 {
     /// <summary>About a second of pictures, each of which has some dozen parts.</summary>
-    private const int MostFences = 2048;
+    private const int MaxFences = 2048;
 
-    private readonly nint[] _fences = new nint[MostFences];
+    private readonly nint[] _fences = new nint[MaxFences];
     private int _fence;
 
     /// <summary>The frame that was drawn into last; none once the driver has been told to begin with it.</summary>
@@ -20,9 +20,9 @@ internal sealed partial class GlDevice
     /// </summary>
     private void HoldFence(uint frame)
     {
-        if (!_isProcessor || frame == _drawnFrame) return;
+        if (!_isSoftwareRenderer || frame == _drawnFrame) return;
         _drawnFrame = frame;
-        _fence = (_fence + 1) % MostFences;
+        _fence = (_fence + 1) % MaxFences;
         if (_fences[_fence] != 0) _gl.DeleteSync(_fences[_fence]);
         _fences[_fence] = _gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
     }

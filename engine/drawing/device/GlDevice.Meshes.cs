@@ -78,8 +78,8 @@ internal sealed unsafe partial class GlDevice
         if (onDevice.Parts.Length != parts.Count) onDevice.Parts = new GlMesh.Part[parts.Count];
         int most = 0;
         foreach (Mesh.SubMesh part in parts) most += part.Topology is MeshTopology.Quads ? part.Count / 4 * 6 : part.Count;
-        bool hasFar = QualitySettings.HasRoughDistance && FarShape.IsScenery(mesh), isSurface = hasFar && !FarShape.IsFor(mesh, most);
-        if (hasFar) most *= 1 + FarShape.Steps;
+        bool hasFar = QualitySettings.UsesDistantMeshes && DistantMesh.IsScenery(mesh), isSurface = hasFar && !DistantMesh.CanSimplify(mesh, most);
+        if (hasFar) most *= 1 + DistantMesh.Steps;
         if (_indexScratch.Length < most) _indexScratch = new int[Math.Max(most, _indexScratch.Length * 2)];
 
         bool isShort = mesh.VertexCount <= ushort.MaxValue;
@@ -98,11 +98,11 @@ internal sealed unsafe partial class GlDevice
         {
             ref GlMesh.Part part = ref onDevice.Parts[i];
             if (part.Kind is not PrimitiveType.Triangles) continue;
-            (part.Far, part.IsSurface) = (new (uint, nint)[FarShape.Steps], isSurface);
-            for (int step = 0; step < FarShape.Steps; step++)
+            (part.Far, part.IsSurface) = (new (uint, nint)[DistantMesh.Steps], isSurface);
+            for (int step = 0; step < DistantMesh.Steps; step++)
             {
                 ReadOnlySpan<int> near = _indexScratch.AsSpan((int)part.Offset / size, (int)part.Count);
-                int count = isSurface ? FarSurface.Find(mesh.VertexCount, step, near, _indexScratch.AsSpan(at)) : FarShape.Find(mesh, step, near, _indexScratch.AsSpan(at));
+                int count = isSurface ? DistantSurface.Find(mesh.VertexCount, step, near, _indexScratch.AsSpan(at)) : DistantMesh.Find(mesh, step, near, _indexScratch.AsSpan(at));
                 part.Far[step] = ((uint)count, at * size);
                 at += count;
             }

@@ -23,7 +23,7 @@ internal sealed unsafe partial class GlDevice
 
     public override void WarmUp(Shader shader)
     {
-        ulong most = shader.VariantMask, branches = _isProcessor ? shader.Resolve(_noKeywords) & ~most : 0;
+        ulong most = shader.VariantMask, branches = _isSoftwareRenderer ? shader.Resolve(_noKeywords) & ~most : 0;
         for (int pass = 0; pass < shader.PassCount; pass++)
         {
             ulong variant = 0;
@@ -39,7 +39,7 @@ internal sealed unsafe partial class GlDevice
     /// <summary>Whether a variant can occur: at most one keyword of a group is ever on.</summary>
     private static bool IsPossible(Shader shader, ulong variant)
     {
-        ShaderKeyword[] keywords = shader.Sheet.Keywords;
+        ShaderKeyword[] keywords = shader.Definition.Keywords;
         for (int i = 0; i < keywords.Length; i++)
             for (int k = 0; k < i && keywords[i].Group.Length > 0; k++)
                 if ((variant >> i & variant >> k & 1) != 0 && keywords[i].Group == keywords[k].Group) return false;
@@ -63,8 +63,8 @@ internal sealed unsafe partial class GlDevice
         string? fault = null;
         try
         {
-            uint vertex = CompileStage(ShaderType.VertexShader, ShaderSources.Build(shader.Sheet, pass, variant, _isProcessor, isVertex: true), ref fault);
-            uint fragment = CompileStage(ShaderType.FragmentShader, ShaderSources.Build(shader.Sheet, pass, variant, _isProcessor, isVertex: false), ref fault);
+            uint vertex = CompileStage(ShaderType.VertexShader, ShaderSources.Build(shader.Definition, pass, variant, _isSoftwareRenderer, isVertex: true), ref fault);
+            uint fragment = CompileStage(ShaderType.FragmentShader, ShaderSources.Build(shader.Definition, pass, variant, _isSoftwareRenderer, isVertex: false), ref fault);
             _gl.AttachShader(name, vertex);
             _gl.AttachShader(name, fragment);
             for (Channel channel = 0; channel <= Channel.Uv3; channel++) _gl.BindAttribLocation(name, (uint)channel, ShaderSources.AttributeNames[(int)channel]);
@@ -108,8 +108,8 @@ internal sealed unsafe partial class GlDevice
             string name = _gl.GetActiveUniform(program.Name, i, out int size, out UniformType type);
             int place = _gl.GetUniformLocation(program.Name, name);
             name = name.Replace("[0]", "");
-            if (name == "_ObjectToWorld") program.WorldPlace = place;
-            else if (name == "_Keywords") program.KeywordsPlace = place;
+            if (name == "_ObjectToWorld") program.WorldLocation = place;
+            else if (name == "_Keywords") program.KeywordsLocation = place;
             else
             {
                 int unit = -1;
@@ -121,8 +121,8 @@ internal sealed unsafe partial class GlDevice
                 PropertyId id = name;
                 slots.Add(new GlProgram.Slot
                 {
-                    Id = id, Place = place, Size = size, Type = type, Unit = unit,
-                    Property = Array.Find(shader.Sheet.Properties, property => property.Id == id),
+                    Id = id, Location = place, Size = size, Type = type, Unit = unit,
+                    Property = Array.Find(shader.Definition.Properties, property => property.Id == id),
                 });
             }
         }
@@ -181,8 +181,8 @@ internal sealed unsafe partial class GlDevice
         }
 
         int keywords = (int)material.KeywordsFor(call.Shader);
-        if (program.KeywordsPlace >= 0 && program.KeywordMask != keywords) _gl.Uniform1(program.KeywordsPlace, program.KeywordMask = keywords);
-        if (program.WorldPlace >= 0) _gl.UniformMatrix4(program.WorldPlace, 1, false, in call.World.M00);
+        if (program.KeywordsLocation >= 0 && program.KeywordMask != keywords) _gl.Uniform1(program.KeywordsLocation, program.KeywordMask = keywords);
+        if (program.WorldLocation >= 0) _gl.UniformMatrix4(program.WorldLocation, 1, false, in call.World.M00);
     }
 
     private void SendFromMaterial(ref GlProgram.Slot slot, in DrawCall call, PropertyTable globals)
@@ -214,11 +214,11 @@ internal sealed unsafe partial class GlDevice
         (slot.Last, slot.IsKnown) = (v, true);
         switch (slot.Type)
         {
-            case UniformType.Float: _gl.Uniform1(slot.Place, v.X); break;
-            case UniformType.FloatVec2: _gl.Uniform2(slot.Place, v.X, v.Y); break;
-            case UniformType.FloatVec3: _gl.Uniform3(slot.Place, v.X, v.Y, v.Z); break;
-            case UniformType.FloatVec4: _gl.Uniform4(slot.Place, v.X, v.Y, v.Z, v.W); break;
-            case UniformType.Int or UniformType.Bool: _gl.Uniform1(slot.Place, (int)v.X); break;
+            case UniformType.Float: _gl.Uniform1(slot.Location, v.X); break;
+            case UniformType.FloatVec2: _gl.Uniform2(slot.Location, v.X, v.Y); break;
+            case UniformType.FloatVec3: _gl.Uniform3(slot.Location, v.X, v.Y, v.Z); break;
+            case UniformType.FloatVec4: _gl.Uniform4(slot.Location, v.X, v.Y, v.Z, v.W); break;
+            case UniformType.Int or UniformType.Bool: _gl.Uniform1(slot.Location, (int)v.X); break;
         }
     }
 
@@ -229,9 +229,9 @@ internal sealed unsafe partial class GlDevice
         if (count == 0) return;
         switch (slot.Type)
         {
-            case UniformType.FloatMat4: _gl.UniformMatrix4(slot.Place, count, false, in numbers[0]); break;
-            case UniformType.FloatVec4: _gl.Uniform4(slot.Place, count, in numbers[0]); break;
-            case UniformType.Float: _gl.Uniform1(slot.Place, count, in numbers[0]); break;
+            case UniformType.FloatMat4: _gl.UniformMatrix4(slot.Location, count, false, in numbers[0]); break;
+            case UniformType.FloatVec4: _gl.Uniform4(slot.Location, count, in numbers[0]); break;
+            case UniformType.Float: _gl.Uniform1(slot.Location, count, in numbers[0]); break;
         }
     }
 
@@ -252,7 +252,7 @@ internal sealed unsafe partial class GlDevice
 
     private Texture StandInFor(in GlProgram.Slot slot) => slot.Type switch
     {
-        UniformType.SamplerCube => Texture.NoCube,
+        UniformType.SamplerCube => Texture.EmptyCube,
         UniformType.Sampler2DShadow => _noShadow ??= new RenderTexture(1, 1, 24, RenderTextureFormat.ShadowMap),
         _ => slot.Property?.DefaultTexture?.Invoke() ?? Texture.White,
     };

@@ -16,20 +16,20 @@ internal sealed class GlRenderTexture(GlDevice device, uint name, TextureTarget 
 internal sealed unsafe partial class GlDevice
 {
     /// <summary>A frame buffer by what hangs on it. One texture's colour may meet another's depth, so it belongs to neither.</summary>
-    private readonly record struct FrameKey(uint Color, bool IsBuffer, int Face, uint Depth, bool IsDepthTexture);
+    private readonly record struct FramebufferKey(uint Color, bool IsBuffer, int Face, uint Depth, bool IsDepthTexture);
 
-    private readonly Dictionary<FrameKey, uint> _frames = [];
+    private readonly Dictionary<FramebufferKey, uint> _framebuffers = [];
 
     /// <summary>Stands for the window while a frame is drawn: it can have as many samples as the settings ask, and be read at any time.</summary>
     private RenderTexture? _screen;
     private DrawTarget _target;
-    private uint _boundFrame;
+    private uint _boundFramebuffer;
     private (int X, int Y, int Width, int Height) _viewport;
 
     public override void SetTarget(in DrawTarget target, int x, int y, int width, int height)
     {
         _target = target.IsScreen && _screen is not null ? DrawTarget.Of(_screen) : target;
-        BindFrame(FrameFor(_target));
+        BindFramebuffer(GetFramebuffer(_target));
         if (_viewport == (x, y, width, height)) return;
         _viewport = (x, y, width, height);
         _gl.Viewport(x, y, (uint)width, (uint)height);
@@ -46,7 +46,7 @@ internal sealed unsafe partial class GlDevice
     private void ShowScreen()
     {
         if (_screen is null) return;
-        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, FrameFor(DrawTarget.Of(_screen)));
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, GetFramebuffer(DrawTarget.Of(_screen)));
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
         HoldFence(0);
         CopyPixels(_screen.Width, _screen.Height);
@@ -54,13 +54,13 @@ internal sealed unsafe partial class GlDevice
 
     public override void CopyDepths(RenderTexture from, int x, int y, int width, int height)
     {
-        uint source = FrameFor(DrawTarget.Of(from)), target = FrameFor(_target);
+        uint source = GetFramebuffer(DrawTarget.Of(from)), target = GetFramebuffer(_target);
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
         SetDepthWrite(true);
         HoldFence(target);
         _gl.BlitFramebuffer(0, 0, from.Width, from.Height, x, y, x + width, y + height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
-        _boundFrame = uint.MaxValue;
+        _boundFramebuffer = uint.MaxValue;
         RestoreTarget();
     }
 
@@ -70,7 +70,7 @@ internal sealed unsafe partial class GlDevice
         _gl.Disable(EnableCap.ScissorTest);
         _gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         _gl.Enable(EnableCap.ScissorTest);
-        _boundFrame = uint.MaxValue;
+        _boundFramebuffer = uint.MaxValue;
         RestoreTarget();
     }
 
@@ -80,26 +80,26 @@ internal sealed unsafe partial class GlDevice
         if (_target.Color?.OnDevice is GlRenderTexture color) color.IsStale = true;
     }
 
-    private void RestoreTarget() => BindFrame(FrameFor(_target));
+    private void RestoreTarget() => BindFramebuffer(GetFramebuffer(_target));
 
-    private void BindFrame(uint frame)
+    private void BindFramebuffer(uint frame)
     {
-        if (_boundFrame != frame) _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFrame = frame);
+        if (_boundFramebuffer != frame) _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer = frame);
     }
 
-    private uint FrameFor(in DrawTarget target)
+    private uint GetFramebuffer(in DrawTarget target)
     {
         if (target.IsScreen) return 0;
         GlRenderTexture? color = target.Color is null ? null : Ready(target.Color), depth = target.Depth is null ? null : Ready(target.Depth);
         bool depthIsTexture = target.Depth?.Description.IsDepthOnly == true;
-        var key = new FrameKey(
+        var key = new FramebufferKey(
             color is null ? 0 : color.Samples?.Name ?? color.Name, color?.Samples is not null, target.Face,
             depth is null ? 0 : depthIsTexture ? depth.Name : depth.Depth?.Name ?? 0, depthIsTexture);
-        if (_frames.TryGetValue(key, out uint frame)) return frame;
+        if (_framebuffers.TryGetValue(key, out uint frame)) return frame;
 
         frame = _gl.GenFramebuffer();
-        _frames[key] = frame;
-        BindFrame(frame);
+        _framebuffers[key] = frame;
+        BindFramebuffer(frame);
         if (key.IsBuffer) _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, key.Color);
         else if (key.Color != 0) AttachTexture(FramebufferAttachment.ColorAttachment0, color!, target.Face);
         else
@@ -130,14 +130,14 @@ internal sealed unsafe partial class GlDevice
     }
 
     /// <summary>A name that is freed may come back for something else.</summary>
-    private void ForgetFrames(uint part)
+    private void DeleteFramebuffers(uint part)
     {
-        foreach ((FrameKey key, uint frame) in _frames)
+        foreach ((FramebufferKey key, uint frame) in _framebuffers)
         {
             if (key.Color != part && key.Depth != part) continue;
-            if (_boundFrame == frame) BindFrame(0);
+            if (_boundFramebuffer == frame) BindFramebuffer(0);
             _gl.DeleteFramebuffer(frame);
-            _frames.Remove(key);
+            _framebuffers.Remove(key);
         }
     }
 
@@ -199,12 +199,12 @@ internal sealed unsafe partial class GlDevice
 
     private void Merge(RenderTexture texture, GlRenderTexture onDevice)
     {
-        uint from = FrameFor(new DrawTarget(texture, null));
-        var key = new FrameKey(onDevice.Name, false, 0, 0, false);
-        if (!_frames.TryGetValue(key, out uint to))
+        uint from = GetFramebuffer(new DrawTarget(texture, null));
+        var key = new FramebufferKey(onDevice.Name, false, 0, 0, false);
+        if (!_framebuffers.TryGetValue(key, out uint to))
         {
-            _frames[key] = to = _gl.GenFramebuffer();
-            BindFrame(to);
+            _framebuffers[key] = to = _gl.GenFramebuffer();
+            BindFramebuffer(to);
             AttachTexture(FramebufferAttachment.ColorAttachment0, onDevice, 0);
         }
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
@@ -216,14 +216,14 @@ internal sealed unsafe partial class GlDevice
     private void BindForReading(RenderTexture? source)
     {
         GlRenderTexture onDevice = ReadyToRead(source ?? _screen!);
-        var key = new FrameKey(onDevice.Name, false, 0, 0, false);
-        if (!_frames.TryGetValue(key, out uint frame))
+        var key = new FramebufferKey(onDevice.Name, false, 0, 0, false);
+        if (!_framebuffers.TryGetValue(key, out uint frame))
         {
-            _frames[key] = frame = _gl.GenFramebuffer();
-            BindFrame(frame);
+            _framebuffers[key] = frame = _gl.GenFramebuffer();
+            BindFramebuffer(frame);
             AttachTexture(FramebufferAttachment.ColorAttachment0, onDevice, 0);
         }
-        BindFrame(frame);
+        BindFramebuffer(frame);
     }
 
     private static (InternalFormat, PixelFormat, PixelType) FormatOf(RenderTextureDescription what) => what.Format switch

@@ -13,12 +13,12 @@ internal class GlTexture(GlDevice device, uint name, TextureTarget target) : GlN
 
 internal sealed unsafe partial class GlDevice
 {
-    private const int MostUnits = 16;
+    private const int MaxTextureUnits = 16;
 
     /// <summary>The unit on which textures are filled and set up. A draw that finds one stale may have bound its others already.</summary>
-    private const int WorkUnit = MostUnits;
+    private const int WorkUnit = MaxTextureUnits;
 
-    private readonly uint[] _boundTextures = new uint[MostUnits + 1];
+    private readonly uint[] _boundTextures = new uint[MaxTextureUnits + 1];
     private int _activeUnit;
 
     public override void Upload(Texture texture) => Ready(texture);
@@ -68,7 +68,7 @@ internal sealed unsafe partial class GlDevice
             }
         }
         if (texture.HasMipMaps) SendMipMaps(texture);
-        texture.ForgetStaleRows();
+        texture.ClearStaleRows();
     }
 
     private void SendMipMaps(Texture texture)
@@ -94,7 +94,7 @@ internal sealed unsafe partial class GlDevice
                 _gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + face, 0, InternalFormat.Rgba8, size, size, 0, PixelFormat.Rgba, PixelType.UnsignedByte,
                     pixels + face * (nint)(size * size * 4));
         if (cube.HasMipMaps) _gl.GenerateMipmap(TextureTarget.TextureCubeMap);
-        cube.ForgetStaleRows();
+        cube.ClearStaleRows();
     }
 
     private void SetSampling(Texture texture, GlTexture onDevice)
@@ -119,8 +119,8 @@ internal sealed unsafe partial class GlDevice
         _gl.TexParameter(onDevice.Target, TextureParameterName.TextureWrapS, (int)wrap);
         _gl.TexParameter(onDevice.Target, TextureParameterName.TextureWrapT, (int)wrap);
         int anisotropy = QualitySettings.AnisotropyFor(texture);
-        if (anisotropy > 1 && _mostAnisotropy > 1f)
-            _gl.TexParameter(onDevice.Target, (TextureParameterName)GLEnum.TextureMaxAnisotropy, MathF.Min(anisotropy, _mostAnisotropy));
+        if (anisotropy > 1 && _maxAnisotropy > 1f)
+            _gl.TexParameter(onDevice.Target, (TextureParameterName)GLEnum.TextureMaxAnisotropy, MathF.Min(anisotropy, _maxAnisotropy));
     }
 
     private void BindForWork(GlTexture texture)

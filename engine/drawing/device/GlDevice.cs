@@ -7,16 +7,16 @@ namespace Engine;
 internal sealed unsafe partial class GlDevice : GraphicsDevice
 {
     /// <summary>Where processors draw, one finds the places of corners while the others fill what lies between the last ones.</summary>
-    private const uint CornersAtOnce = 150_000;
+    private const uint VerticesPerFlush = 150_000;
 
     private readonly GL _gl;
-    private readonly float _mostAnisotropy;
+    private readonly float _maxAnisotropy;
 
     /// <summary>There is no card. A processor runs through all branches, also those that nobody takes, so that each choice of switches is a program of its own.</summary>
-    private readonly bool _isProcessor;
+    private readonly bool _isSoftwareRenderer;
 
     /// <summary>Corners sent since it was last told to begin.</summary>
-    private uint _unstarted;
+    private uint _unflushedVertices;
     private DebugProc? _listener;
 
     public GlDevice(GL gl, bool reportFaults)
@@ -26,9 +26,9 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         GraphicsCard.Name = gl.GetStringS(StringName.Renderer);
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
         (GraphicsCard.Vendor, GraphicsCard.MemoryMegabytes) = (gl.GetStringS(StringName.Vendor), FindMemory(gl));
-        _isProcessor = GraphicsCard.IsProcessor;
+        _isSoftwareRenderer = GraphicsCard.IsSoftwareRenderer;
         // Drawing without a card takes minutes for a single picture that filters long slanted stretches of road this way.
-        _mostAnisotropy = _isProcessor ? 1f : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
+        _maxAnisotropy = _isSoftwareRenderer ? 1f : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
         gl.GetError();
         gl.FrontFace(FrontFaceDirection.CW);
         gl.Enable(EnableCap.ScissorTest);
@@ -53,7 +53,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
 
     public override void BeginFrame()
     {
-        FreeForgotten();
+        DeletePending();
         PrepareScreen();
     }
 
@@ -87,7 +87,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
             mask |= ClearBufferMask.DepthBufferBit;
         }
         if (mask == 0) return;
-        HoldFence(_boundFrame);
+        HoldFence(_boundFramebuffer);
         _gl.Clear(mask);
     }
 
@@ -96,25 +96,25 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         GlMesh mesh = Ready(call.Mesh);
         if ((uint)call.SubMesh >= (uint)mesh.Parts.Length) return;
         GlMesh.Part part = mesh.Parts[call.SubMesh];
-        if (call.FarStep > 0 && part.Far is { } far && !(part.IsSurface && call.Material.Queue > RenderQueue.LastOpaque)) (part.Count, part.Offset) = far[call.FarStep - 1];
+        if (call.DistantMeshStep > 0 && part.Far is { } far && !(part.IsSurface && call.Material.Queue > RenderQueue.LastOpaque)) (part.Count, part.Offset) = far[call.DistantMeshStep - 1];
         if (part.Count == 0) return;
         ulong keywords = call.Material.KeywordsFor(call.Shader);
-        GlProgram? program = ProgramFor(call.Shader, call.Pass, _isProcessor ? keywords : keywords & call.Shader.VariantMask);
+        GlProgram? program = ProgramFor(call.Shader, call.Pass, _isSoftwareRenderer ? keywords : keywords & call.Shader.VariantMask);
         if (program is null) return;
         Use(program, call);
         SetState(call.Material.StateOf(call.Shader, call.Pass));
         Bind(mesh);
         MarkTarget();
-        HoldFence(_boundFrame);
+        HoldFence(_boundFramebuffer);
         _gl.DrawElements(part.Kind, part.Count, mesh.IndexType, (void*)part.Offset);
-        if (_isProcessor && (_unstarted += part.Count) > CornersAtOnce) StartDrawing();
+        if (_isSoftwareRenderer && (_unflushedVertices += part.Count) > VerticesPerFlush) StartDrawing();
     }
 
     public override void Finish() => _gl.Finish();
 
     public override void StartDrawing()
     {
-        _unstarted = 0;
+        _unflushedVertices = 0;
         _drawnFrame = uint.MaxValue;
         _gl.Flush();
     }

@@ -18,36 +18,36 @@ internal class GlName(GlDevice device, GlKind kind, uint name)
     public readonly GlDevice Device = device;
     public readonly uint Name = name;
 
-    ~GlName() => Device.Forgotten.Enqueue((kind, Name));
+    ~GlName() => Device.PendingDeletes.Enqueue((kind, Name));
 
     public void Free()
     {
-        Device.Forgotten.Enqueue((kind, Name));
+        Device.PendingDeletes.Enqueue((kind, Name));
         GC.SuppressFinalize(this);
     }
 }
 
 internal sealed partial class GlDevice
 {
-    internal readonly ConcurrentQueue<(GlKind Kind, uint Name)> Forgotten = new();
+    internal readonly ConcurrentQueue<(GlKind Kind, uint Name)> PendingDeletes = new();
 
     /// <summary>Frees what the game let go of without destroying it.</summary>
-    private void FreeForgotten()
+    private void DeletePending()
     {
-        while (Forgotten.TryDequeue(out (GlKind Kind, uint Name) thing))
+        while (PendingDeletes.TryDequeue(out (GlKind Kind, uint Name) thing))
         {
             switch (thing.Kind)
             {
                 case GlKind.Buffer: _gl.DeleteBuffer(thing.Name); break;
                 case GlKind.VertexArray: _gl.DeleteVertexArray(thing.Name); break;
                 case GlKind.Texture:
-                    ForgetFrames(thing.Name);
+                    DeleteFramebuffers(thing.Name);
                     for (int unit = 0; unit < _boundTextures.Length; unit++)
                         if (_boundTextures[unit] == thing.Name) _boundTextures[unit] = 0;
                     _gl.DeleteTexture(thing.Name);
                     break;
                 case GlKind.RenderBuffer:
-                    ForgetFrames(thing.Name);
+                    DeleteFramebuffers(thing.Name);
                     _gl.DeleteRenderbuffer(thing.Name);
                     break;
                 case GlKind.Program: _gl.DeleteProgram(thing.Name); break;

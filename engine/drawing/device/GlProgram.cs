@@ -9,7 +9,7 @@ internal sealed class GlProgram(GlDevice device, uint name) : GlName(device, GlK
     public struct Slot
     {
         public int Id;
-        public int Place;
+        public int Location;
         public int Size;
         public UniformType Type;
 
@@ -27,7 +27,7 @@ internal sealed class GlProgram(GlDevice device, uint name) : GlName(device, GlK
     public Slot[] Slots = [];
     public int[] SlotIds = [];
     public int[] TextureSlots = [];
-    public int WorldPlace = -1, KeywordsPlace = -1;
+    public int WorldLocation = -1, KeywordsLocation = -1;
 
     public Material? Material;
     public int MaterialVersion, GlobalVersion, KeywordMask = -1;

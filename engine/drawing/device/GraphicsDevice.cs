@@ -27,7 +27,7 @@ internal struct DrawCall
     public int Pass;
 
     /// <summary>By how many steps scenery may be rougher, since it is far away; 0 for none.</summary>
-    public int FarStep;
+    public int DistantMeshStep;
 }
 
 /// <summary>The thin layer between drawing and a graphics card. Its twin without a window records what would be drawn.</summary>

@@ -7,7 +7,7 @@ internal readonly record struct RecordedDraw(Mesh Mesh, int SubMesh, Material Ma
     {
         get
         {
-            ShaderKeyword[] keywords = Shader.Sheet.Keywords;
+            ShaderKeyword[] keywords = Shader.Definition.Keywords;
             for (int i = 0; i < keywords.Length; i++)
                 if ((KeywordMask >> i & 1) != 0) yield return keywords[i].Name;
         }
@@ -55,7 +55,7 @@ internal sealed class RecordingDevice : GraphicsDevice
     {
     }
 
-    public override void Upload(Texture texture) => texture.ForgetStaleRows();
+    public override void Upload(Texture texture) => texture.ClearStaleRows();
 
     public override void WarmUp(Shader shader)
     {

@@ -21,7 +21,7 @@ public static class ShaderSources
             if (!_assemblies.Contains(assembly)) _assemblies.Add(assembly);
     }
 
-    internal static string Build(ShaderSheet sheet, int pass, ulong variant, bool hasFixedBranches, bool isVertex)
+    internal static string Build(ShaderDefinition sheet, int pass, ulong variant, bool hasFixedBranches, bool isVertex)
     {
         var text = new StringBuilder("#version 330 core\n");
         text.Append(isVertex ? "#define VERTEX 1\n#define VARYING out\n" : "#define FRAGMENT 1\n#define VARYING in\n");

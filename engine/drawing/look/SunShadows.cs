@@ -69,7 +69,7 @@ public sealed class SunShadows : Component, ICameraHooks
             var holder = new SceneObject("Sun's eye") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
             holder.SetActive(false);
             _eye = holder.AddComponent<Camera>();
-            _eye.IsOrthographic = _eye.IsSunsEye = true;
+            _eye.IsOrthographic = _eye.IsSunShadowCamera = true;
             _eye.NearPlane = 0f;
             _eye.PassName = "Depth";
             _eye.Clear = CameraClear.Depth;

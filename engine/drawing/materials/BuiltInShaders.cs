@@ -30,7 +30,7 @@ public static class BuiltInShaders
     ];
 
     /// <summary>Lit by sun and sky, with soft shadows and fog.</summary>
-    public static Shader Surface { get; } = Shader.Define(new ShaderSheet("Engine/Surface", "surface.glsl")
+    public static Shader Surface { get; } = Shader.Define(new ShaderDefinition("Engine/Surface", "surface.glsl")
     {
         Properties =
         [
@@ -42,7 +42,7 @@ public static class BuiltInShaders
     });
 
     /// <summary>A lit surface that is seen through by its alpha.</summary>
-    public static Shader Glass { get; } = Shader.Define(Surface.Sheet with
+    public static Shader Glass { get; } = Shader.Define(Surface.Definition with
     {
         Name = "Engine/Glass",
         Source = "glass.glsl",
@@ -51,7 +51,7 @@ public static class BuiltInShaders
     });
 
     /// <summary>Hides what lies behind the nearest pane, when it is drawn with glass of the same shape.</summary>
-    public static Shader Hull { get; } = Shader.Define(Surface.Sheet with
+    public static Shader Hull { get; } = Shader.Define(Surface.Definition with
     {
         Name = "Engine/Hull",
         Queue = RenderQueue.Transparent - 1,
@@ -59,14 +59,14 @@ public static class BuiltInShaders
     });
 
     /// <summary>Texture times colour, without light.</summary>
-    public static Shader Unlit { get; } = Shader.Define(new ShaderSheet("Engine/Unlit", "unlit.glsl")
+    public static Shader Unlit { get; } = Shader.Define(new ShaderDefinition("Engine/Unlit", "unlit.glsl")
     {
         Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex")],
         Passes = [new("Main"), _depth],
     });
 
     /// <summary>Unlit and seen through by its alpha: signs, effects, flat pictures.</summary>
-    public static Shader UnlitTransparent { get; } = Shader.Define(Unlit.Sheet with
+    public static Shader UnlitTransparent { get; } = Shader.Define(Unlit.Definition with
     {
         Name = "Engine/Unlit Transparent",
         Queue = RenderQueue.Transparent,
@@ -74,7 +74,7 @@ public static class BuiltInShaders
     });
 
     /// <summary>Unlit light that is added to what lies behind.</summary>
-    public static Shader Additive { get; } = Shader.Define(Unlit.Sheet with
+    public static Shader Additive { get; } = Shader.Define(Unlit.Definition with
     {
         Name = "Engine/Additive",
         Queue = RenderQueue.Transparent,
@@ -82,7 +82,7 @@ public static class BuiltInShaders
     });
 
     /// <summary>Dust and smoke: soft pictures that face the eye, lit by sun and sky.</summary>
-    public static Shader Particles { get; } = Shader.Define(new ShaderSheet("Engine/Particles", "particles.glsl")
+    public static Shader Particles { get; } = Shader.Define(new ShaderDefinition("Engine/Particles", "particles.glsl")
     {
         Queue = RenderQueue.Transparent,
         Properties =
@@ -95,27 +95,27 @@ public static class BuiltInShaders
     });
 
     /// <summary>Particles with a light of their own, added to what lies behind: sparks and flames.</summary>
-    public static Shader GlowingParticles { get; } = Shader.Define(Particles.Sheet with
+    public static Shader GlowingParticles { get; } = Shader.Define(Particles.Definition with
     {
         Name = "Engine/Particles Glowing",
         Defines = ["GLOW"],
         Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
     });
 
-    public static Shader Sky { get; } = Shader.Define(new ShaderSheet("Engine/Sky", "sky.glsl")
+    public static Shader Sky { get; } = Shader.Define(new ShaderDefinition("Engine/Sky", "sky.glsl")
     {
         Queue = RenderQueue.Background,
         Properties =
         [
             .. _light, ShaderProperty.Color("_ZenithColor", Color.FromHex(0x3F8EDB)), ShaderProperty.Color("_HorizonColor", Color.FromHex(0xDDEBF2)),
-            ShaderProperty.Float("_Clouds", 0.5f), ShaderProperty.Texture("_CloudTex", CloudPicture.Get),
+            ShaderProperty.Float("_Clouds", 0.5f), ShaderProperty.Texture("_CloudTex", CloudTexture.Get),
         ],
         Keywords = _lightKeywords,
         Passes = [new("Main") { State = new RenderState { DepthWrite = 0, Cull = CullMode.Off } }],
     });
 
     /// <summary>Canvases and text: pictures and letters in one draw, cut off by a rectangle.</summary>
-    public static Shader Ui { get; } = Shader.Define(new ShaderSheet("Engine/UI", "ui.glsl")
+    public static Shader Ui { get; } = Shader.Define(new ShaderDefinition("Engine/UI", "ui.glsl")
     {
         Queue = RenderQueue.Transparent,
         Properties =
@@ -136,14 +136,14 @@ public static class BuiltInShaders
     });
 
     /// <summary>A texture over a whole target.</summary>
-    public static Shader Copy { get; } = Shader.Define(new ShaderSheet("Engine/Copy", "unlit.glsl")
+    public static Shader Copy { get; } = Shader.Define(new ShaderDefinition("Engine/Copy", "unlit.glsl")
     {
         Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex")],
         Passes = [new("Main") { State = RenderState.FullScreen }],
     });
 
     /// <summary>The loud stand-in for a shader that can't be had.</summary>
-    public static Shader Missing { get; } = Shader.Define(new ShaderSheet("Engine/Missing", "unlit.glsl") { Defines = ["MISSING"] });
+    public static Shader Missing { get; } = Shader.Define(new ShaderDefinition("Engine/Missing", "unlit.glsl") { Defines = ["MISSING"] });
 
     internal static Material CopyMaterial { get; } = new(Copy);
 

@@ -117,10 +117,10 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     internal ResolvedState StateOf(Shader shader, int pass)
     {
-        if (!ReferenceEquals(shader, _shader)) return shader.Sheet.Passes[pass].State.Resolve(this);
+        if (!ReferenceEquals(shader, _shader)) return shader.Definition.Passes[pass].State.Resolve(this);
         if (_states.Length != _shader.PassCount) _states = new (int, ResolvedState)[_shader.PassCount];
         ref (int Version, ResolvedState State) place = ref _states[pass];
-        if (place.Version != _values.Version) place = (_values.Version, _shader.Sheet.Passes[pass].State.Resolve(this));
+        if (place.Version != _values.Version) place = (_values.Version, _shader.Definition.Passes[pass].State.Resolve(this));
         return place.State;
     }
 }

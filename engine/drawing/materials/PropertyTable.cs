@@ -30,7 +30,7 @@ internal sealed class PropertyTable
     private PropertyValue[] _values = [];
 
     /// <summary>Numbers that were taken out, for the next ones: a block that is filled from one renderer after the other needs them again and again.</summary>
-    private List<float[]>? _spares;
+    private List<float[]>? _pool;
 
     public int Count { get; private set; }
 
@@ -46,7 +46,7 @@ internal sealed class PropertyTable
 
     public void SetVector(int id, PropertyKind kind, Vector4 value)
     {
-        ref PropertyValue place = ref Place(id, out bool isNew);
+        ref PropertyValue place = ref GetOrAdd(id, out bool isNew);
         if (!isNew && place.Kind == kind && place.Vector.Equals(value)) return;
         place.Kind = kind;
         place.Vector = value;
@@ -56,7 +56,7 @@ internal sealed class PropertyTable
 
     public void SetTexture(int id, Texture? value)
     {
-        ref PropertyValue place = ref Place(id, out bool isNew);
+        ref PropertyValue place = ref GetOrAdd(id, out bool isNew);
         if (!isNew && place.Kind is PropertyKind.Texture && ReferenceEquals(place.Reference, value)) return;
         place.Kind = PropertyKind.Texture;
         place.Reference = value;
@@ -65,10 +65,10 @@ internal sealed class PropertyTable
 
     public void SetNumbers(int id, PropertyKind kind, ReadOnlySpan<float> values)
     {
-        ref PropertyValue place = ref Place(id, out bool isNew);
+        ref PropertyValue place = ref GetOrAdd(id, out bool isNew);
         bool fits = !isNew && place.Kind == kind && place.Reference is float[] old && old.Length == values.Length;
         if (fits && values.SequenceEqual(place.Numbers)) return;
-        if (!fits) place.Reference = TakeSpare(values.Length) ?? new float[values.Length];
+        if (!fits) place.Reference = TakeFromPool(values.Length) ?? new float[values.Length];
         place.Kind = kind;
         values.CopyTo(place.Numbers);
         Version++;
@@ -78,7 +78,7 @@ internal sealed class PropertyTable
     {
         int index = IndexOf(id);
         if (index < 0) return;
-        Spare(_values[index]);
+        ReturnToPool(_values[index]);
         Count--;
         (_ids[index], _values[index]) = (_ids[Count], _values[Count]);
         _values[Count] = default;
@@ -88,7 +88,7 @@ internal sealed class PropertyTable
     public void Clear()
     {
         if (Count == 0) return;
-        for (int i = 0; i < Count; i++) Spare(_values[i]);
+        for (int i = 0; i < Count; i++) ReturnToPool(_values[i]);
         Array.Clear(_values, 0, Count);
         Count = 0;
         Version++;
@@ -116,25 +116,25 @@ internal sealed class PropertyTable
         else SetVector(id, value.Kind, value.Vector);
     }
 
-    private void Spare(in PropertyValue value)
+    private void ReturnToPool(in PropertyValue value)
     {
         const int most = 8;
-        if (value.Reference is float[] numbers && (_spares ??= []).Count < most) _spares.Add(numbers);
+        if (value.Reference is float[] numbers && (_pool ??= []).Count < most) _pool.Add(numbers);
     }
 
-    private float[]? TakeSpare(int length)
+    private float[]? TakeFromPool(int length)
     {
-        for (int i = 0; i < _spares?.Count; i++)
+        for (int i = 0; i < _pool?.Count; i++)
         {
-            float[] numbers = _spares[i];
+            float[] numbers = _pool[i];
             if (numbers.Length != length) continue;
-            _spares.RemoveAt(i);
+            _pool.RemoveAt(i);
             return numbers;
         }
         return null;
     }
 
-    private ref PropertyValue Place(int id, out bool isNew)
+    private ref PropertyValue GetOrAdd(int id, out bool isNew)
     {
         int index = IndexOf(id);
         isNew = index < 0;

@@ -10,16 +10,16 @@ public sealed partial class Shader : EngineObject
 {
     private static readonly Dictionary<string, Shader> _byName = [];
 
-    private static readonly ConcurrentQueue<Shader> _cold = new();
+    private static readonly ConcurrentQueue<Shader> _awaitingWarmUp = new();
 
     private readonly PropertyTable _defaults = new();
     private int _isUsed;
 
     static Shader() => StoredTypes.FindByName<Shader>(Find);
 
-    private Shader(ShaderSheet sheet)
+    private Shader(ShaderDefinition sheet)
     {
-        Sheet = sheet;
+        Definition = sheet;
         Name = sheet.Name;
         MarkAsStoredAsset();
         foreach (ShaderProperty property in sheet.Properties)
@@ -39,9 +39,9 @@ public sealed partial class Shader : EngineObject
     public static KeywordSet GlobalKeywords { get; } = new();
 
     /// <summary>The sheet by which the shader was defined; others can be made like it.</summary>
-    public ShaderSheet Sheet { get; }
-    public int Queue => Sheet.Queue;
-    public int PassCount => Sheet.Passes.Length;
+    public ShaderDefinition Definition { get; }
+    public int Queue => Definition.Queue;
+    public int PassCount => Definition.Passes.Length;
 
     /// <summary>Drawing copes with it; false only for the stand-in of a missing shader.</summary>
     public bool IsSupported => !ReferenceEquals(this, BuiltInShaders.Missing);
@@ -56,7 +56,7 @@ public sealed partial class Shader : EngineObject
     internal object? OnDevice { get; set; }
 
     /// <summary>Adds a shader to the table. A second one of the same name is refused: materials compare shaders by identity.</summary>
-    public static Shader Define(ShaderSheet sheet)
+    public static Shader Define(ShaderDefinition sheet)
     {
         var shader = new Shader(sheet);
         lock (_byName)
@@ -83,13 +83,13 @@ public sealed partial class Shader : EngineObject
     /// <summary>The number of a pass, or -1. Case doesn't matter.</summary>
     public int FindPass(string name)
     {
-        for (int i = 0; i < Sheet.Passes.Length; i++)
-            if (string.Equals(Sheet.Passes[i].Name, name, StringComparison.OrdinalIgnoreCase)) return i;
+        for (int i = 0; i < Definition.Passes.Length; i++)
+            if (string.Equals(Definition.Passes[i].Name, name, StringComparison.OrdinalIgnoreCase)) return i;
         return -1;
     }
 
-    public string GetPassName(int pass) => Sheet.Passes[pass].Name;
-    public string GetTag(string name) => Sheet.Tags.GetValueOrDefault(name, "");
+    public string GetPassName(int pass) => Definition.Passes[pass].Name;
+    public string GetTag(string name) => Definition.Tags.GetValueOrDefault(name, "");
 
     /// <summary>Whether the shader declares the property, used or not.</summary>
     public bool HasProperty(PropertyId id) => _defaults.Has(id);
@@ -100,19 +100,19 @@ public sealed partial class Shader : EngineObject
     /// <summary>A material took this shader: its programs are compiled before the next picture, while things are still loading.</summary>
     internal void MarkUsed()
     {
-        if (_isUsed == 0 && Interlocked.Exchange(ref _isUsed, 1) == 0) _cold.Enqueue(this);
+        if (_isUsed == 0 && Interlocked.Exchange(ref _isUsed, 1) == 0) _awaitingWarmUp.Enqueue(this);
     }
 
     internal static void WarmUpUsed()
     {
-        while (_cold.TryDequeue(out Shader? shader)) shader.WarmUp();
+        while (_awaitingWarmUp.TryDequeue(out Shader? shader)) shader.WarmUp();
     }
 
     /// <summary>The switches that are on for a material, as bits in the order of the table.</summary>
     internal ulong Resolve(KeywordSet own)
     {
         ulong mask = 0;
-        ShaderKeyword[] keywords = Sheet.Keywords;
+        ShaderKeyword[] keywords = Definition.Keywords;
         for (int i = 0; i < keywords.Length; i++)
         {
             ShaderKeyword keyword = keywords[i];

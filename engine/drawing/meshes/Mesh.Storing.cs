@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class Mesh : IPayload
 {
-    private const uint FileMark = 0x4853454D; // "MESH"
+    private const uint FileSignature = 0x4853454D; // "MESH"
 
     string IPayload.PayloadKind => "mesh";
 
@@ -12,7 +12,7 @@ public sealed partial class Mesh : IPayload
     void IPayload.WritePayload(Stream target)
     {
         using var writer = new BinaryWriter(target, System.Text.Encoding.UTF8, leaveOpen: true);
-        writer.Write(FileMark);
+        writer.Write(FileSignature);
         writer.Write(VertexCount);
         foreach (MeshChannel channel in _channels)
         {
@@ -35,7 +35,7 @@ public sealed partial class Mesh : IPayload
     void IPayload.ReadPayload(byte[] content)
     {
         ReadOnlySpan<byte> rest = content;
-        if (Take<uint>(ref rest) != FileMark) throw new FormatException("this is no mesh");
+        if (Take<uint>(ref rest) != FileSignature) throw new FormatException("this is no mesh");
         int vertices = Take<int>(ref rest);
         foreach (MeshChannel channel in _channels)
         {

@@ -80,7 +80,7 @@ public sealed partial class Mesh : EngineObject
         GraphicsDevice.Current.Upload(this);
         if (!dropMemoryCopy || !IsReadable) return;
         IsReadable = false;
-        foreach (MeshChannel channel in _channels) channel.Forget();
+        foreach (MeshChannel channel in _channels) channel.ReleaseMemory();
     }
 
     private void CopyFrom(Mesh source)

@@ -71,7 +71,7 @@ internal sealed class MeshChannel
     }
 
     /// <summary>Lets go of the memory; what was uploaded stays valid.</summary>
-    public void Forget()
+    public void ReleaseMemory()
     {
         _data = [];
         Count = 0;

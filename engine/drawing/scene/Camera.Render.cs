@@ -16,7 +16,7 @@ public sealed partial class Camera
     internal string ReplacementTag { get; private set; } = "";
 
     /// <summary>The camera draws the map of the sun's shadows.</summary>
-    internal bool IsSunsEye { get; set; }
+    internal bool IsSunShadowCamera { get; set; }
 
     /// <summary>Draws with the pass of this name, and only what has it. None means each material's first pass.</summary>
     public string? PassName { get; set; }
@@ -69,7 +69,7 @@ public sealed partial class Camera
     internal void RunLists(CameraPoint point)
     {
         for (int i = 0; i < _lists.Count; i++)
-            if (_lists[i].Point == point) _lists[i].List.RunWithin();
+            if (_lists[i].Point == point) _lists[i].List.RunDuringRender();
     }
 
     internal void EndLists()
@@ -78,7 +78,7 @@ public sealed partial class Camera
     }
 
     /// <summary>Draws one camera's picture. One that fails must not cost the others theirs.</summary>
-    internal void RenderOnTurn()
+    internal void RenderGuarded()
     {
         if (IsActiveAndEnabled) Guard.Run(this, static camera => ((Camera)camera).Render());
     }

@@ -12,15 +12,15 @@ internal sealed class CameraPass
     private const int QueueShift = 51;
 
     /// <summary>Things smaller than this share of the picture's height, about three dots, aren't drawn in rough pictures.</summary>
-    private const float SmallestSeen = 0.004f;
+    private const float MinVisibleSize = 0.004f;
 
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;
 
     /// <summary>The last of the ground and what stands on it.</summary>
-    private const ulong BehindGround = ((ulong)(RenderQueue.Geometry + 1) << QueueShift) - 1;
+    private const ulong LastGroundKey = ((ulong)(RenderQueue.Geometry + 1) << QueueShift) - 1;
 
     private static readonly PropertyId _depthTexture = DepthTextureName, _planes = "_CameraPlanes";
-    private static readonly Stack<CameraPass> _spare = new();
+    private static readonly Stack<CameraPass> _pool = new();
 
     private readonly List<ICameraHooks> _hooks = [];
     private readonly Plane[] _frustum = new Plane[6];
@@ -32,12 +32,12 @@ internal sealed class CameraPass
     private int _count;
     private Camera _camera = null!;
     private Vector3 _eye, _forward;
-    private bool _isRough;
+    private bool _usesDistantMeshes;
 
     /// <summary>Draws what a camera sees. The target is asked for again after the hooks, unless it is given for good.</summary>
     public static void Render(Camera camera, DrawTarget target, bool wholeTarget = false)
     {
-        CameraPass pass = _spare.TryPop(out CameraPass? spare) ? spare : new CameraPass();
+        CameraPass pass = _pool.TryPop(out CameraPass? spare) ? spare : new CameraPass();
         Camera? before = Camera.Current;
         Camera.Current = camera;
         try
@@ -47,8 +47,8 @@ internal sealed class CameraPass
         finally
         {
             Camera.Current = before;
-            pass.Forget();
-            _spare.Push(pass);
+            pass.Reset();
+            _pool.Push(pass);
         }
     }
 
@@ -59,7 +59,7 @@ internal sealed class CameraPass
         Call(static (hook, camera) => hook.BeforeCull(camera));
         Cull();
         Call(static (hook, camera) => hook.BeforeRender(camera));
-        for (int i = 0; i < _seenCount; i++) TellDrawn(_seen[i]);
+        for (int i = 0; i < _seenCount; i++) CallDrawHooks(_seen[i]);
 
         for (int i = 0; i < _seenCount; i++) Collect(_seen[i]);
         Sort();
@@ -72,11 +72,11 @@ internal sealed class CameraPass
 
         Matrix4x4 view = camera.WorldToCamera, projection = camera.Projection;
         Shader.Globals.SetVector(_planes, new Vector4(camera.NearPlane, camera.FarPlane, 1f / camera.NearPlane, 1f / camera.FarPlane));
-        DrawingStage.SendSun();
-        RenderTexture? depths = camera.NeedsDepthTexture || HasSoftThings() ? DrawDepths(width, height, view, projection) : null;
+        DrawingStage.UploadSunDirection();
+        RenderTexture? depths = camera.NeedsDepthTexture || HasSoftParticles() ? DrawDepths(width, height, view, projection) : null;
         // Another camera's depths would be wrong here; without any, everything counts as far away.
         if (depths is null) Shader.Globals.Remove(_depthTexture);
-        RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && PictureSize.Share < 1f ? TakeSmall(width, height) : null;
+        RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && DynamicResolution.Share < 1f ? GetScaledTexture(width, height) : null;
         if (small is null) Drawing.SetTarget(target, x, y, width, height);
         else Drawing.SetTarget(small);
         Drawing.SetViewProjection(view, projection);
@@ -85,18 +85,18 @@ internal sealed class CameraPass
         int next = Draw(0, FirstTransparent);
         camera.RunLists(CameraPoint.AfterOpaque);
         if (small is null) Draw(next, ulong.MaxValue);
-        else DrawAllBut(next, signs: true);
+        else DrawTransparent(next, signs: true);
         camera.RunLists(CameraPoint.AfterTransparent);
         camera.EndLists();
         if (small is not null)
         {
-            DrawingStage.AwaitPicture();
+            DrawingStage.WaitForDevice();
             Drawing.SetTarget(target, x, y, width, height);
             Drawing.DrawFull(small, null, 0);
-            if (HasSigns(next))
+            if (HasUi(next))
             {
                 GraphicsDevice.Current.CopyDepths(small, x, y, width, height);
-                DrawAllBut(next, signs: false);
+                DrawTransparent(next, signs: false);
             }
             RenderTexture.ReleaseTemporary(small);
         }
@@ -133,7 +133,7 @@ internal sealed class CameraPass
         Matrix4x4 projection = _camera.Projection;
         float lodFactor = projection.M11 * 0.5f;
         bool isFlat = projection.M32 == 0f;
-        _isRough = QualitySettings.HasRoughDistance && !isFlat;
+        _usesDistantMeshes = QualitySettings.UsesDistantMeshes && !isFlat;
 
         ReadOnlySpan<Renderer> all = Renderer.AllEnabled;
         if (_seen.Length < all.Length) _seen = new Renderer[Math.Max(all.Length, _seen.Length * 2)];
@@ -142,11 +142,11 @@ internal sealed class CameraPass
             int layer = renderer.SceneObject.Layer;
             if ((mask >> layer & 1) == 0) continue;
             if (renderer.OnlyCamera is not null && !ReferenceEquals(renderer.OnlyCamera, _camera)) continue;
-            if (renderer.DrawnMesh is null || (_camera.IsSunsEye && !renderer.ThrowsSunShadow)) continue;
+            if (renderer.DrawnMesh is null || (_camera.IsSunShadowCamera && !renderer.CastsSunShadow)) continue;
             Bounds bounds = renderer.Bounds;
-            if (!Frustum.Touches(_frustum, bounds)) continue;
-            if (_camera.DistanceOf(layer) is > 0f and float most && IsBeyond(bounds, most)) continue;
-            if (_isRough && bounds.Extents.Length * 2f * lodFactor < SmallestSeen * Vector3.Distance(bounds.Center, _eye)) continue;
+            if (!Frustum.Intersects(_frustum, bounds)) continue;
+            if (_camera.DistanceOf(layer) is > 0f and float most && IsFartherThan(bounds, most)) continue;
+            if (_usesDistantMeshes && bounds.Extents.Length * 2f * lodFactor < MinVisibleSize * Vector3.Distance(bounds.Center, _eye)) continue;
             if (renderer.LodGroup is { IsActiveAndEnabled: true } group)
             {
                 int level = group.LevelFor(_eye, lodFactor, isFlat);
@@ -157,15 +157,15 @@ internal sealed class CameraPass
         }
     }
 
-    private bool IsBeyond(in Bounds bounds, float most)
+    private bool IsFartherThan(in Bounds bounds, float most)
     {
         Vector3 way = bounds.Center - _eye;
         return _camera.HasSphericalLayerDistances
             ? way.Length - bounds.Extents.Length > most
-            : Vector3.Dot(way, _forward) - Frustum.Reach(bounds.Extents, _forward) > most;
+            : Vector3.Dot(way, _forward) - Frustum.GetExtent(bounds.Extents, _forward) > most;
     }
 
-    private void TellDrawn(Renderer renderer)
+    private void CallDrawHooks(Renderer renderer)
     {
         List<Component> components = renderer.SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
@@ -181,7 +181,7 @@ internal sealed class CameraPass
         Matrix4x4 world = renderer.Placement;
         Bounds bounds = renderer.Bounds;
         Vector3 way = bounds.Center - _eye;
-        int farStep = _isRough ? FarShape.StepAt((bounds.ClosestPoint(_eye) - _eye).SquareLength) + 1 : 0;
+        int farStep = _usesDistantMeshes ? DistantMesh.StepAt((bounds.ClosestPoint(_eye) - _eye).SquareLength) + 1 : 0;
         float distance = _camera.SortsByDistance ? way.Length : Vector3.Dot(way, _forward);
         for (int i = 0; i < materials.Length; i++)
         {
@@ -198,10 +198,10 @@ internal sealed class CameraPass
             // Materials beyond the last part draw over that part once more.
             int part = Math.Min(i, parts - 1);
             // A processor that draws had better not work out a sky that something hides.
-            ulong key = _isRough && ReferenceEquals(shader, BuiltInShaders.Sky) ? BehindGround : KeyOf(material, mesh, distance, renderer.SortingOrder);
+            ulong key = _usesDistantMeshes && ReferenceEquals(shader, BuiltInShaders.Sky) ? LastGroundKey : KeyOf(material, mesh, distance, renderer.SortingOrder);
             Add(key, mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
-            if (shader.Sheet.Underlay >= 0 && _camera.PassName is null)
-                Add((ulong)QueueOf(material) << QueueShift, mesh, part, material, shader, shader.Sheet.Underlay, renderer.BlockFor(i), world, farStep);
+            if (shader.Definition.Underlay >= 0 && _camera.PassName is null)
+                Add((ulong)QueueOf(material) << QueueShift, mesh, part, material, shader, shader.Definition.Underlay, renderer.BlockFor(i), world, farStep);
         }
     }
 
@@ -212,7 +212,7 @@ internal sealed class CameraPass
         _order[_count] = _count;
         ref DrawCall call = ref _calls[_count++];
         (call.Mesh, call.SubMesh, call.Material, call.Shader, call.Pass, call.Block) = (mesh, part, material, shader, pass, block);
-        (call.World, call.FarStep) = (world, farStep);
+        (call.World, call.DistantMeshStep) = (world, farStep);
     }
 
     /// <summary>
@@ -249,31 +249,31 @@ internal sealed class CameraPass
         return i;
     }
 
-    private static RenderTexture TakeSmall(int width, int height)
+    private static RenderTexture GetScaledTexture(int width, int height)
     {
-        (width, height) = PictureSize.For(width, height);
+        (width, height) = DynamicResolution.GetSize(width, height);
         return RenderTexture.GetTemporary(width, height, 24);
     }
 
     /// <summary>See-through things, either without those that are there to be read or only those.</summary>
-    private void DrawAllBut(int from, bool signs)
+    private void DrawTransparent(int from, bool signs)
     {
         for (int i = from; i < _count; i++)
-            if (IsSign(i) != signs) GraphicsDevice.Current.Draw(_calls[_order[i]]);
+            if (IsUi(i) != signs) GraphicsDevice.Current.Draw(_calls[_order[i]]);
     }
 
-    private bool HasSigns(int from)
+    private bool HasUi(int from)
     {
         for (int i = from; i < _count; i++)
-            if (IsSign(i)) return true;
+            if (IsUi(i)) return true;
         return false;
     }
 
     /// <summary>Names over cars and the like.</summary>
-    private bool IsSign(int place) => ReferenceEquals(_calls[_order[place]].Shader, BuiltInShaders.Ui);
+    private bool IsUi(int place) => ReferenceEquals(_calls[_order[place]].Shader, BuiltInShaders.Ui);
 
     /// <summary>Smoke and dust are in the picture, and the machine can spare the time to let them fade where they meet the ground.</summary>
-    private bool HasSoftThings()
+    private bool HasSoftParticles()
     {
         if (!QualitySettings.HasSoftParticles || _camera.PassName is not null || _camera.ReplacementShader is not null) return false;
         for (int i = _count - 1; i >= 0 && _keys[i] >= FirstTransparent; i--)
@@ -305,7 +305,7 @@ internal sealed class CameraPass
         Array.Resize(ref _order, _count * 2);
     }
 
-    private void Forget()
+    private void Reset()
     {
         Array.Clear(_seen, 0, _seenCount);
         Array.Clear(_calls, 0, _count);

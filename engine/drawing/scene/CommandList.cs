@@ -95,12 +95,12 @@ public sealed class CommandList(string name = "")
     /// <summary>Runs all commands now. Target and eye are put back afterwards.</summary>
     public void Run()
     {
-        RunWithin();
+        RunDuringRender();
         ReleaseTemporaries();
     }
 
     /// <summary>Runs in the middle of a camera's work: what follows may still read the temporary targets.</summary>
-    internal void RunWithin()
+    internal void RunDuringRender()
     {
         Drawing.State before = Drawing.Save();
         for (int i = 0; i < _count; i++) Run(in _commands[i], before);

@@ -15,15 +15,15 @@ public static class Frustum
     }
 
     /// <summary>Whether a box lies inside or crosses every plane.</summary>
-    public static bool Touches(ReadOnlySpan<Plane> planes, in Bounds bounds)
+    public static bool Intersects(ReadOnlySpan<Plane> planes, in Bounds bounds)
     {
         foreach (ref readonly Plane plane in planes)
-            if (plane.GetDistanceToPoint(bounds.Center) < -Reach(bounds.Extents, plane.Normal)) return false;
+            if (plane.GetDistanceToPoint(bounds.Center) < -GetExtent(bounds.Extents, plane.Normal)) return false;
         return true;
     }
 
     /// <summary>How far a box reaches from its centre along a direction.</summary>
-    internal static float Reach(Vector3 extents, Vector3 direction) =>
+    internal static float GetExtent(Vector3 extents, Vector3 direction) =>
         MathF.Abs(direction.X) * extents.X + MathF.Abs(direction.Y) * extents.Y + MathF.Abs(direction.Z) * extents.Z;
 
     private static Plane Normalized(Vector4 plane)

@@ -18,7 +18,7 @@ public static class Lightmaps
         set
         {
             _all = [.. value];
-            foreach (Renderer renderer in Renderer.AllEnabled) renderer.ForgetLightmap();
+            foreach (Renderer renderer in Renderer.AllEnabled) renderer.ResetLightmap();
         }
     }
 

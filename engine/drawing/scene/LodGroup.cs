@@ -15,7 +15,7 @@ public struct Lod(float screenHeight, params Renderer[] renderers)
 public sealed class LodGroup : Component, IAfterLoad
 {
     /// <summary>How much sooner simpler levels come where the processor draws.</summary>
-    private const float RoughBias = 0.6f;
+    private const float SoftwareRendererBias = 0.6f;
 
     [Authored] internal Lod[] _lods = [];
     [Authored] internal Vector3 _localReferencePoint;
@@ -83,7 +83,7 @@ public sealed class LodGroup : Component, IAfterLoad
         Vector3 scale = Transform.LossyScale;
         float size = _size * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
         float distance = isOrthographic ? 1f : MathF.Max(1e-4f, Vector3.Distance(eye, Transform.TransformPoint(_localReferencePoint)));
-        float share = size * factor / distance * QualitySettings.LodBias * (QualitySettings.HasRoughDistance ? RoughBias : 1f);
+        float share = size * factor / distance * QualitySettings.LodBias * (QualitySettings.UsesDistantMeshes ? SoftwareRendererBias : 1f);
         for (int level = 0; level < _lods.Length; level++)
             if (share >= _lods[level].ScreenHeight) return Math.Min(Math.Max(level, QualitySettings.MaximumLodLevel), _lods.Length - 1);
         return -1;

@@ -24,8 +24,8 @@ public abstract class Renderer : Component
     private PropertyBlock?[] _partBlocks = [];
     private int _lastSeen = NeverSeen;
     private Bounds _bounds;
-    private int _boundsMove = -1;
-    private long _boundsShape = -1;
+    private int _boundsTransformVersion = -1;
+    private long _boundsShapeVersion = -1;
 
     internal LodGroup? LodGroup;
 
@@ -76,8 +76,8 @@ public abstract class Renderer : Component
         {
             int move = Transform.Version;
             long shape = ShapeVersion;
-            if (move == _boundsMove && shape == _boundsShape) return _bounds;
-            (_boundsMove, _boundsShape) = (move, shape);
+            if (move == _boundsTransformVersion && shape == _boundsShapeVersion) return _bounds;
+            (_boundsTransformVersion, _boundsShapeVersion) = (move, shape);
             return _bounds = LocalBounds.Transformed(Placement);
         }
     }
@@ -86,7 +86,7 @@ public abstract class Renderer : Component
     public int SortingOrder { get => _sortingOrder; set => _sortingOrder = value; }
 
     /// <summary>The object throws a shadow of the sun. False for what throws it in another way.</summary>
-    public bool ThrowsSunShadow { get; set; } = true;
+    public bool CastsSunShadow { get; set; } = true;
 
     /// <summary>The number of the scene's lightmap that covers the object; -1 for none.</summary>
     public int LightmapIndex
@@ -118,7 +118,7 @@ public abstract class Renderer : Component
     internal abstract Mesh? DrawnMesh { get; }
 
     /// <summary>The mesh that the renderer would draw, also while it shows nothing.</summary>
-    internal virtual Mesh? MeshToRehearse => DrawnMesh;
+    internal virtual Mesh? MeshToWarmUp => DrawnMesh;
     internal virtual Matrix4x4 Placement => Transform.LocalToWorld;
     internal abstract Bounds LocalBounds { get; }
 
@@ -164,7 +164,7 @@ public abstract class Renderer : Component
         return _drawnBlock;
     }
 
-    internal void ForgetLightmap() => _drawnBlock = null;
+    internal void ResetLightmap() => _drawnBlock = null;
 
     protected override void OnEnable()
     {

@@ -9,14 +9,14 @@ public sealed class SkinnedMeshRenderer : Renderer
     [Authored] internal Transform?[] _bones = [];
     [Authored(Optional = true)] internal Transform? _rootBone;
 
-    private Mesh? _bent, _source;
+    private Mesh? _skinnedMesh, _source;
     private Vector3[] _vertices = [], _normals = [];
     private Vector4[] _tangents = [];
     private BoneWeight[] _weights = [];
-    private Matrix4x4[] _bindPoses = [], _moves = [];
+    private Matrix4x4[] _bindPoses = [], _boneMatrices = [];
 
     /// <summary>How often the object and its bones had moved when the mesh was bent last.</summary>
-    private long _bentAt = -1;
+    private long _skinnedVersion = -1;
 
     /// <summary>The mesh as it is when every bone stands where it was bound.</summary>
     public Mesh? SharedMesh { get => _sharedMesh == null ? null : _sharedMesh; set => _sharedMesh = value; }
@@ -25,7 +25,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     public Transform?[] Bones
     {
         get => [.. _bones];
-        set => (_bones, _bentAt) = ([.. value], -1);
+        set => (_bones, _skinnedVersion) = ([.. value], -1);
     }
 
     /// <summary>Carries whatever is merged with this mesh and has no bones of its own.</summary>
@@ -40,9 +40,9 @@ public sealed class SkinnedMeshRenderer : Renderer
             long moves = Transform.Version;
             foreach (Transform? bone in _bones)
                 if (bone != null) moves += bone.Version;
-            if (moves != _bentAt) Bend();
-            _bentAt = moves;
-            return _bent;
+            if (moves != _skinnedVersion) UpdateSkin();
+            _skinnedVersion = moves;
+            return _skinnedMesh;
         }
     }
 
@@ -51,28 +51,28 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     protected override void OnDestroy()
     {
-        Destroy(_bent);
-        (_bent, _source) = (null, null);
+        Destroy(_skinnedMesh);
+        (_skinnedMesh, _source) = (null, null);
     }
 
     private void Read(Mesh mesh)
     {
-        Destroy(_bent);
-        (_source, _bent, _bentAt) = (mesh, mesh.Copy(), -1);
-        _bent.MarkDynamic();
+        Destroy(_skinnedMesh);
+        (_source, _skinnedMesh, _skinnedVersion) = (mesh, mesh.Copy(), -1);
+        _skinnedMesh.MarkDynamic();
         (_vertices, _normals, _tangents) = (mesh.Vertices, mesh.Normals, mesh.Tangents);
         (_weights, _bindPoses) = (mesh.BoneWeights, mesh.BindPoses);
     }
 
-    private void Bend()
+    private void UpdateSkin()
     {
         int bones = Math.Min(_bones.Length, _bindPoses.Length);
         if (bones == 0 || _weights.Length < _vertices.Length) return;
-        if (_moves.Length != bones) _moves = new Matrix4x4[bones];
+        if (_boneMatrices.Length != bones) _boneMatrices = new Matrix4x4[bones];
         Matrix4x4 home = Transform.WorldToLocal;
-        for (int i = 0; i < bones; i++) _moves[i] = _bones[i] is { } bone && bone != null ? home * bone.LocalToWorld * _bindPoses[i] : Matrix4x4.Identity;
+        for (int i = 0; i < bones; i++) _boneMatrices[i] = _bones[i] is { } bone && bone != null ? home * bone.LocalToWorld * _bindPoses[i] : Matrix4x4.Identity;
 
-        Mesh bent = _bent!;
+        Mesh bent = _skinnedMesh!;
         Span<Vector3> vertices = bent[Channel.Position].Rewrite<Vector3>(_vertices.Length);
         Span<Vector3> normals = _normals.Length > 0 ? bent[Channel.Normal].Rewrite<Vector3>(_normals.Length) : default;
         Span<Vector4> tangents = _tangents.Length > 0 ? bent[Channel.Tangent].Rewrite<Vector4>(_tangents.Length) : default;
@@ -95,7 +95,7 @@ public sealed class SkinnedMeshRenderer : Renderer
             void Add(int bone, float share, Span<Vector3> into)
             {
                 if (share == 0f || (uint)bone >= (uint)bones) return;
-                ref readonly Matrix4x4 move = ref _moves[bone];
+                ref readonly Matrix4x4 move = ref _boneMatrices[bone];
                 into[i] += move.MultiplyPoint3x4(_vertices[i]) * share;
                 if (_normals.Length > 0) normal += move.MultiplyVector(_normals[i]) * share;
                 if (_tangents.Length > 0) along += move.MultiplyVector(new Vector3(_tangents[i].X, _tangents[i].Y, _tangents[i].Z)) * share;

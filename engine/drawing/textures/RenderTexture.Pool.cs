@@ -3,9 +3,9 @@ namespace Engine;
 public sealed partial class RenderTexture
 {
     /// <summary>Frames that a returned texture waits for the next taker before its memory is freed.</summary>
-    private const int SpareFrames = 15;
+    private const int PoolFrames = 15;
 
-    private static readonly List<(RenderTexture Texture, int Frame)> _spare = [];
+    private static readonly List<(RenderTexture Texture, int Frame)> _pool = [];
 
     /// <summary>A texture for a short time, from a pool. Its content is undefined.</summary>
     public static RenderTexture GetTemporary(int width, int height, int depthBits = 0, RenderTextureFormat format = RenderTextureFormat.Default, int samples = 1) =>
@@ -13,11 +13,11 @@ public sealed partial class RenderTexture
 
     public static RenderTexture GetTemporary(in RenderTextureDescription description)
     {
-        for (int i = _spare.Count - 1; i >= 0; i--)
+        for (int i = _pool.Count - 1; i >= 0; i--)
         {
-            RenderTexture spare = _spare[i].Texture;
+            RenderTexture spare = _pool[i].Texture;
             if (spare._description != description) continue;
-            _spare.RemoveAt(i);
+            _pool.RemoveAt(i);
             spare.Filter = FilterMode.Linear;
             spare.Wrap = WrapMode2D.Clamp;
             return spare;
@@ -28,18 +28,18 @@ public sealed partial class RenderTexture
     public static void ReleaseTemporary(RenderTexture? texture)
     {
         if (texture == null) return;
-        foreach ((RenderTexture spare, _) in _spare)
+        foreach ((RenderTexture spare, _) in _pool)
             if (ReferenceEquals(spare, texture)) return;
-        _spare.Add((texture, Clock.FrameCount));
+        _pool.Add((texture, Clock.FrameCount));
     }
 
-    internal static void FreeSpare(bool all = false)
+    internal static void FreePooled(bool all = false)
     {
-        for (int i = _spare.Count - 1; i >= 0; i--)
+        for (int i = _pool.Count - 1; i >= 0; i--)
         {
-            if (!all && Clock.FrameCount - _spare[i].Frame < SpareFrames) continue;
-            DestroyNow(_spare[i].Texture);
-            _spare.RemoveAt(i);
+            if (!all && Clock.FrameCount - _pool[i].Frame < PoolFrames) continue;
+            DestroyNow(_pool[i].Texture);
+            _pool.RemoveAt(i);
         }
     }
 }

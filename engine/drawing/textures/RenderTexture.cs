@@ -12,7 +12,7 @@ public sealed partial class RenderTexture : Texture
 
     public RenderTexture(RenderTextureDescription description)
     {
-        Take(description);
+        Apply(description);
         Wrap = WrapMode2D.Clamp;
     }
 
@@ -35,7 +35,7 @@ public sealed partial class RenderTexture : Texture
         {
             if (_description == value) return;
             Release();
-            Take(value);
+            Apply(value);
         }
     }
 
@@ -72,7 +72,7 @@ public sealed partial class RenderTexture : Texture
     public override void Resize(int width, int height) => Description = _description with { Width = width, Height = height };
 
     /// <summary>Two textures of one kind change their contents, which costs less than any copy.</summary>
-    public static void Exchange(RenderTexture one, RenderTexture other)
+    public static void Swap(RenderTexture one, RenderTexture other)
     {
         if (one._description != other._description) throw new ArgumentException($"{one.Name} and {other.Name} are of different kinds");
         (one.OnDevice, other.OnDevice) = (other.OnDevice, one.OnDevice);
@@ -99,7 +99,7 @@ public sealed partial class RenderTexture : Texture
         base.End();
     }
 
-    private void Take(RenderTextureDescription description)
+    private void Apply(RenderTextureDescription description)
     {
         _description = description;
         (Width, Height, HasMipMaps) = (description.Width, description.Height, description.HasMipMaps);

@@ -4,7 +4,7 @@ public partial class Texture
 {
     private const int FaceCount = 6;
 
-    private static Texture? _noCube;
+    private static Texture? _emptyCube;
 
     [Authored] internal bool _isCube;
 
@@ -14,7 +14,7 @@ public partial class Texture
     public virtual bool IsCube => _isCube;
 
     /// <summary>A cube texture that shows nothing at all.</summary>
-    internal static Texture NoCube => _noCube ??= MakeCube("No surroundings", 1, static _ => Color.Clear);
+    internal static Texture EmptyCube => _emptyCube ??= MakeCube("No surroundings", 1, static _ => Color.Clear);
 
     /// <summary>Asks for the colour in each direction.</summary>
     /// <param name="size">The size of each face, in pixels.</param>

@@ -34,7 +34,7 @@ public partial class Texture
             SetPixel(0, 0, Color.Magenta);
             return false;
         }
-        Take(image);
+        LoadBitmap(image);
         return true;
     }
 
@@ -47,15 +47,15 @@ public partial class Texture
         using SKBitmap? image = Decode(codec);
         if (image is null) return null;
         var texture = new Texture(1, 1);
-        texture.Take(image);
+        texture.LoadBitmap(image);
         return texture;
     }
 
     /// <summary>Takes over a drawn picture.</summary>
-    internal void Take(SKBitmap image)
+    internal void LoadBitmap(SKBitmap image)
     {
         Resize(image.Width, image.Height);
-        Bytes = Upright(image);
+        Bytes = FlipRows(image);
     }
 
     /// <param name="isOpaque">Leaves out how transparent each pixel is.</param>
@@ -90,7 +90,7 @@ public partial class Texture
     }
 
     /// <summary>The picture's rows from the bottom up.</summary>
-    private static byte[] Upright(SKBitmap image)
+    private static byte[] FlipRows(SKBitmap image)
     {
         ReadOnlySpan<byte> pixels = image.GetPixelSpan();
         int row = image.Width * 4;

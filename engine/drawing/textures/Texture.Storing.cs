@@ -20,11 +20,11 @@ public partial class Texture : IPayload, IAfterLoad
         }
         (Width, Height, Format) = (codec.Info.Width, codec.Info.Height, TextureFormat.Rgba8);
         MarkRows(0, Height);
-        _unpacking = Task.Run(() =>
+        _decodeTask = Task.Run(() =>
         {
             using (packed)
             using (codec)
-            using (SKBitmap? image = Decode(codec)) return image is null ? null : Upright(image);
+            using (SKBitmap? image = Decode(codec)) return image is null ? null : FlipRows(image);
         });
     }
 
@@ -48,18 +48,18 @@ public partial class Texture : IPayload, IAfterLoad
         Bytes = picture ?? new byte[Width * Height * BytesPerPixel];
         if (picture is not null) return;
         Log.Error($"The picture {Name} is damaged", this);
-        for (int i = 0; i < Width * Height; i++) Put(i, Color.Magenta);
+        for (int i = 0; i < Width * Height; i++) WritePixel(i, Color.Magenta);
     }
 
     void IAfterLoad.AfterLoad()
     {
-        if (!HasMipMaps || IsCube || !GameLoop.Options.HasWindow || _unpacking is not { } unpacking) return;
+        if (!HasMipMaps || IsCube || !GameLoop.Options.HasWindow || _decodeTask is not { } unpacking) return;
         (int width, int height) = (Width, Height);
-        _makingMipMaps = unpacking.ContinueWith(picture => picture.Result is { } pixels ? Shrink(pixels, width, height) : [], TaskScheduler.Default);
+        _mipMapTask = unpacking.ContinueWith(picture => picture.Result is { } pixels ? MakeMipMaps(pixels, width, height) : [], TaskScheduler.Default);
     }
 
     /// <summary>Makes smaller copies down to a single pixel, four bytes each.</summary>
-    private static byte[][] Shrink(byte[] pixels, int width, int height)
+    private static byte[][] MakeMipMaps(byte[] pixels, int width, int height)
     {
         var levels = new List<byte[]>();
         while (width > 1 || height > 1)

@@ -31,8 +31,8 @@ public enum TextureFormat
 public partial class Texture : EngineObject
 {
     private byte[] _memory = [];
-    private volatile Task<byte[]?>? _unpacking;
-    private Task<byte[][]>? _makingMipMaps;
+    private volatile Task<byte[]?>? _decodeTask;
+    private Task<byte[][]>? _mipMapTask;
     [Authored] internal FilterMode _filter = FilterMode.Linear;
     [Authored] internal WrapMode2D _wrap = WrapMode2D.Repeat;
     [Authored] internal int _anisotropy = 1;
@@ -77,17 +77,17 @@ public partial class Texture : EngineObject
     {
         get
         {
-            if (_unpacking is { } unpacking) Await(unpacking);
+            if (_decodeTask is { } unpacking) Await(unpacking);
             return _memory;
         }
-        set => (_memory, _unpacking) = (value, null);
+        set => (_memory, _decodeTask) = (value, null);
     }
 
     /// <summary>Smaller and smaller copies of the picture, made beside the game while it loads. They are handed out once.</summary>
     internal byte[][]? TakeMipMaps()
     {
-        Task<byte[][]>? making = _makingMipMaps;
-        _makingMipMaps = null;
+        Task<byte[][]>? making = _mipMapTask;
+        _mipMapTask = null;
         return making?.GetAwaiter().GetResult();
     }
 
@@ -98,21 +98,21 @@ public partial class Texture : EngineObject
     {
         if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;
         if (Format is TextureFormat.Rgba8) MemoryMarshal.AsBytes(pixels).CopyTo(Bytes);
-        else for (int i = 0; i < pixels.Length; i++) Put(i, pixels[i]);
+        else for (int i = 0; i < pixels.Length; i++) WritePixel(i, pixels[i]);
         MarkRows(0, Height);
     }
 
     public void SetPixels(ReadOnlySpan<Color> pixels)
     {
         if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;
-        for (int i = 0; i < pixels.Length; i++) Put(i, pixels[i]);
+        for (int i = 0; i < pixels.Length; i++) WritePixel(i, pixels[i]);
         MarkRows(0, Height);
     }
 
     public void SetPixel(int x, int y, Color color)
     {
         if (!CheckReadable() || (uint)x >= (uint)Width || (uint)y >= (uint)Height) return;
-        Put(y * Width + x, color);
+        WritePixel(y * Width + x, color);
         MarkRows(y, y + 1);
     }
 
@@ -170,10 +170,10 @@ public partial class Texture : EngineObject
         SetBlock(x, y, width, height, MemoryMarshal.AsBytes(pixels.AsSpan()));
     }
 
-    internal void ForgetStaleRows() => StaleRows = default;
+    internal void ClearStaleRows() => StaleRows = default;
     internal void MarkAllStale() => StaleRows = (0, Height);
 
-    private void Put(int index, Color32 color)
+    private void WritePixel(int index, Color32 color)
     {
         if (Format is TextureFormat.Alpha8) Bytes[index] = color.A;
         else MemoryMarshal.Cast<byte, Color32>(Bytes.AsSpan())[index] = color;
@@ -181,7 +181,7 @@ public partial class Texture : EngineObject
 
     private void MarkRows(int from, int to)
     {
-        _makingMipMaps = null;
+        _mipMapTask = null;
         StaleRows = StaleRows.To == 0 ? (from, to) : (Math.Min(from, StaleRows.From), Math.Max(to, StaleRows.To));
     }
 

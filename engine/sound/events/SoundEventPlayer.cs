@@ -64,7 +64,7 @@ public sealed class SoundEventPlayer : Component
     }
 
     /// <summary>Starts an event unless it plays.</summary>
-    public void Keep(string name)
+    public void EnsurePlaying(string name)
     {
         if (!IsActive(name)) Play(name);
     }

@@ -85,7 +85,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     public EngineEvent<int> ValueChanged { get => _valueChanged; set => _valueChanged = value; }
     public bool IsOpen => _list != null;
 
-    public void SetWithoutTelling(int value) => Set(value, tells: false);
+    public void SetWithoutNotify(int value) => Set(value, tells: false);
 
     public void RefreshShownValue()
     {
@@ -135,7 +135,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         _list.Name = ListName;
         _list.SetAsLastSibling();
         _list.SceneObject.SetActive(true);
-        LieOnTop(_list.SceneObject, ListOrder);
+        BringToFront(_list.SceneObject, ListOrder);
         FillList(_list.GetComponentInChildren<DropDownItem>(includeInactive: true)!);
         UiLayout.RebuildNow(_list);
         // Scroll a long list to the chosen option.
@@ -198,7 +198,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
             }
             if (item.Toggle is { } toggle)
             {
-                toggle.SetWithoutTelling(i == _value);
+                toggle.SetWithoutNotify(i == _value);
                 int index = i;
                 toggle.ValueChanged.AddListener(_ => Choose(index));
             }
@@ -225,16 +225,16 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         var rect = _backdrop.AddComponent<UiRect>();
         rect.SetParent(canvas.Root.Transform, keepWorldPlace: false);
         rect.Stretch();
-        LieOnTop(_backdrop, ListOrder - 1);
+        BringToFront(_backdrop, ListOrder - 1);
         var plate = _backdrop.AddComponent<Image>();
         plate.Color = Color.Clear;
-        plate.CatchesPointers = true;
+        plate.BlocksPointers = true;
         var button = _backdrop.AddComponent<Button>();
         button.Navigation = default;
         button.Clicked.AddListener(Hide);
     }
 
-    private static void LieOnTop(SceneObject target, int order)
+    private static void BringToFront(SceneObject target, int order)
     {
         Canvas canvas = target.GetComponent<Canvas>() ?? target.AddComponent<Canvas>();
         canvas.OverridesSorting = true;

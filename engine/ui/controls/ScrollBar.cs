@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows and sets the visible part of scrolled content.</summary>
 public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
 {
-    private const float SmallestPart = 0.05f;
+    private const float MinHandleShare = 0.05f;
     private const float StepByKey = 0.1f;
 
     [Authored(Optional = true)] internal UiRect? _handle;
@@ -20,7 +20,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         set
         {
             _handle = value;
-            Place();
+            PositionHandle();
         }
     }
 
@@ -30,7 +30,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         set
         {
             _direction = value;
-            Place();
+            PositionHandle();
         }
     }
 
@@ -47,10 +47,10 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         get => _part;
         set
         {
-            value = Maths.Clamp(value, SmallestPart, 1f);
+            value = Maths.Clamp(value, MinHandleShare, 1f);
             if (_part == value) return;
             _part = value;
-            Place();
+            PositionHandle();
         }
     }
 
@@ -63,7 +63,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
     private UiAxis Axis => _direction is BarDirection.LeftToRight or BarDirection.RightToLeft ? UiAxis.Horizontal : UiAxis.Vertical;
     private bool IsReversed => _direction is BarDirection.RightToLeft or BarDirection.TopToBottom;
 
-    public void SetWithoutTelling(float value) => Set(value, tells: false);
+    public void SetWithoutNotify(float value) => Set(value, tells: false);
 
     public override void OnPointerDown(PointerEventData data)
     {
@@ -101,7 +101,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
     protected override void OnEnable()
     {
         base.OnEnable();
-        Place();
+        PositionHandle();
     }
 
     private bool CanDrag(PointerEventData data) => data.Button == PointerButton.Left && IsActiveAndEnabled && IsInteractable();
@@ -111,7 +111,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         value = Maths.Clamp01(value);
         if (_value == value) return;
         _value = value;
-        Place();
+        PositionHandle();
         if (tells) _valueChanged.Invoke(value);
     }
 
@@ -126,7 +126,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         Value = IsReversed ? 1f - value : value;
     }
 
-    private void Place()
+    private void PositionHandle()
     {
         if (_handle == null) return;
         int i = (int)Axis;

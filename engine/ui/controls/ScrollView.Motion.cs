@@ -2,13 +2,13 @@ namespace Engine;
 
 public partial class ScrollView
 {
-    private const float SlowestSpeed = 1f;
+    private const float MinSpeed = 1f;
     private const float SpeedFollowRate = 10f;
 
     /// <summary>How far content follows a drag past its end.</summary>
-    private const float Give = 0.55f;
+    private const float Elasticity = 0.55f;
 
-    private Vector2 _pointerStart, _contentStart, _before, _toldPosition, _toldSizes;
+    private Vector2 _pointerStart, _contentStart, _previousPosition, _reportedPosition, _reportedSizes;
     private Vector2 _springVelocity = Vector2.Zero;
 
     public virtual void OnPotentialDrag(PointerEventData data)
@@ -75,7 +75,7 @@ public partial class ScrollView
             bar.Part = content.Size[i] > 0f ? view.Size[i] / content.Size[i] : 1f;
             // Hide the bar when all content fits.
             bar.SceneObject.SetActive(content.Size[i] > view.Size[i] + 0.01f);
-            bar.SetWithoutTelling(GetNormalizedPosition(axis));
+            bar.SetWithoutNotify(GetNormalizedPosition(axis));
         }
     }
 
@@ -100,9 +100,9 @@ public partial class ScrollView
         Vector2 over = Overshoot(Vector2.Zero);
         if (!IsDragging && seconds > 0f && (over != Vector2.Zero || Velocity != Vector2.Zero)) Glide(over, seconds);
         if (IsDragging && _hasInertia && seconds > 0f)
-            Velocity = Vector2.Lerp(Velocity, (_content.AnchoredPosition - _before) / seconds, seconds * SpeedFollowRate);
-        _before = _content.AnchoredPosition;
-        TellChange();
+            Velocity = Vector2.Lerp(Velocity, (_content.AnchoredPosition - _previousPosition) / seconds, seconds * SpeedFollowRate);
+        _previousPosition = _content.AnchoredPosition;
+        RaiseValueChanged();
     }
 
     private void Glide(Vector2 over, float seconds)
@@ -115,12 +115,12 @@ public partial class ScrollView
                 float speed = velocity[i];
                 position[i] = Maths.SmoothDamp(position[i], position[i] + over[i], ref speed, _springSeconds, float.PositiveInfinity,
                     seconds);
-                velocity[i] = MathF.Abs(speed) < SlowestSpeed ? 0f : speed;
+                velocity[i] = MathF.Abs(speed) < MinSpeed ? 0f : speed;
             }
             else if (_hasInertia)
             {
-                velocity[i] *= MathF.Pow(_speedKept, seconds);
-                if (MathF.Abs(velocity[i]) < SlowestSpeed) velocity[i] = 0f;
+                velocity[i] *= MathF.Pow(_decelerationRate, seconds);
+                if (MathF.Abs(velocity[i]) < MinSpeed) velocity[i] = 0f;
                 position[i] += velocity[i] * seconds;
             }
             else velocity[i] = 0f;
@@ -130,16 +130,16 @@ public partial class ScrollView
         SetContentPosition(position);
     }
 
-    private void TellChange()
+    private void RaiseValueChanged()
     {
         Vector2 position = NormalizedPosition, sizes = new(_content!.Size.Y - Viewport.Size.Y, _content.Size.X - Viewport.Size.X);
-        if (!sizes.Equals(_toldSizes))
+        if (!sizes.Equals(_reportedSizes))
         {
-            _toldSizes = sizes;
+            _reportedSizes = sizes;
             UpdateBars();
         }
-        if ((position - _toldPosition).SquareLength < 1e-10f) return;
-        _toldPosition = position;
+        if ((position - _reportedPosition).SquareLength < 1e-10f) return;
+        _reportedPosition = position;
         UpdateBars();
         _valueChanged.Invoke(position);
     }
@@ -165,5 +165,5 @@ public partial class ScrollView
     }
 
     private static float Resist(float over, float size) =>
-        size <= 0f ? 0f : (1f - 1f / (MathF.Abs(over) * Give / size + 1f)) * size * Maths.Sign(over);
+        size <= 0f ? 0f : (1f - 1f / (MathF.Abs(over) * Elasticity / size + 1f)) * size * Maths.Sign(over);
 }

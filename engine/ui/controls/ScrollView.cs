@@ -24,7 +24,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     /// <summary>Approximate time in which content springs back.</summary>
     [Authored] internal float _springSeconds = 0.1f;
     [Authored] internal bool _hasInertia = true;
-    [Authored] internal float _speedKept = 0.135f;
+    [Authored] internal float _decelerationRate = 0.135f;
     [Authored] internal float _unitsPerNotch = 60f;
     [Authored(Optional = true)] internal ScrollBar? _horizontalBar;
     [Authored(Optional = true)] internal ScrollBar? _verticalBar;
@@ -47,7 +47,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     public bool HasInertia { get => _hasInertia; set => _hasInertia = value; }
 
     /// <summary>Fraction of its speed that moving content keeps per second.</summary>
-    public float SpeedKept { get => _speedKept; set => _speedKept = value; }
+    public float DecelerationRate { get => _decelerationRate; set => _decelerationRate = value; }
 
     public ScrollBar? HorizontalBar
     {

@@ -3,19 +3,19 @@ namespace Engine;
 public partial class Selectable
 {
     /// <summary>How far another control may overlap this one and still lie ahead of it, as a fraction of half this control's size.</summary>
-    private const float MostOverlap = 0.5f;
+    private const float MaxOverlap = 0.5f;
 
     /// <summary>Weight of the sideways distance that lies within the other control itself.</summary>
-    private const float Aside = 0.25f;
+    private const float OffsetWeight = 0.25f;
 
     /// <summary>Fraction of the narrower control that must overlap the other one for both to share a row.</summary>
-    private const float LeastShared = 0.25f;
+    private const float MinSharedWidth = 0.25f;
 
     /// <summary>Weight of the sideways gap between two controls against the distance ahead.</summary>
-    private const float Apart = 2f;
+    private const float SidewaysWeight = 2f;
 
     /// <summary>Weight of the distance between the centres, which decides between controls that are equally close.</summary>
-    private const float Tie = 0.01f;
+    private const float TieTolerance = 0.01f;
 
     /// <summary>How another control lies in relation to the direction, best last.</summary>
     private enum Place
@@ -55,11 +55,11 @@ public partial class Selectable
     {
         direction = direction.Normalized;
         Vector3 from = EdgeOf(this, direction), across = Vector3.Cross(direction, Transform.Forward);
-        Transform? border = EventSystem.Current?.MovesWithin;
+        Transform? border = EventSystem.Current?.NavigationRoot;
         if (border == null || !Transform.IsChildOf(border)) border = null;
         bool isLevel = MathF.Abs(direction.X) > MathF.Abs(direction.Y);
         Transform? row = isLevel ? GetComponentInParent<SideBorder>()?.Transform : null;
-        float overlap = Vector3.Dot(direction, from - Transform.TransformPoint(UiRect.Rect.Center)) * MostOverlap;
+        float overlap = Vector3.Dot(direction, from - Transform.TransformPoint(UiRect.Rect.Center)) * MaxOverlap;
         (float From, float To) own = SpanOf(this, across);
         Selectable? best = null;
         (Place, float) bestPlace = default;
@@ -76,7 +76,7 @@ public partial class Selectable
             float apart = MathF.Max(0f, MathF.Max(own.From, span.From) - MathF.Min(own.To, span.To));
             (Place, float) place = gap < -overlap ? (Place.Beside, Rate(other, ahead, off))
                 : isLevel && !IsShared(own, span) ? (Place.Beyond, Rate(other, ahead, off))
-                : (Place.Straight, -gap - Apart * apart - Tie * off.Length);
+                : (Place.Straight, -gap - SidewaysWeight * apart - TieTolerance * off.Length);
             if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))
                 || (row is not null && !other.Transform.IsChildOf(row))) continue;
             bestPlace = place;
@@ -94,7 +94,7 @@ public partial class Selectable
 
     private static float Rate(Selectable other, float ahead, Vector3 off)
     {
-        float aside = AsideOf(other, off);
+        float aside = GetSidewaysDistance(other, off);
         return ahead / (ahead * ahead + aside * aside);
     }
 
@@ -103,17 +103,17 @@ public partial class Selectable
         (Vector3.Dot(across, EdgeOf(control, -across)), Vector3.Dot(across, EdgeOf(control, across)));
 
     private static bool IsShared((float From, float To) one, (float From, float To) other) =>
-        MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > LeastShared * MathF.Min(one.To - one.From, other.To - other.From);
+        MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > MinSharedWidth * MathF.Min(one.To - one.From, other.To - other.From);
 
     /// <param name="way">The offset to the control's centre, across the direction.</param>
-    private static float AsideOf(Selectable other, Vector3 way)
+    private static float GetSidewaysDistance(Selectable other, Vector3 way)
     {
         float length = way.Length;
         if (length <= 0f) return 0f;
         UiRect rect = other.UiRect;
         Vector3 side = rect.TransformPoint(EdgePoint(rect, rect.InverseTransformDirection(way / length))) - rect.TransformPoint(rect.Rect.Center);
         float reach = MathF.Min(side.Length, length);
-        return length - reach + Aside * reach;
+        return length - reach + OffsetWeight * reach;
     }
 
     private static Vector3 EdgeOf(Selectable control, Vector3 direction) =>

@@ -13,7 +13,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
 
     private static readonly List<Selectable> _all = [];
 
-    private bool _groupsAllowUse = true;
+    private bool _groupsAllowInteraction = true;
     private SelectionState _shownState;
 
     /// <summary>All active controls.</summary>
@@ -104,7 +104,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     }
 
     /// <summary>Whether the control and all groups above it allow its use.</summary>
-    public virtual bool IsInteractable() => _interactable && _groupsAllowUse;
+    public virtual bool IsInteractable() => _interactable && _groupsAllowInteraction;
 
     public virtual void Select()
     {
@@ -155,7 +155,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     {
         _all.Add(this);
         HasSelection = EventSystem.Current is { } system && ReferenceEquals(system.Selected, SceneObject);
-        _groupsAllowUse = CanvasGroup.AllowsUse(Transform);
+        _groupsAllowInteraction = CanvasGroup.AllowsInteraction(Transform);
         ShowState(instant: true);
     }
 
@@ -170,9 +170,9 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
 
     protected internal override void OnCanvasGroupChanged()
     {
-        bool allow = CanvasGroup.AllowsUse(Transform);
-        if (allow == _groupsAllowUse) return;
-        _groupsAllowUse = allow;
+        bool allow = CanvasGroup.AllowsInteraction(Transform);
+        if (allow == _groupsAllowInteraction) return;
+        _groupsAllowInteraction = allow;
         ShowState(instant: false);
     }
 
@@ -200,7 +200,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         else if (_transition == Transition.SpriteSwap && Image is { } image) image.OverrideSprite = null;
     }
 
-    internal static void Forget() => _all.Clear();
+    internal static void ClearAll() => _all.Clear();
 
     private Color ColorOf(SelectionState state) => state switch
     {

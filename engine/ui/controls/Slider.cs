@@ -32,7 +32,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         set
         {
             _fill = value;
-            Place();
+            PositionHandle();
         }
     }
 
@@ -42,7 +42,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         set
         {
             _handle = value;
-            Place();
+            PositionHandle();
         }
     }
 
@@ -52,7 +52,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         set
         {
             _direction = value;
-            Place();
+            PositionHandle();
         }
     }
 
@@ -63,7 +63,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         {
             _minValue = value;
             Set(_value, tells: true);
-            Place();
+            PositionHandle();
         }
     }
 
@@ -74,7 +74,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         {
             _maxValue = value;
             Set(_value, tells: true);
-            Place();
+            PositionHandle();
         }
     }
 
@@ -113,9 +113,9 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
     /// <summary>
     /// Submitting selects the control below, as in a text field. Off by default, because a repeated press would change the next setting.
     /// </summary>
-    public bool LeadsOn { get; set; }
+    public bool SubmitMovesOn { get; set; }
 
-    public void SetWithoutTelling(float value) => Set(value, tells: false);
+    public void SetWithoutNotify(float value) => Set(value, tells: false);
 
     public override void OnPointerDown(PointerEventData data)
     {
@@ -155,13 +155,13 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
 
     public void OnSubmit(EventData data)
     {
-        if (LeadsOn && FindSelectableOnDown() is { IsActiveAndEnabled: true } next) next.Select();
+        if (SubmitMovesOn && FindSelectableOnDown() is { IsActiveAndEnabled: true } next) next.Select();
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        Place();
+        PositionHandle();
     }
 
     protected virtual void Set(float value, bool tells)
@@ -170,7 +170,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         if (_wholeNumbers) value = MathF.Round(value);
         if (_value == value) return;
         _value = value;
-        Place();
+        PositionHandle();
         if (tells) _valueChanged.Invoke(value);
     }
 
@@ -188,7 +188,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         NormalizedValue = IsReversed ? 1f - part : part;
     }
 
-    private void Place()
+    private void PositionHandle()
     {
         int i = (int)Axis;
         float part = IsReversed ? 1f - NormalizedValue : NormalizedValue;

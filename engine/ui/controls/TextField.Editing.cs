@@ -8,13 +8,13 @@ public partial class TextField
     private Image? _caretMark, _selectionMark;
     private float _blinkStart;
 
-    private bool IsReadFromRight => _display != null && _display.GetLetterEdge(0) > _display.GetLetterEdge(_text.Length);
+    private bool IsRightToLeft => _display != null && _display.GetCharacterEdge(0) > _display.GetCharacterEdge(_text.Length);
 
     private static bool IsShiftHeld => Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
     private static bool IsControlHeld => Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl);
 
     /// <summary>Processes a key or text as if it had been typed.</summary>
-    public void Take(KeyStroke stroke)
+    public void HandleKeyStroke(KeyStroke stroke)
     {
         if (stroke.Text.Length > 0)
         {
@@ -23,7 +23,7 @@ public partial class TextField
         }
         if (IsControlHeld)
         {
-            TakeShortcut(stroke.Key);
+            HandleShortcut(stroke.Key);
             return;
         }
         switch (stroke.Key)
@@ -38,16 +38,16 @@ public partial class TextField
                 EndEdit(keeps: false);
                 break;
             case Key.Backspace:
-                if (_caret == _anchor) _anchor = PlaceBeside(_caret, -1);
+                if (_caret == _anchor) _anchor = GetNextCaretIndex(_caret, -1);
                 Insert("");
                 break;
             case Key.Delete:
-                if (_caret == _anchor) _anchor = PlaceBeside(_caret, 1);
+                if (_caret == _anchor) _anchor = GetNextCaretIndex(_caret, 1);
                 Insert("");
                 break;
             case Key.LeftArrow or Key.RightArrow:
-                bool isBack = IsReadFromRight == (stroke.Key == Key.RightArrow);
-                if (_caret == _anchor || IsShiftHeld) MoveTo(PlaceBeside(_caret, isBack ? -1 : 1));
+                bool isBack = IsRightToLeft == (stroke.Key == Key.RightArrow);
+                if (_caret == _anchor || IsShiftHeld) MoveTo(GetNextCaretIndex(_caret, isBack ? -1 : 1));
                 else MoveTo(isBack ? Math.Min(_caret, _anchor) : Math.Max(_caret, _anchor));
                 break;
             case Key.UpArrow when FindSelectableOnUp() is { IsActiveAndEnabled: true } above:
@@ -71,7 +71,7 @@ public partial class TextField
         if (next is { IsActiveAndEnabled: true }) EventSystem.Current?.Select(next.SceneObject);
     }
 
-    private void TakeShortcut(Key key)
+    private void HandleShortcut(Key key)
     {
         (int from, int to) = (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
         switch (key)
@@ -95,7 +95,7 @@ public partial class TextField
     {
         (int from, int to) = (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
         string accepted = string.Concat(text.Where(Accepts));
-        int room = _mostLetters > 0 ? Math.Max(0, _mostLetters - (_text.Length - (to - from))) : int.MaxValue;
+        int room = _maxCharacters > 0 ? Math.Max(0, _maxCharacters - (_text.Length - (to - from))) : int.MaxValue;
         if (accepted.Length > room) accepted = accepted[..room];
         string changed = string.Concat(_text.AsSpan(0, from), accepted, _text.AsSpan(to));
         _caret = _anchor = from + accepted.Length;
@@ -111,17 +111,17 @@ public partial class TextField
     }
 
     /// <summary>Returns the position of the previous or next character. Some consist of two chars.</summary>
-    private int PlaceBeside(int from, int way)
+    private int GetNextCaretIndex(int from, int way)
     {
         int to = Math.Clamp(from + way, 0, _text.Length);
         return to > 0 && to < _text.Length && char.IsLowSurrogate(_text[to]) ? to + way : to;
     }
 
-    private int LetterAt(PointerEventData data)
+    private int GetCharacterIndex(PointerEventData data)
     {
         if (_display == null || !UiPoint.TryToLocal(_display.UiRect, data.Position, data.PressCamera, out Vector2 local))
             return _text.Length;
-        return _display.FindLetter(local.X);
+        return _display.FindCharacter(local.X);
     }
 
     private void ShowCaret()
@@ -137,17 +137,17 @@ public partial class TextField
         _caretMark!.Enabled = IsEditing;
         _selectionMark!.Enabled = IsEditing && _caret != _anchor;
         if (!IsEditing) return;
-        float height = _display!.FontSize * 1.2f, caret = _display.GetLetterEdge(_caret), left = caret, right = caret;
+        float height = _display!.FontSize * 1.2f, caret = _display.GetCharacterEdge(_caret), left = caret, right = caret;
         // In right-to-left scripts the edges run backwards.
         for (int i = Math.Min(_caret, _anchor); i <= Math.Max(_caret, _anchor); i++)
         {
-            float edge = _display.GetLetterEdge(i);
+            float edge = _display.GetCharacterEdge(i);
             (left, right) = (MathF.Min(left, edge), MathF.Max(right, edge));
         }
         _caretMark.Color = _display.Color;
-        Put(_caretMark, caret, CaretWidth, height);
+        PlaceMark(_caretMark, caret, CaretWidth, height);
         _selectionMark.Color = _selectionColor;
-        Put(_selectionMark, (left + right) * 0.5f, right - left, height);
+        PlaceMark(_selectionMark, (left + right) * 0.5f, right - left, height);
     }
 
     private void Blink()
@@ -162,7 +162,7 @@ public partial class TextField
         return mark;
     }
 
-    private static void Put(Image mark, float x, float width, float height)
+    private static void PlaceMark(Image mark, float x, float width, float height)
     {
         mark.UiRect.Pivot = new Vector2(0.5f, 0.5f);
         mark.UiRect.Set(new Vector2(0.5f, 0.5f), new Vector2(0.5f, 0.5f), mark.UiRect.AnchoredPosition, new Vector2(width, height));

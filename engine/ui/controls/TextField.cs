@@ -20,13 +20,13 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     [Authored(Optional = true)] internal Graphic? _placeholder;
     [Authored] internal string _text = "";
     [Authored] internal TextFieldKind _kind;
-    [Authored] internal int _mostLetters;
+    [Authored] internal int _maxCharacters;
     [Authored] internal Color _selectionColor = new(0.25f, 0.55f, 1f, 0.45f);
     [Authored] internal EngineEvent<string> _changed = new();
     [Authored] internal EngineEvent<string> _ended = new();
     [Authored] internal EngineEvent<string> _submitted = new();
 
-    private string _textBefore = "";
+    private string _textBeforeEdit = "";
     private int _caret, _anchor;
 
     /// <summary>Displays the text.</summary>
@@ -68,7 +68,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     }
 
     /// <summary>Maximum number of characters; 0 for no limit.</summary>
-    public int MostLetters { get => _mostLetters; set => _mostLetters = value; }
+    public int MaxCharacters { get => _maxCharacters; set => _maxCharacters = value; }
 
     /// <summary>Raised whenever the text changes.</summary>
     public EngineEvent<string> Changed { get => _changed; set => _changed = value; }
@@ -80,12 +80,12 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     public EngineEvent<string> Submitted { get => _submitted; set => _submitted = value; }
 
     /// <summary>The field that is being edited.</summary>
-    public static TextField? Edited { get; private set; }
+    public static TextField? Current { get; private set; }
 
     public bool IsEditing { get; private set; }
 
     /// <summary>Set while an on-screen keyboard edits the text. Selecting another object doesn't end editing then.</summary>
-    public bool IsWrittenElsewhere { get; set; }
+    public bool IsEditedExternally { get; set; }
 
     /// <summary>Whether the last edit was cancelled.</summary>
     public bool WasCanceled { get; private set; }
@@ -94,19 +94,19 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     {
         set
         {
-            if (value != HasSelection) base.HasSelection = Keyboard.AwaitsText = value;
+            if (value != HasSelection) base.HasSelection = Keyboard.ExpectsText = value;
         }
     }
 
-    public void SetWithoutTelling(string text) => SetText(text, tells: false);
+    public void SetWithoutNotify(string text) => SetText(text, tells: false);
 
     public void BeginEdit()
     {
         if (IsEditing || !IsActiveAndEnabled || !IsInteractable()) return;
         if (EventSystem.Current is { IsSelecting: false } system) system.Select(SceneObject);
-        (IsEditing, WasCanceled, Edited) = (true, false, this);
+        (IsEditing, WasCanceled, Current) = (true, false, this);
         Keyboard.IsTyping = true;
-        _textBefore = _text;
+        _textBeforeEdit = _text;
         (_anchor, _caret) = (0, _text.Length);
         ShowCaret();
     }
@@ -114,9 +114,9 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     public void EndEdit(bool keeps = true)
     {
         if (!IsEditing) return;
-        (IsEditing, IsWrittenElsewhere, WasCanceled, Edited) = (false, false, !keeps, null);
+        (IsEditing, IsEditedExternally, WasCanceled, Current) = (false, false, !keeps, null);
         Keyboard.IsTyping = false;
-        if (!keeps) Text = _textBefore;
+        if (!keeps) Text = _textBeforeEdit;
         ShowCaret();
         _ended.Invoke(_text);
     }
@@ -131,7 +131,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     public override void OnPointerDown(PointerEventData data)
     {
         base.OnPointerDown(data);
-        if (IsEditing) _caret = _anchor = LetterAt(data);
+        if (IsEditing) _caret = _anchor = GetCharacterIndex(data);
         ShowCaret();
     }
 
@@ -140,13 +140,13 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     public virtual void OnDrag(PointerEventData data)
     {
         if (!IsEditing) return;
-        _caret = LetterAt(data);
+        _caret = GetCharacterIndex(data);
         ShowCaret();
     }
 
     public override void OnDeselect(EventData data)
     {
-        if (!IsWrittenElsewhere) EndEdit();
+        if (!IsEditedExternally) EndEdit();
         base.OnDeselect(data);
     }
 
@@ -157,7 +157,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         for (int i = 0; i < strokes.Count && !IsEditing; i++)
             if (strokes[i].Text.Length > 0 && !char.IsWhiteSpace(strokes[i].Text[0])) BeginEdit();
         if (!IsEditing) return;
-        for (int i = 0; i < strokes.Count && IsEditing; i++) Take(strokes[i]);
+        for (int i = 0; i < strokes.Count && IsEditing; i++) HandleKeyStroke(strokes[i]);
         if (IsEditing) Blink();
         data.Use();
     }
@@ -179,7 +179,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
 
     private void SetText(string text, bool tells)
     {
-        if (_mostLetters > 0 && text.Length > _mostLetters) text = text[.._mostLetters];
+        if (_maxCharacters > 0 && text.Length > _maxCharacters) text = text[.._maxCharacters];
         if (_text == text) return;
         _text = text;
         _caret = Math.Min(_caret, text.Length);

@@ -45,7 +45,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
         set => Set(value, tells: true);
     }
 
-    public void SetWithoutTelling(bool isOn) => Set(isOn, tells: false);
+    public void SetWithoutNotify(bool isOn) => Set(isOn, tells: false);
 
     public virtual void OnPointerClick(PointerEventData data)
     {

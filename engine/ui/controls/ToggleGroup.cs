@@ -39,7 +39,7 @@ public class ToggleGroup : UiBehaviour
             Toggle other = _toggles[i];
             if (ReferenceEquals(other, toggle)) continue;
             if (tells) other.IsOn = false;
-            else other.SetWithoutTelling(false);
+            else other.SetWithoutNotify(false);
         }
     }
 }

@@ -32,7 +32,7 @@ public sealed class EventSystem : Component
     }
 
     /// <summary>Navigation that starts below this object stays below it. Used for the topmost screen.</summary>
-    public Transform? MovesWithin { get; set; }
+    public Transform? NavigationRoot { get; set; }
 
     /// <summary>Whether the handlers of a selection change are being called.</summary>
     public bool IsSelecting { get; private set; }
@@ -138,7 +138,7 @@ public sealed class EventSystem : Component
         return true;
     }
 
-    internal void Forget(InputModule module)
+    internal void RemoveModule(InputModule module)
     {
         if (!ReferenceEquals(CurrentModule, module)) return;
         module.DeactivateModule();

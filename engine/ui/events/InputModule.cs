@@ -42,7 +42,7 @@ public abstract class InputModule : Component
     protected override void OnDisable()
     {
         if (EventSystem == null) return;
-        EventSystem.Forget(this);
+        EventSystem.RemoveModule(this);
         EventSystem.FindModules();
     }
 

@@ -27,7 +27,7 @@ public abstract class PointerInputModule : InputModule
     protected IEnumerable<PointerEventData> Pointers => _pointers.Values;
 
     /// <summary>While false, nothing can be pressed, and held presses end without a click.</summary>
-    protected virtual bool HearsPresses => true;
+    protected virtual bool AcceptsPresses => true;
 
     /// <summary>Returns the last event of a pointer; null if there was none.</summary>
     public PointerEventData? GetLastPointerEventData(int id) => _pointers.GetValueOrDefault(id);
@@ -172,8 +172,8 @@ public abstract class PointerInputModule : InputModule
     private void PressStep(PointerEventData pointer, bool pressed, bool released, bool isTouch, bool isCanceled = false)
     {
         SceneObject? target = pointer.CurrentHit.Target;
-        if (pressed && HearsPresses) Press(pointer, target, isTouch);
-        if (released) Release(pointer, target, isTouch, isCanceled || !HearsPresses);
+        if (pressed && AcceptsPresses) Press(pointer, target, isTouch);
+        if (released) Release(pointer, target, isTouch, isCanceled || !AcceptsPresses);
     }
 
     private void Press(PointerEventData pointer, SceneObject? target, bool isTouch)

@@ -34,7 +34,7 @@ public static class UiEvents
     public static readonly EventFunction<ICancelHandler> Cancel = static (handler, data) => handler.OnCancel(data);
 
     // Handlers may send events themselves, so each call needs its own list.
-    private static readonly Stack<List<Component>> _spare = new();
+    private static readonly Stack<List<Component>> _pool = new();
 
     /// <summary>Casts the data to the type that a handler needs.</summary>
     public static T Expect<T>(EventData data) where T : EventData =>
@@ -44,7 +44,7 @@ public static class UiEvents
     public static bool Execute<T>(SceneObject? target, EventData data, EventFunction<T> function) where T : IEventHandler
     {
         if (target is null || target == null || !target.ActiveInHierarchy) return false;
-        List<Component> takers = _spare.TryPop(out List<Component>? spare) ? spare : [];
+        List<Component> takers = _pool.TryPop(out List<Component>? spare) ? spare : [];
         List<Component> components = target.Components;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is T && components[i].IsActiveAndEnabled) takers.Add(components[i]);
@@ -61,7 +61,7 @@ public static class UiEvents
             }
         }
         takers.Clear();
-        _spare.Push(takers);
+        _pool.Push(takers);
         return any;
     }
 

@@ -13,18 +13,18 @@ public interface IMeshHook
 public abstract partial class Graphic : UiBehaviour
 {
     [Authored] internal Color _color = Color.White;
-    [Authored] internal bool _catchesPointers;
+    [Authored] internal bool _blocksPointers;
     [Authored(Optional = true)] internal Material? _material;
 
     private Canvas? _canvas;
-    private bool _isCanvasKnown;
+    private bool _isCanvasCached;
     private bool _isMeshStale = true;
 
     /// <summary>The rectangle for which the mesh was built.</summary>
-    private Rect _filled;
+    private Rect _meshRect;
 
     /// <summary>Whether the graphic is queued for an update at the end of the frame.</summary>
-    internal bool IsAwaited { get; set; }
+    internal bool IsRebuildPending { get; set; }
     private Color _tint = Color.White;
 
     internal UiMesh Mesh { get; } = new();
@@ -53,10 +53,10 @@ public abstract partial class Graphic : UiBehaviour
     }
 
     /// <summary>Whether the graphic blocks pointers from what lies behind it, with its whole rectangle and at any opacity.</summary>
-    public bool CatchesPointers
+    public bool BlocksPointers
     {
-        get => _catchesPointers;
-        set => _catchesPointers = value;
+        get => _blocksPointers;
+        set => _blocksPointers = value;
     }
 
     /// <summary>Null for the canvas's default material.</summary>
@@ -71,7 +71,7 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>The texture for vertices with <see cref="UiFill.Picture"/>.</summary>
+    /// <summary>The texture for vertices with <see cref="UiFill.Texture"/>.</summary>
     protected internal virtual Texture? MainTexture => null;
 
     /// <summary>The nearest canvas above, if any.</summary>
@@ -79,10 +79,10 @@ public abstract partial class Graphic : UiBehaviour
     {
         get
         {
-            if (!_isCanvasKnown)
+            if (!_isCanvasCached)
             {
                 _canvas = Canvas.Of(Transform);
-                _isCanvasKnown = true;
+                _isCanvasCached = true;
             }
             return _canvas;
         }
@@ -132,7 +132,7 @@ public abstract partial class Graphic : UiBehaviour
     {
         if (!_isMeshStale) return;
         _isMeshStale = false;
-        _filled = UiRect.Rect;
+        _meshRect = UiRect.Rect;
         Mesh.Clear();
         FillMesh(Mesh);
         if (SceneObject.MayHave(ComponentTraits.MeshHook)) RunHooks();
@@ -150,8 +150,8 @@ public abstract partial class Graphic : UiBehaviour
 
     protected override void OnEnable()
     {
-        _isCanvasKnown = false;
-        _isMeshStale |= !KeepsMesh || _filled != UiRect.Rect || HasHook();
+        _isCanvasCached = false;
+        _isMeshStale |= !KeepsMesh || _meshRect != UiRect.Rect || HasHook();
         if (_isMeshStale) UiUpdate.Await(this);
         MarkLayoutDirty();
         Canvas.MarkChanged(Transform);
@@ -169,7 +169,7 @@ public abstract partial class Graphic : UiBehaviour
 
     protected internal override void OnCanvasChanged()
     {
-        _isCanvasKnown = false;
+        _isCanvasCached = false;
         if (IsActiveAndEnabled) Canvas.MarkChanged(Transform);
     }
 

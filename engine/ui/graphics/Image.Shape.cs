@@ -18,9 +18,9 @@ public partial class Image
         else
         {
             Rect uv = sprite.Uv;
-            if (_covers) uv = Cropped(uv, place.Size, sprite.Rect.Size);
-            else if (_keepsShape) place = Shaped(place, sprite.Rect.Size);
-            if (FillsAround) FillAround(mesh, place, uv, UiFill.Picture);
+            if (_covers) uv = CropToAspectRatio(uv, place.Size, sprite.Rect.Size);
+            else if (_keepsAspectRatio) place = FitAspectRatio(place, sprite.Rect.Size);
+            if (FillsAround) FillAround(mesh, place, uv, UiFill.Texture);
             else
             {
                 if (_kind == ImageKind.Filled)
@@ -28,7 +28,7 @@ public partial class Image
                     Cut(ref place);
                     Cut(ref uv);
                 }
-                mesh.AddQuad(place, uv, Color, UiFill.Picture);
+                mesh.AddQuad(place, uv, Color, UiFill.Texture);
             }
         }
         if (_slant != 0f) Lean(mesh);
@@ -48,7 +48,7 @@ public partial class Image
         }
     }
 
-    private static Rect Shaped(Rect place, Vector2 shape)
+    private static Rect FitAspectRatio(Rect place, Vector2 shape)
     {
         if (shape.X <= 0f || shape.Y <= 0f) return place;
         float scale = MathF.Min(place.Width / shape.X, place.Height / shape.Y);
@@ -57,7 +57,7 @@ public partial class Image
     }
 
     /// <summary>Returns the centred part of a picture that has the aspect ratio of its rectangle.</summary>
-    private static Rect Cropped(Rect uv, Vector2 place, Vector2 shape)
+    private static Rect CropToAspectRatio(Rect uv, Vector2 place, Vector2 shape)
     {
         if (shape.X <= 0f || shape.Y <= 0f || place.X <= 0f || place.Y <= 0f) return uv;
         float scale = MathF.Max(place.X / shape.X, place.Y / shape.Y);
@@ -89,7 +89,7 @@ public partial class Image
             {
                 if (y[row + 1] <= y[row]) continue;
                 var part = Rect.FromMinMax(x[column], y[row], x[column + 1], y[row + 1]);
-                mesh.AddQuad(part, Rect.FromMinMax(u[column], v[row], u[column + 1], v[row + 1]), color, UiFill.Picture);
+                mesh.AddQuad(part, Rect.FromMinMax(u[column], v[row], u[column + 1], v[row + 1]), color, UiFill.Texture);
             }
         }
     }

@@ -26,7 +26,7 @@ public partial class Image : Graphic, ILayoutMeasured
 {
     [Authored(Optional = true)] internal Sprite? _sprite;
     [Authored] internal ImageKind _kind;
-    [Authored] internal bool _keepsShape;
+    [Authored] internal bool _keepsAspectRatio;
     [Authored] internal bool _covers;
     [Authored] internal float _borderScale = 1f;
     [Authored] internal float _slant;
@@ -56,10 +56,10 @@ public partial class Image : Graphic, ILayoutMeasured
     }
 
     /// <summary>Keeps the sprite's aspect ratio within the rectangle.</summary>
-    public bool KeepsShape
+    public bool KeepsAspectRatio
     {
-        get => _keepsShape;
-        set => SetVertices(ref _keepsShape, value);
+        get => _keepsAspectRatio;
+        set => SetVertices(ref _keepsAspectRatio, value);
     }
 
     /// <summary>Fills the rectangle, keeping the sprite's aspect ratio and cropping what sticks out.</summary>

@@ -32,5 +32,5 @@ public class RawImage : Graphic
     protected internal override Texture? MainTexture => _texture;
 
     protected override void FillMesh(UiMesh mesh) =>
-        mesh.AddQuad(UiRect.Rect, _uvRect, Color, _texture != null ? UiFill.Picture : UiFill.Plain);
+        mesh.AddQuad(UiRect.Rect, _uvRect, Color, _texture != null ? UiFill.Texture : UiFill.Plain);
 }

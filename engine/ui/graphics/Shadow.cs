@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Draws an offset copy in one colour behind the graphic on its object.</summary>
 public class Shadow : UiBehaviour, IMeshHook
 {
-    private const float Farthest = 600f;
+    private const float MaxOffset = 600f;
 
     [Authored] internal Color _effectColor = new(0f, 0f, 0f, 0.5f);
     [Authored] internal Vector2 _effectDistance = new(1f, -1f);
@@ -23,7 +23,7 @@ public class Shadow : UiBehaviour, IMeshHook
         get => _effectDistance;
         set
         {
-            _effectDistance = new Vector2(Maths.Clamp(value.X, -Farthest, Farthest), Maths.Clamp(value.Y, -Farthest, Farthest));
+            _effectDistance = new Vector2(Maths.Clamp(value.X, -MaxOffset, MaxOffset), Maths.Clamp(value.Y, -MaxOffset, MaxOffset));
             Refresh();
         }
     }

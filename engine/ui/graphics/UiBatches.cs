@@ -19,7 +19,7 @@ internal struct UiBatch
 internal sealed class UiBatches
 {
     /// <summary>How many draw calls back to look for one to join.</summary>
-    private const int FarthestBack = 8;
+    private const int MaxLookBack = 8;
 
     /// <summary>Margin around the bounds of a graphic, in canvas units.</summary>
     private const float Tolerance = 0.01f;
@@ -70,7 +70,7 @@ internal sealed class UiBatches
 
     private void Add(UiMesh mesh, in Matrix4x4 toCanvas, Color tint, Rect? clip, Texture? texture, Material? material)
     {
-        if (clip is { } window && !Reaches(mesh, toCanvas, window)) return;
+        if (clip is { } window && !Intersects(mesh, toCanvas, window)) return;
         ReadOnlySpan<UiVertex> vertices = mesh.Vertices;
         int first = VertexCount, count = vertices.Length;
         Reserve(first + count);
@@ -84,10 +84,10 @@ internal sealed class UiBatches
             Vector3 position = toCanvas.MultiplyPoint3x4(vertex.Position);
             _positions[first + i] = position;
             _uvs[first + i] = new Vector3(vertex.Uv.X, vertex.Uv.Y, (float)vertex.Fill);
-            Color32 color = isTinted ? Mix(vertex.Color, tint) : vertex.Color;
+            Color32 color = isTinted ? ApplyTint(vertex.Color, tint) : vertex.Color;
             _colors[first + i] = color;
             isSeen |= color.A > 0;
-            usesPicture |= vertex.Fill == UiFill.Picture;
+            usesPicture |= vertex.Fill == UiFill.Texture;
             low = Vector3.Min(low, position);
             high = Vector3.Max(high, position);
         }
@@ -123,7 +123,7 @@ internal sealed class UiBatches
     }
 
     /// <summary>Whether a graphic reaches into a clip rectangle. Quickly rejects the items of a long list that lie outside.</summary>
-    private static bool Reaches(UiMesh mesh, in Matrix4x4 toCanvas, Rect window)
+    private static bool Intersects(UiMesh mesh, in Matrix4x4 toCanvas, Rect window)
     {
         Bounds bounds = mesh.Bounds;
         Vector3 centre = toCanvas.MultiplyPoint3x4(bounds.Center), half = bounds.Size * 0.5f;
@@ -135,7 +135,7 @@ internal sealed class UiBatches
     private void Join(int piece, Rect bounds, Texture? texture, Material? material, Rect? clip)
     {
         Span<UiBatch> batches = CollectionsMarshal.AsSpan(_batches);
-        for (int b = batches.Length - 1; b >= Math.Max(0, batches.Length - FarthestBack); b--)
+        for (int b = batches.Length - 1; b >= Math.Max(0, batches.Length - MaxLookBack); b--)
         {
             ref UiBatch batch = ref batches[b];
             bool fits = (texture is null || batch.Texture is null || ReferenceEquals(texture, batch.Texture))
@@ -145,7 +145,7 @@ internal sealed class UiBatches
                 CollectionsMarshal.AsSpan(_pieces)[batch.LastPiece].Next = piece;
                 batch.LastPiece = piece;
                 batch.Texture ??= texture;
-                batch.Bounds = Around(batch.Bounds, bounds);
+                batch.Bounds = Union(batch.Bounds, bounds);
                 return;
             }
             if (batch.Bounds.Overlaps(bounds)) break;
@@ -165,11 +165,11 @@ internal sealed class UiBatches
         Array.Resize(ref _colors, size);
     }
 
-    private static Color32 Mix(Color32 color, Color tint) =>
+    private static Color32 ApplyTint(Color32 color, Color tint) =>
         new(Channel(color.R, tint.R), Channel(color.G, tint.G), Channel(color.B, tint.B), Channel(color.A, tint.A));
 
     private static byte Channel(byte value, float factor) => (byte)Maths.Clamp(value * factor + 0.5f, 0f, 255f);
 
-    private static Rect Around(Rect a, Rect b) => Rect.FromMinMax(
+    private static Rect Union(Rect a, Rect b) => Rect.FromMinMax(
         MathF.Min(a.XMin, b.XMin), MathF.Min(a.YMin, b.YMin), MathF.Max(a.XMax, b.XMax), MathF.Max(a.YMax, b.YMax));
 }

@@ -7,10 +7,10 @@ public enum UiFill : byte
     Plain = 0,
 
     /// <summary>The texture of the graphic.</summary>
-    Picture = 1,
+    Texture = 1,
 
     /// <summary>The shared glyph sheet, which only has opacity.</summary>
-    Letter = 2,
+    Glyph = 2,
 }
 
 /// <summary>A vertex of a graphic, in the rectangle's local coordinates.</summary>

@@ -53,10 +53,10 @@ public class GridLayout : LayoutGroup
         int count = Children.Count, least, wanted;
         if (axis == UiAxis.Horizontal)
         {
-            least = _limit switch { GridLimit.Columns => _limitCount, GridLimit.Rows => Ceiling(count, _limitCount), _ => 1 };
+            least = _limit switch { GridLimit.Columns => _limitCount, GridLimit.Rows => DivideRoundingUp(count, _limitCount), _ => 1 };
             wanted = _limit == GridLimit.None ? (int)MathF.Ceiling(MathF.Sqrt(count)) : least;
         }
-        else least = wanted = Ceiling(count, Columns());
+        else least = wanted = DivideRoundingUp(count, Columns());
         return (Extent(axis, least), Extent(axis, wanted), -1f);
     }
 
@@ -64,8 +64,8 @@ public class GridLayout : LayoutGroup
     {
         int count = Children.Count;
         if (count == 0) return;
-        int columns = Columns(), rows = Ceiling(count, columns);
-        if (_startAxis == UiAxis.Vertical) columns = Ceiling(count, rows);
+        int columns = Columns(), rows = DivideRoundingUp(count, columns);
+        if (_startAxis == UiAxis.Vertical) columns = DivideRoundingUp(count, rows);
         float step = _cellSize[(int)axis] + _spacing[(int)axis];
         float start = StartOf(axis, Extent(axis, Math.Min(count, axis == UiAxis.Horizontal ? columns : rows)) - PaddingOf(axis));
         for (int i = 0; i < count; i++)
@@ -80,7 +80,7 @@ public class GridLayout : LayoutGroup
     {
         int count = Math.Max(1, Children.Count);
         if (_limit == GridLimit.Columns) return _limitCount;
-        if (_limit == GridLimit.Rows) return Ceiling(count, _limitCount);
+        if (_limit == GridLimit.Rows) return DivideRoundingUp(count, _limitCount);
         float room = UiRect.Size.X - _padding.Horizontal + _spacing.X;
         return Math.Max(1, Maths.FloorToInt((room + 0.001f) / (_cellSize.X + _spacing.X)));
     }
@@ -88,5 +88,5 @@ public class GridLayout : LayoutGroup
     private float Extent(UiAxis axis, int cells) =>
         PaddingOf(axis) + (cells <= 0 ? 0f : cells * (_cellSize[(int)axis] + _spacing[(int)axis]) - _spacing[(int)axis]);
 
-    private static int Ceiling(int count, int per) => (count + per - 1) / per;
+    private static int DivideRoundingUp(int count, int per) => (count + per - 1) / per;
 }

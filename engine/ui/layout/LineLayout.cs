@@ -49,7 +49,7 @@ public abstract class LineLayout : LayoutGroup
         bool isAlong = axis == Direction;
         for (int i = 0; i < Children.Count; i++)
         {
-            (float childMin, float childPreferred, float childFlexible) = Needs(Children[i], axis);
+            (float childMin, float childPreferred, float childFlexible) = GetSizes(Children[i], axis);
             if (isAlong)
             {
                 float gap = i > 0 ? _spacing : 0f;
@@ -81,7 +81,7 @@ public abstract class LineLayout : LayoutGroup
         for (int i = 0; i < Children.Count; i++)
         {
             UiRect child = Children[i];
-            (float min, float preferred, float flexible) = Needs(child, axis);
+            (float min, float preferred, float flexible) = GetSizes(child, axis);
             float size = Maths.Clamp(room, min, flexible > 0f ? MathF.Max(room, min) : preferred);
             PlaceChild(child, axis, StartOf(axis, controls ? size : child.Size[(int)axis]), controls ? size : -1f);
         }
@@ -102,7 +102,7 @@ public abstract class LineLayout : LayoutGroup
         for (int i = 0; i < Children.Count; i++)
         {
             UiRect child = Children[i];
-            (float min, float preferred, float flexible) = Needs(child, axis);
+            (float min, float preferred, float flexible) = GetSizes(child, axis);
             float share = Maths.LerpUnclamped(min, preferred, way) + flexible * perFlexible;
             if (controls) PlaceChild(child, axis, start, share);
             else PlaceChild(child, axis, start + (share - child.Size[(int)axis]) * AlignmentOn(axis), -1f);
@@ -112,7 +112,7 @@ public abstract class LineLayout : LayoutGroup
 
     private bool Controls(UiAxis axis) => axis == UiAxis.Horizontal ? _controlsWidth : _controlsHeight;
 
-    private (float Min, float Preferred, float Flexible) Needs(UiRect child, UiAxis axis)
+    private (float Min, float Preferred, float Flexible) GetSizes(UiRect child, UiAxis axis)
     {
         bool expands = axis == UiAxis.Horizontal ? _expandsWidth : _expandsHeight;
         if (!Controls(axis)) return (child.Size[(int)axis], child.Size[(int)axis], expands ? 1f : 0f);

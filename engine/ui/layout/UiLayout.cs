@@ -72,11 +72,11 @@ public static class UiLayout
     /// <summary>Updates all canvases immediately, including meshes.</summary>
     public static void RebuildAllNow() => UiUpdate.Run();
 
-    public static float MinSize(UiRect rect, UiAxis axis) => Ask(rect, axis, static (element, side) => element.GetMinSize(side), 0f);
+    public static float MinSize(UiRect rect, UiAxis axis) => GetSize(rect, axis, static (element, side) => element.GetMinSize(side), 0f);
     public static float PreferredSize(UiRect rect, UiAxis axis) =>
-        MathF.Max(MinSize(rect, axis), Ask(rect, axis, static (element, side) => element.GetPreferredSize(side), 0f));
+        MathF.Max(MinSize(rect, axis), GetSize(rect, axis, static (element, side) => element.GetPreferredSize(side), 0f));
     public static float FlexibleSize(UiRect rect, UiAxis axis) =>
-        Ask(rect, axis, static (element, side) => element.GetFlexibleSize(side), 0f);
+        GetSize(rect, axis, static (element, side) => element.GetFlexibleSize(side), 0f);
 
     internal static void Run()
     {
@@ -156,7 +156,7 @@ public static class UiLayout
             if (components[i] is ILayoutArranger arranger && arranger.ArrangesChildren == arrangesChildren && components[i].Enabled) arranger.Arrange(axis);
     }
 
-    private static float Ask(UiRect rect, UiAxis axis, Func<ILayoutMeasured, UiAxis, float> question, float otherwise)
+    private static float GetSize(UiRect rect, UiAxis axis, Func<ILayoutMeasured, UiAxis, float> question, float otherwise)
     {
         float answer = otherwise;
         if (!rect.SceneObject.MayHave(ComponentTraits.LayoutMeasured)) return answer;

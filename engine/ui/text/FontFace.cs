@@ -14,10 +14,10 @@ internal readonly record struct ShapedGlyph(ushort Id, int Letter, float Advance
 /// <summary>One typeface of the system with the measures that text needs, all as parts of the font size.</summary>
 internal sealed class FontFace
 {
-    private const float MeasureSize = 1000f, LeastShift = 0.03f;
+    private const float MeasureSize = 1000f, MinShift = 0.03f;
 
     /// <summary>Kerning pairs and outlines to cache, enough for a game in one language.</summary>
-    private const int MostUsual = 512;
+    private const int InitialCacheSize = 512;
 
     /// <summary>Last code point of the scripts that need kerning.</summary>
     private const int LastKernedCodePoint = 0x52F;
@@ -33,7 +33,7 @@ internal sealed class FontFace
     private readonly ushort _q;
     private readonly float _qShift;
 
-    private readonly Dictionary<uint, float> _kerning = new(MostUsual);
+    private readonly Dictionary<uint, float> _kerning = new(InitialCacheSize);
 
     /// <summary>Cached outlines at the measuring size. European texts fit into the cache; glyphs beyond it are read each time.</summary>
     private readonly Dictionary<ushort, SKPath?> _outlines = [];
@@ -57,8 +57,8 @@ internal sealed class FontFace
         StrikePosition = metrics.StrikeoutPosition is { } strike ? -strike / MeasureSize : CapHeight * 0.45f;
         LineThickness = Maths.Clamp((metrics.UnderlineThickness ?? 60f) / MeasureSize, 0.04f, 0.09f);
         Array.Fill(_latin, new FaceGlyph(0, float.NaN));
-        if (slanted) (_q, _qShift) = (_font.GetGlyph('q'), MathF.Min(LeftOf('d'), LeftOf('g')) - LeftOf('q'));
-        if (_qShift < LeastShift) _qShift = 0f;
+        if (slanted) (_q, _qShift) = (_font.GetGlyph('q'), MathF.Min(GetLeftEdge('d'), GetLeftEdge('g')) - GetLeftEdge('q'));
+        if (_qShift < MinShift) _qShift = 0f;
     }
 
     public bool IsSame(SKTypeface typeface, int weight, bool slanted) =>
@@ -112,9 +112,9 @@ internal sealed class FontFace
         if (!isKept)
         {
             outline = ReadOutline(glyph);
-            isKept = _outlines.Count < MostUsual;
+            isKept = _outlines.Count < InitialCacheSize;
             if (isKept) _outlines[glyph] = outline;
-            if (isKept && IsDigit(glyph)) KeepDigits();
+            if (isKept && IsDigit(glyph)) CacheDigits();
         }
         if (outline is null) return null;
         float scale = pixels / MeasureSize;
@@ -139,7 +139,7 @@ internal sealed class FontFace
     }
 
     /// <summary>Caches the outlines of all digits at once, so that changing numbers don't allocate later.</summary>
-    private void KeepDigits()
+    private void CacheDigits()
     {
         for (char digit = '0'; digit <= '9'; digit++)
         {
@@ -148,7 +148,7 @@ internal sealed class FontFace
         }
     }
 
-    private float LeftOf(int codePoint)
+    private float GetLeftEdge(int codePoint)
     {
         using SKPath? path = _font.GetGlyphPath(_font.GetGlyph(codePoint));
         return path is null ? 0f : path.Bounds.Left / MeasureSize;

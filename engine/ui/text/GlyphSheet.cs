@@ -13,12 +13,12 @@ internal struct SheetGlyph
 internal static class GlyphSheet
 {
     /// <summary>Number of subpixel positions at which small glyphs can start.</summary>
-    public const int PlacesPerPixel = 4;
+    public const int SubpixelSteps = 4;
 
-    private const int SmallestSide = 1024;
-    private const int LargestSide = 4096;
+    private const int MinSide = 1024;
+    private const int MaxSide = 4096;
     private const int Gap = 1;
-    private const int LargestGlyph = 512;
+    private const int MaxGlyphSize = 512;
 
     private struct Shelf
     {
@@ -28,26 +28,26 @@ internal static class GlyphSheet
     // Large enough for all menus, so that they don't have to grow and allocate later.
     private static readonly Dictionary<ulong, SheetGlyph> _glyphs = new(2048);
     private static readonly List<Shelf> _shelves = new(64);
-    private static readonly byte[] _turned = new byte[LargestGlyph * LargestGlyph];
+    private static readonly byte[] _flipped = new byte[MaxGlyphSize * MaxGlyphSize];
     private static int _top;
-    private static SKBitmap? _paper;
-    private static SKCanvas? _brush;
-    private static SKPaint? _ink;
+    private static SKBitmap? _bitmap;
+    private static SKCanvas? _canvas;
+    private static SKPaint? _paint;
 
-    public static int Side { get; private set; } = SmallestSide;
+    public static int Side { get; private set; } = MinSide;
 
     /// <summary>The texture of the sheet.</summary>
     public static Texture Texture { get; private set; } = MakeTexture();
 
     /// <summary>Incremented when glyphs move on the sheet. All text must be rebuilt then.</summary>
-    public static int Edition { get; private set; }
+    public static int Version { get; private set; }
 
     /// <summary>Returns a glyph at a size in eighths of a pixel, shifted by quarters of a pixel.</summary>
     public static SheetGlyph Get(FontFace face, ushort glyph, int eighths, int quarter)
     {
         ulong key = (ulong)face.Number << 40 | (ulong)glyph << 24 | (ulong)(uint)eighths << 4 | (uint)quarter;
         if (!_glyphs.TryGetValue(key, out SheetGlyph found))
-            _glyphs[key] = found = Draw(face, glyph, eighths / 8f, quarter / (float)PlacesPerPixel);
+            _glyphs[key] = found = Draw(face, glyph, eighths / 8f, quarter / (float)SubpixelSteps);
         return found;
     }
 
@@ -57,23 +57,23 @@ internal static class GlyphSheet
         SKRect bounds = outline.TightBounds;
         int left = (int)MathF.Floor(bounds.Left + shift), right = (int)MathF.Ceiling(bounds.Right + shift);
         int top = (int)MathF.Floor(bounds.Top), bottom = (int)MathF.Ceiling(bounds.Bottom);
-        int width = Math.Min(right - left, LargestGlyph), height = Math.Min(bottom - top, LargestGlyph);
+        int width = Math.Min(right - left, MaxGlyphSize), height = Math.Min(bottom - top, MaxGlyphSize);
         if (width <= 0 || height <= 0) return default;
         (int x, int y) = Reserve(width + Gap * 2, height + Gap * 2);
 
-        _paper ??= new SKBitmap(new SKImageInfo(LargestGlyph, LargestGlyph, SKColorType.Alpha8, SKAlphaType.Premul));
-        _brush ??= new SKCanvas(_paper);
-        _ink ??= new SKPaint { IsAntialias = true, Color = SKColors.White };
-        _brush.Save();
-        _brush.ClipRect(new SKRect(0f, 0f, width, height));
-        _brush.Clear(SKColors.Transparent);
-        _brush.Translate(shift - left, -top);
-        _brush.DrawPath(outline, _ink);
-        _brush.Restore();
+        _bitmap ??= new SKBitmap(new SKImageInfo(MaxGlyphSize, MaxGlyphSize, SKColorType.Alpha8, SKAlphaType.Premul));
+        _canvas ??= new SKCanvas(_bitmap);
+        _paint ??= new SKPaint { IsAntialias = true, Color = SKColors.White };
+        _canvas.Save();
+        _canvas.ClipRect(new SKRect(0f, 0f, width, height));
+        _canvas.Clear(SKColors.Transparent);
+        _canvas.Translate(shift - left, -top);
+        _canvas.DrawPath(outline, _paint);
+        _canvas.Restore();
 
-        ReadOnlySpan<byte> drawn = _paper.GetPixelSpan();
-        Span<byte> turned = _turned.AsSpan(0, width * height);
-        for (int row = 0; row < height; row++) drawn.Slice(row * _paper.RowBytes, width).CopyTo(turned[((height - 1 - row) * width)..]);
+        ReadOnlySpan<byte> drawn = _bitmap.GetPixelSpan();
+        Span<byte> turned = _flipped.AsSpan(0, width * height);
+        for (int row = 0; row < height; row++) drawn.Slice(row * _bitmap.RowBytes, width).CopyTo(turned[((height - 1 - row) * width)..]);
         Texture.SetBlock(x + Gap, y + Gap, width, height, turned);
         return new SheetGlyph
         {
@@ -95,7 +95,7 @@ internal static class GlyphSheet
         if (best < 0)
         {
             int shelfHeight = (height + 3) & ~3;
-            if (_top + shelfHeight > Side) StartAnew();
+            if (_top + shelfHeight > Side) Clear();
             _shelves.Add(new Shelf { Y = _top, Height = shelfHeight });
             _top += shelfHeight;
             best = _shelves.Count - 1;
@@ -107,14 +107,14 @@ internal static class GlyphSheet
         return place;
     }
 
-    private static void StartAnew()
+    private static void Clear()
     {
-        if (Side < LargestSide) Side *= 2;
+        if (Side < MaxSide) Side *= 2;
         Texture = MakeTexture();
         _glyphs.Clear();
         _shelves.Clear();
         _top = 0;
-        Edition++;
+        Version++;
     }
 
     private static Texture MakeTexture() => new(Side, Side, TextureFormat.Alpha8) { Name = "Letters", Wrap = WrapMode2D.Clamp };

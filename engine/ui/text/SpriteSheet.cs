@@ -12,17 +12,17 @@ public sealed class SpriteSheet : DataAsset
     [Authored(Optional = true)] internal float[] _lifts = [];
 
     private static SpriteSheet? _standard;
-    private static bool _wasSought;
+    private static bool _wasSearched;
 
-    static SpriteSheet() => GameLoop.Ended += static () => (_standard, _wasSought) = (null, false);
+    static SpriteSheet() => GameLoop.Ended += static () => (_standard, _wasSearched) = (null, false);
 
     /// <summary>The sheet used by all rich texts: the built-in one unless another is set.</summary>
     public static SpriteSheet? Standard
     {
         get
         {
-            if (_standard != null || _wasSought) return _standard;
-            _wasSought = true;
+            if (_standard != null || _wasSearched) return _standard;
+            _wasSearched = true;
             return _standard = Resources.Load<SpriteSheet>(ResourcePath);
         }
         set => _standard = value;
@@ -32,5 +32,5 @@ public sealed class SpriteSheet : DataAsset
 
     public Sprite? Find(int number) => (uint)number < (uint)_sprites.Count ? _sprites[number] : null;
 
-    public float LiftOf(int number) => (uint)number < (uint)_lifts.Length ? _lifts[number] : 0f;
+    public float GetBaselineOffset(int number) => (uint)number < (uint)_lifts.Length ? _lifts[number] : 0f;
 }

@@ -3,30 +3,30 @@ namespace Engine;
 public abstract partial class TextGraphic
 {
     /// <summary>Text stretched by more than this factor is rasterised again, even during an animation.</summary>
-    private const float MostStretched = 1.4f;
+    private const float MaxStretch = 1.4f;
 
     /// <summary>Smallest scale for which text is rasterised, so that text that pops up doesn't need every size.</summary>
-    private const float SmallestScale = 0.5f;
+    private const float MinScale = 0.5f;
 
     /// <summary>Factor between the glyph sizes on world canvases.</summary>
     private const float WorldStep = 1.4142f;
 
     private static readonly List<TextGraphic> _all = [];
-    private static int _edition;
+    private static int _glyphVersion;
 
     /// <summary>Incremented when fonts have changed their look.</summary>
     private static int _fonts;
 
     private float _drawnScale = 1f, _lastScale = 1f;
-    private int _lastVersion, _lastView, _drawnEdition = -1, _drawnFonts;
+    private int _lastVersion, _lastView, _drawnGlyphVersion = -1, _drawnFonts;
 
-    internal static bool AreLettersMoved => _edition != GlyphSheet.Edition;
+    internal static bool HaveGlyphsMoved => _glyphVersion != GlyphSheet.Version;
 
     /// <summary>Rebuilds texts whose glyphs have moved on the sheet, or that appear at another size.</summary>
     internal static void CheckSharpness()
     {
-        bool isMoved = AreLettersMoved;
-        _edition = GlyphSheet.Edition;
+        bool isMoved = HaveGlyphsMoved;
+        _glyphVersion = GlyphSheet.Version;
         for (int i = 0; i < _all.Count; i++)
         {
             TextGraphic text = _all[i];
@@ -40,14 +40,14 @@ public abstract partial class TextGraphic
         for (int i = 0; i < _all.Count; i++) _all[i].MarkTextDirty();
     }
 
-    internal static void Forget() => _all.Clear();
+    internal static void ClearAll() => _all.Clear();
 
     /// <summary>
     /// Whether the text must be rasterised again. During a scale animation this waits until the size is stable, unless the text becomes too blurred.
     /// </summary>
     private bool IsBlurred()
     {
-        int version = UiRect.Version, view = Canvas.ViewEdition;
+        int version = UiRect.Version, view = Canvas.ViewVersion;
         if (version == _lastVersion && view == _lastView && _lastScale == _drawnScale) return false;
         (_lastVersion, _lastView) = (version, view);
         float scale = PixelsPerUnit(), before = _lastScale;
@@ -57,7 +57,7 @@ public abstract partial class TextGraphic
             _lastScale = _drawnScale;
             return false;
         }
-        return scale == before || scale > _drawnScale * MostStretched || scale < _drawnScale / MostStretched;
+        return scale == before || scale > _drawnScale * MaxStretch || scale < _drawnScale / MaxStretch;
     }
 
     private float PixelsPerUnit()
@@ -66,7 +66,7 @@ public abstract partial class TextGraphic
         Canvas root = canvas.Root;
         float own = UiRect.LossyScale.Y, whole = root.UiRect.LossyScale.Y;
         if (whole <= 0f) return 1f;
-        float scale = MathF.Max(SmallestScale, own / whole);
+        float scale = MathF.Max(MinScale, own / whole);
         // The size of signs in the world changes all the time, so only a few sizes are rasterised.
         if (root.Mode == CanvasMode.World) scale = MathF.Pow(WorldStep, MathF.Ceiling(MathF.Log(scale, WorldStep) - 0.001f));
         return scale * root.PixelsPerUnit;

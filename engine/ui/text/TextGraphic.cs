@@ -15,7 +15,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     [Authored] internal string _text = "";
     [Authored(Optional = true)] internal Font? _font;
     [Authored] internal float _fontSize = 36f;
-    [Authored] internal bool _sizesItself;
+    [Authored] internal bool _isAutoSized;
     [Authored] internal float _minSize = 12f;
     [Authored] internal float _maxSize = 72f;
     [Authored] internal UiAnchor _alignment;
@@ -26,8 +26,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     private readonly TextLayout _layout = new();
     private readonly List<IGlyphHook> _hooks = [];
-    private char[] _letters = [];
-    private int _letterCount;
+    private char[] _characters = [];
+    private int _characterCount;
     private bool _isStringStale;
     private UiVertex[] _hooked = [];
     private Vector2 _preferred = new(-1f, -1f);
@@ -39,7 +39,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         {
             if (_isStringStale)
             {
-                _text = new string(_letters, 0, _letterCount);
+                _text = new string(_characters, 0, _characterCount);
                 _isStringStale = false;
             }
             return _text;
@@ -47,7 +47,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         set
         {
             value ??= "";
-            if (value.AsSpan().SequenceEqual(Letters)) return;
+            if (value.AsSpan().SequenceEqual(Characters)) return;
             SetText(value.AsSpan());
             _text = value;
             _isStringStale = false;
@@ -57,10 +57,10 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     /// <summary>Copies the text, so that the caller can reuse the buffer.</summary>
     public void SetText(ReadOnlySpan<char> text)
     {
-        if (text.SequenceEqual(Letters)) return;
-        if (text.Length > _letters.Length) _letters = new char[Math.Max(text.Length, _letters.Length * 2)];
-        text.CopyTo(_letters);
-        _letterCount = text.Length;
+        if (text.SequenceEqual(Characters)) return;
+        if (text.Length > _characters.Length) _characters = new char[Math.Max(text.Length, _characters.Length * 2)];
+        text.CopyTo(_characters);
+        _characterCount = text.Length;
         _isStringStale = true;
         MarkTextDirty();
     }
@@ -86,7 +86,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>In canvas units. With <see cref="SizesItself"/> this is the chosen size.</summary>
+    /// <summary>In canvas units. With <see cref="IsAutoSized"/> this is the chosen size.</summary>
     public float FontSize
     {
         get => _fontSize;
@@ -94,10 +94,10 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     }
 
     /// <summary>Uses the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which the text fits.</summary>
-    public bool SizesItself
+    public bool IsAutoSized
     {
-        get => _sizesItself;
-        set => Set(ref _sizesItself, value);
+        get => _isAutoSized;
+        set => Set(ref _isAutoSized, value);
     }
 
     public float MinSize
@@ -169,13 +169,13 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     internal override bool KeepsToPixels => true;
 
     /// <summary>The mesh is valid as long as the glyph sheet, the fonts and the scale of the canvas haven't changed.</summary>
-    internal override bool KeepsMesh => _drawnEdition == GlyphSheet.Edition && _drawnFonts == _fonts && _lastView == Canvas.ViewEdition;
+    internal override bool KeepsMesh => _drawnGlyphVersion == GlyphSheet.Version && _drawnFonts == _fonts && _lastView == Canvas.ViewVersion;
 
     /// <summary>The texture of the inline pictures.</summary>
     protected internal override Texture? MainTexture =>
         IsRich && SpriteSheet.Standard is { } sheet && sheet.Sprites.Count > 0 && sheet.Sprites[0] is { } sprite ? sprite.Texture : null;
 
-    private ReadOnlySpan<char> Letters => _letters.AsSpan(0, _letterCount);
+    private ReadOnlySpan<char> Characters => _characters.AsSpan(0, _characterCount);
 
     /// <summary>Returns the size that another text would need with these settings and a maximum line width.</summary>
     public Vector2 GetPreferredSize(ReadOnlySpan<char> text, float widest = float.PositiveInfinity)
@@ -185,11 +185,11 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     }
 
     /// <summary>Returns where a character of the first line begins, in local coordinates; past the last one, where the line ends.</summary>
-    public float GetLetterEdge(int index)
+    public float GetCharacterEdge(int index)
     {
         // Measuring another text may have replaced the arrangement.
         Arrange();
-        return _layout.EdgeOf(Count(Letters[..Math.Min(index, _letterCount)]), UiRect.Rect);
+        return _layout.EdgeOf(Count(Characters[..Math.Min(index, _characterCount)]), UiRect.Rect);
 
         static int Count(ReadOnlySpan<char> part)
         {
@@ -201,12 +201,12 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     }
 
     /// <summary>Returns the character boundary of the first line that is closest to a position.</summary>
-    public int FindLetter(float x)
+    public int FindCharacter(float x)
     {
         int best = 0;
-        for (int i = 1; i <= _letterCount; i++)
-            if ((i == _letterCount || !char.IsLowSurrogate(_letters[i]))
-                && MathF.Abs(GetLetterEdge(i) - x) < MathF.Abs(GetLetterEdge(best) - x)) best = i;
+        for (int i = 1; i <= _characterCount; i++)
+            if ((i == _characterCount || !char.IsLowSurrogate(_characters[i]))
+                && MathF.Abs(GetCharacterEdge(i) - x) < MathF.Abs(GetCharacterEdge(best) - x)) best = i;
         return best;
     }
 
@@ -222,8 +222,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     void IAfterLoad.AfterLoad()
     {
-        _letters = _text.ToCharArray();
-        _letterCount = _letters.Length;
+        _characters = _text.ToCharArray();
+        _characterCount = _characters.Length;
         _isStringStale = false;
     }
 
@@ -249,9 +249,9 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     {
         Rect rect = UiRect.Rect;
         Arrange();
-        if (_sizesItself) _fontSize = _layout.Size;
+        if (_isAutoSized) _fontSize = _layout.Size;
         _drawnScale = PixelsPerUnit();
-        (_drawnEdition, _drawnFonts) = (GlyphSheet.Edition, _fonts);
+        (_drawnGlyphVersion, _drawnFonts) = (GlyphSheet.Version, _fonts);
         ReadOnlySpan<UiVertex> corners = _layout.MakeQuads(rect, Color, _drawnScale);
         _hooks.Clear();
         if (SceneObject.MayHave(ComponentTraits.MeshHook)) SceneObject.GetComponents(_hooks);
@@ -261,7 +261,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     private void Arrange()
     {
         TextSetting setting = Setting();
-        _layout.Parse(Letters, setting);
+        _layout.Parse(Characters, setting);
         _layout.Arrange(UiRect.Rect.Size, setting);
     }
 
@@ -284,7 +284,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         Size = _fontSize,
         MinSize = _minSize,
         MaxSize = _maxSize,
-        SizesItself = _sizesItself,
+        IsAutoSized = _isAutoSized,
         Wraps = _wraps,
         Overflow = _overflow,
         Alignment = _alignment,
@@ -299,7 +299,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         int i = (int)axis;
         if (_preferred[i] < 0f || (i == 1 && _preferredFor != widest))
         {
-            _preferred[i] = _letterCount == 0 ? 0f : GetPreferredSize(Letters, widest)[i];
+            _preferred[i] = _characterCount == 0 ? 0f : GetPreferredSize(Characters, widest)[i];
             if (i == 1) _preferredFor = widest;
         }
         return _preferred[i];

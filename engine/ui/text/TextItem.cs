@@ -18,7 +18,7 @@ internal enum TextMarks : byte
     Blank = 32,
 
     /// <summary>The item is read from right to left.</summary>
-    FromRight = 64,
+    RightToLeft = 64,
 
     /// <summary>The item is a further glyph of the letter before it.</summary>
     SameLetter = 128,

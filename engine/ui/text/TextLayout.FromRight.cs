@@ -6,35 +6,35 @@ internal sealed partial class TextLayout
     /// <summary>Right behind a letter they are a part of the name. The last two only say whether letters join.</summary>
     private const string Signs = "-_.'’\"\u200C\u200D";
 
-    private static bool IsFromRight(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
+    private static bool IsRightToLeft(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
 
     private static bool IsDigit(int code) => code < char.MaxValue && char.IsDigit((char)code);
 
     /// <summary>The last step: lines are broken and cut off in the order of reading.</summary>
-    private void TurnLettersFromRight()
+    private void ReorderRightToLeftText()
     {
         for (int l = 0; l < _lineCount; l++)
             for (int i = _lines[l].First, end; i < _lines[l].End; i = end)
             {
                 end = i + 1;
-                if (!IsFromRight(_items[i].CodePoint)) continue;
+                if (!IsRightToLeft(_items[i].CodePoint)) continue;
                 // Blanks, numbers and signs between two such letters belong to the run, as do a number directly after them and the ellipsis.
                 bool isApart = false;
                 for (int next = end; next < _lines[l].End; next++)
                 {
                     int code = _items[next].CodePoint;
-                    bool isLetter = IsFromRight(code), isDigit = IsDigit(code);
+                    bool isLetter = IsRightToLeft(code), isDigit = IsDigit(code);
                     isApart = !isLetter && (isApart || _items[next].IsBlank);
-                    if (isLetter || (!isApart && (isDigit || code == Dots))) end = next + 1;
-                    else if (!_items[next].IsBlank && !isDigit && !(IsFromRight(_items[next - 1].CodePoint) && Signs.Contains((char)code))) break;
+                    if (isLetter || (!isApart && (isDigit || code == EllipsisCodePoint))) end = next + 1;
+                    else if (!_items[next].IsBlank && !isDigit && !(IsRightToLeft(_items[next - 1].CodePoint) && Signs.Contains((char)code))) break;
                 }
                 Turn(i, end);
-                TurnNumbers(i, end);
+                ReorderNumbers(i, end);
             }
     }
 
     /// <summary>Numbers are written from left to right even within a right-to-left run.</summary>
-    private void TurnNumbers(int first, int end)
+    private void ReorderNumbers(int first, int end)
     {
         for (int i = first, next; i < end; i = next)
         {
@@ -52,7 +52,7 @@ internal sealed partial class TextLayout
         for (int i = first; i < end; i++)
         {
             _items[i].X = edges - _items[i].X - _items[i].Width;
-            _items[i].Marks ^= TextMarks.FromRight;
+            _items[i].Marks ^= TextMarks.RightToLeft;
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Engine;
 internal sealed partial class TextLayout
 {
     /// <summary>Breaks the text into lines. Returns false if a word had to be split.</summary>
-    private bool Break(float size, float widest)
+    private bool BreakLines(float size, float widest)
     {
         Size = size;
         _lineCount = 0;

@@ -3,13 +3,13 @@ namespace Engine;
 internal sealed partial class TextLayout
 {
     /// <summary>Glyphs smaller than this many pixels are placed at subpixel positions.</summary>
-    private const float LargestFinePlaced = 40f;
+    private const float MaxSubpixelSize = 40f;
 
     /// <summary>Larger glyphs are rasterised in a few sizes and stretched a little.</summary>
-    private const float LargestExact = 64f;
+    private const float MaxExactSize = 64f;
 
     private const float SizeStep = 1.06f;
-    private const float LargestDrawn = 256f;
+    private const float MaxDrawnSize = 256f;
 
     private UiVertex[] _corners = [];
 
@@ -31,7 +31,7 @@ internal sealed partial class TextLayout
                 if (item.IsBlank) continue;
                 Color32 own = ColorOf(item, color);
                 if (item.Sprite >= 0) AddSprite(item, start, baseline, own, color, ref count);
-                else if (item.Face is not null) AddLetter(item, start, baseline, own, pixelsPerUnit, ref count);
+                else if (item.Face is not null) AddGlyph(item, start, baseline, own, pixelsPerUnit, ref count);
             }
             AddStrokes(line, start, baseline, color, pixelsPerUnit, ref count);
             top -= height;
@@ -39,37 +39,37 @@ internal sealed partial class TextLayout
         return _corners.AsSpan(0, count);
     }
 
-    private void AddLetter(in TextItem item, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)
+    private void AddGlyph(in TextItem item, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)
     {
         float size = item.SizeAt(Size), wanted = size * pixelsPerUnit;
         if (wanted < 0.5f) return;
-        float drawn = DrawnSize(wanted), stretch = wanted <= LargestExact ? 1f : wanted / drawn;
+        float drawn = DrawnSize(wanted), stretch = wanted <= MaxExactSize ? 1f : wanted / drawn;
 
         // Letters with a cell of their own stand in its middle.
         float penX = (start + item.X + (item.Width - item.Advance * size) * 0.5f + item.Shift * size) * pixelsPerUnit;
         float penY = MathF.Round((baseline + item.Rise * size) * pixelsPerUnit);
         float whole = MathF.Round(penX);
         int quarter = 0;
-        if (drawn < LargestFinePlaced)
+        if (drawn < MaxSubpixelSize)
         {
             whole = MathF.Floor(penX + 0.125f);
-            quarter = Math.Clamp((int)((penX - whole) * GlyphSheet.PlacesPerPixel + 0.5f), 0, GlyphSheet.PlacesPerPixel - 1);
+            quarter = Math.Clamp((int)((penX - whole) * GlyphSheet.SubpixelSteps + 0.5f), 0, GlyphSheet.SubpixelSteps - 1);
         }
         SheetGlyph glyph = GlyphSheet.Get(item.Face!, item.Glyph, (int)(drawn * 8f), quarter);
         if (glyph.Width == 0) return;
         float unit = 1f / pixelsPerUnit, texel = 1f / GlyphSheet.Side;
         var corner = new Vector2(whole + glyph.Left * stretch, penY + glyph.Bottom * stretch);
         var place = new Rect(corner * unit, new Vector2(glyph.Width, glyph.Height) * (stretch * unit));
-        AddQuad(place, new Rect(glyph.X * texel, glyph.Y * texel, glyph.Width * texel, glyph.Height * texel), color, UiFill.Letter,
+        AddQuad(place, new Rect(glyph.X * texel, glyph.Y * texel, glyph.Width * texel, glyph.Height * texel), color, UiFill.Glyph,
             ref count);
     }
 
     /// <summary>Rounds small sizes to an eighth of a pixel, and large ones to steps of six percent.</summary>
     private static float DrawnSize(float wanted)
     {
-        if (wanted <= LargestExact) return MathF.Round(wanted * 8f) / 8f;
-        float steps = MathF.Round(MathF.Log(wanted / LargestExact) / MathF.Log(SizeStep));
-        return MathF.Min(LargestDrawn, MathF.Round(LargestExact * MathF.Pow(SizeStep, steps)));
+        if (wanted <= MaxExactSize) return MathF.Round(wanted * 8f) / 8f;
+        float steps = MathF.Round(MathF.Log(wanted / MaxExactSize) / MathF.Log(SizeStep));
+        return MathF.Min(MaxDrawnSize, MathF.Round(MaxExactSize * MathF.Pow(SizeStep, steps)));
     }
 
     private void AddSprite(in TextItem item, float start, float baseline, Color32 color, Color32 text, ref int count)
@@ -77,8 +77,8 @@ internal sealed partial class TextLayout
         if (SpriteSheet.Standard is not { } sheet || sheet.Find(item.Sprite) is not { } sprite) return;
         float size = item.SizeAt(Size);
         Color32 tint = (item.Marks & TextMarks.Tinted) != 0 ? color : new Color32(255, 255, 255, text.A);
-        var place = new Rect(start + item.X, baseline + (item.Rise + sheet.LiftOf(item.Sprite) - SpriteDrop) * size, item.Width, SpriteHeight * size);
-        AddQuad(place, sprite.Uv, tint, UiFill.Picture, ref count);
+        var place = new Rect(start + item.X, baseline + (item.Rise + sheet.GetBaselineOffset(item.Sprite) - SpriteDrop) * size, item.Width, SpriteHeight * size);
+        AddQuad(place, sprite.Uv, tint, UiFill.Texture, ref count);
     }
 
     private void AddStrokes(in Line line, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)

@@ -9,7 +9,7 @@ internal sealed partial class TextLayout
 
     /// <summary>Besides the scripts that are read from the right, these are the ones from India to Burma and from Cambodia to Indonesia.</summary>
     private static bool NeedsShaping(in TextItem item) =>
-        item.Face is not null && (IsFromRight(item.CodePoint) || item.CodePoint is (>= 0x900 and < 0x10A0) or (>= 0x1780 and < 0x1C80));
+        item.Face is not null && (IsRightToLeft(item.CodePoint) || item.CodePoint is (>= 0x900 and < 0x10A0) or (>= 0x1780 and < 0x1C80));
 
     private void ShapeWords()
     {

@@ -19,7 +19,7 @@ internal struct TextSetting
     public Font Font;
     public float Size;
     public float MinSize, MaxSize;
-    public bool SizesItself;
+    public bool IsAutoSized;
     public bool Wraps;
     public TextOverflow Overflow;
     public UiAnchor Alignment;
@@ -39,7 +39,7 @@ internal sealed partial class TextLayout
     /// <summary>How far inline pictures reach below the baseline, which centres them on capital letters.</summary>
     private const float SpriteDrop = 0.09f;
 
-    private const int Dots = 0x2026;
+    private const int EllipsisCodePoint = 0x2026;
     private const float Tolerance = 0.01f;
 
     private struct Line
@@ -71,7 +71,7 @@ internal sealed partial class TextLayout
     /// <summary>Returns the width of the widest line and the total height for a maximum line width.</summary>
     public Vector2 Measure(float widest)
     {
-        Break(_setting.SizesItself ? _setting.MaxSize : _setting.Size, widest);
+        BreakLines(_setting.IsAutoSized ? _setting.MaxSize : _setting.Size, widest);
         return Extent();
     }
 
@@ -79,10 +79,10 @@ internal sealed partial class TextLayout
     {
         (_setting, _area) = (setting, area);
         float widest = setting.Wraps ? area.X : float.PositiveInfinity;
-        if (setting.SizesItself) SizeItself(widest);
-        else Break(setting.Size, widest);
-        if (setting.Overflow != TextOverflow.Overflow) CutOff(widest);
-        if (_hasShapedWords) TurnLettersFromRight();
+        if (setting.IsAutoSized) FindFittingSize(widest);
+        else BreakLines(setting.Size, widest);
+        if (setting.Overflow != TextOverflow.Overflow) Truncate(widest);
+        if (_hasShapedWords) ReorderRightToLeftText();
     }
 
     /// <summary>Returns where an item of the first line begins; past the last one, where the line ends.</summary>
@@ -96,7 +96,7 @@ internal sealed partial class TextLayout
             if ((_items[i].Marks & TextMarks.SameLetter) != 0) item++;
         bool isPast = item >= line.End;
         TextItem at = _items[isPast ? line.End - 1 : item];
-        return start + at.X + (isPast == ((at.Marks & TextMarks.FromRight) != 0) ? 0f : at.Width);
+        return start + at.X + (isPast == ((at.Marks & TextMarks.RightToLeft) != 0) ? 0f : at.Width);
     }
 
     private float AlignX => (int)_setting.Alignment % 3 * 0.5f;
@@ -119,7 +119,7 @@ internal sealed partial class TextLayout
     }
 
     /// <summary>Uses the largest size, in steps of half a unit, at which the text fits.</summary>
-    private void SizeItself(float widest)
+    private void FindFittingSize(float widest)
     {
         int low = (int)(_setting.MinSize * 2f), high = Math.Max(low, (int)(_setting.MaxSize * 2f));
         while (low < high)
@@ -128,18 +128,18 @@ internal sealed partial class TextLayout
             if (Fits(middle * 0.5f, widest)) low = middle;
             else high = middle - 1;
         }
-        Break(low * 0.5f, widest);
+        BreakLines(low * 0.5f, widest);
     }
 
     private bool Fits(float size, float widest)
     {
-        bool keepsWords = Break(size, widest);
+        bool keepsWords = BreakLines(size, widest);
         Vector2 extent = Extent();
         return keepsWords && extent.X <= _area.X + Tolerance && extent.Y <= _area.Y + Tolerance;
     }
 
     /// <summary>Removes what doesn't fit, and adds an ellipsis if configured.</summary>
-    private void CutOff(float widest)
+    private void Truncate(float widest)
     {
         int lines = _lineCount;
         while (lines > 1 && HeightOf(lines) > _area.Y + Tolerance) lines--;
@@ -158,7 +158,7 @@ internal sealed partial class TextLayout
 
     private void Shorten(ref Line line, bool addsDots)
     {
-        FaceGlyph dots = _setting.Font.Face.GetGlyph(Dots);
+        FaceGlyph dots = _setting.Font.Face.GetGlyph(EllipsisCodePoint);
         float room = _area.X - (addsDots ? dots.Advance * line.Size : 0f);
         int end = line.End;
         while (end > line.First && (_items[end - 1].IsBlank || _items[end - 1].X + _items[end - 1].Width > room + Tolerance)) end--;
@@ -169,7 +169,7 @@ internal sealed partial class TextLayout
         // The ellipsis takes the place of the first omitted item.
         if (end == _items.Length) Array.Resize(ref _items, end + 4);
         TextItem sign = end > line.First ? _items[end - 1] : new TextItem { Scale = 1f };
-        (sign.Face, sign.CodePoint, sign.Glyph, sign.Sprite, sign.Advance) = (_setting.Font.Face, Dots, dots.Id, -1, dots.Advance);
+        (sign.Face, sign.CodePoint, sign.Glyph, sign.Sprite, sign.Advance) = (_setting.Font.Face, EllipsisCodePoint, dots.Id, -1, dots.Advance);
         (sign.Marks, sign.Rise, sign.Shift) = (sign.Marks & TextMarks.HasColor, 0f, 0f);
         (sign.X, sign.Width) = (line.Width, dots.Advance * sign.SizeAt(Size));
         _items[end] = sign;

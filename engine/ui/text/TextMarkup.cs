@@ -57,12 +57,12 @@ internal static class TextMarkup
             }
             if (Rune.DecodeFromUtf16(text, out Rune rune, out int length) != OperationStatus.Done) rune = Rune.ReplacementChar;
             text = text[length..];
-            if (rune.Value != '\r') AddLetter(rune.Value, font, ref items, ref count);
+            if (rune.Value != '\r') AddCharacter(rune.Value, font, ref items, ref count);
         }
         return count;
     }
 
-    private static void AddLetter(int codePoint, Font font, ref TextItem[] items, ref int count)
+    private static void AddCharacter(int codePoint, Font font, ref TextItem[] items, ref int count)
     {
         ref TextItem item = ref Add(ref items, ref count);
         item.CodePoint = codePoint;

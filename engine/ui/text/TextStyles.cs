@@ -28,17 +28,17 @@ public sealed class TextStyles : DataAsset
     [Authored] internal List<TextStyle> _styles = [];
 
     private static TextStyles? _standard;
-    private static bool _wasSought;
+    private static bool _wasSearched;
 
-    static TextStyles() => GameLoop.Ended += static () => (_standard, _wasSought) = (null, false);
+    static TextStyles() => GameLoop.Ended += static () => (_standard, _wasSearched) = (null, false);
 
     /// <summary>The styles used by all rich texts: the built-in ones unless others are set.</summary>
     public static TextStyles? Standard
     {
         get
         {
-            if (_standard != null || _wasSought) return _standard;
-            _wasSought = true;
+            if (_standard != null || _wasSearched) return _standard;
+            _wasSearched = true;
             return _standard = Resources.Load<TextStyles>(ResourcePath);
         }
         set => _standard = value;

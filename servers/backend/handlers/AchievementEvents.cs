@@ -8,34 +8,34 @@ namespace Zorvik.Servers;
 internal sealed class AchievementEvents : IServiceArea
 {
     private const string Forbidden = "forbidden";
-    private const long MostSteps = 1_000_000;
+    private const long MaxSteps = 1_000_000;
 
     private AchievementRules _rules = new();
     private Rewards _rewards = null!;
 
     public void AddTo(BackendService backend, ServiceParts parts)
     {
-        (_rules, _rewards) = (parts.Rules.Of<AchievementRules>(), parts.Rewards);
+        (_rules, _rewards) = (parts.Rules.GetAreaRules<AchievementRules>(), parts.Rewards);
         backend.On(Keys.Player.UnlockAchievementEventKey, Unlock);
-        backend.On(Keys.Player.UpdateAchievementsEventKey, KeepProgress, tellsPlayer: false);
+        backend.On(Keys.Player.UpdateAchievementsEventKey, UpdateProgress, tellsPlayer: false);
     }
 
     /// <summary>Nothing that was reached is taken back: another device may know less.</summary>
-    private JsonObject KeepProgress(PlayerEvent asked)
+    private JsonObject UpdateProgress(PlayerEvent asked)
     {
         if (asked.Attributes[Keys.Player.AchievementsProgress.Value] is not JsonObject told) return asked.Refuse(Keys.Player.AchievementsProgress.Value);
         if (asked.Data[Keys.Player.AchievementsProgress.Value] is not JsonObject known) asked.Data[Keys.Player.AchievementsProgress.Value] = known = [];
         foreach (string id in _rules.Rewards.Keys)
-            if (told[id] is { } steps && Math.Clamp(Told.Long(steps), 0, MostSteps) is var reached && reached > Told.Long(known[id])) known[id] = reached;
+            if (told[id] is { } steps && Math.Clamp(JsonValues.Long(steps), 0, MaxSteps) is var reached && reached > JsonValues.Long(known[id])) known[id] = reached;
         return [];
     }
 
     private JsonObject Unlock(PlayerEvent asked)
     {
-        string id = Told.Text(asked, Keys.UID);
+        string id = JsonValues.Text(asked, Keys.UID);
         if (!_rules.Rewards.TryGetValue(id, out RewardPack? reward)) return asked.Refuse(Keys.UID.Value);
         if (asked.Data[Keys.Player.Achievements.Value] is not JsonArray paid) asked.Data[Keys.Player.Achievements.Value] = paid = [];
-        if (paid.Any(known => Told.Text(known) == id)) return asked.Refuse(Forbidden);
+        if (paid.Any(known => JsonValues.Text(known) == id)) return asked.Refuse(Forbidden);
         paid.Add((JsonNode)id);
         return new JsonObject { [Keys.JsonKey.Value] = new JsonObject { [Keys.Rewards.Value] = new JsonArray(_rewards.Give(asked, reward, id)) } };
     }

@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 /// <summary>How players' cars look. Nobody wears what isn't his.</summary>
 internal sealed class CustomizationEvents : IServiceArea
 {
-    private const int MostCustomizations = 50, MostStickers = 50, MostColors = 20, None = -1;
+    private const int MaxCustomizations = 50, MaxStickers = 50, MaxColors = 20, None = -1;
 
     /// <summary>Categories of inventories.</summary>
     private const string Liveries = "Livery", Stickers = "KivoSticker";
@@ -16,21 +16,21 @@ internal sealed class CustomizationEvents : IServiceArea
 
     public void AddTo(BackendService backend, ServiceParts parts)
     {
-        _rules = parts.Rules.Of<LiveryRules>();
+        _rules = parts.Rules.GetAreaRules<LiveryRules>();
         backend.On(Keys.Customization.UpdateCustomizationEventKey, UpdateCustomization, tellsPlayer: false);
     }
 
     /// <summary>The look that everybody begins with.</summary>
-    public static JsonObject WriteFirstLook() => new()
+    public static JsonObject WriteDefaultCustomization() => new()
     {
         [Keys.UID.Value] = 0,
-        [Keys.Customization.MasterLiveryUID.Value] = FirstLook.Livery,
-        [Keys.Customization.MasterLiveryColorsUIDs.Value] = Write(FirstLook.Colors),
-        [Keys.Customization.StickersCollection.Value] = new JsonArray([.. FirstLook.NumberPlaces.Select(static place => (JsonNode)new JsonObject
+        [Keys.Customization.MasterLiveryUID.Value] = DefaultCustomization.Livery,
+        [Keys.Customization.MasterLiveryColorsUIDs.Value] = Write(DefaultCustomization.Colors),
+        [Keys.Customization.StickersCollection.Value] = new JsonArray([.. DefaultCustomization.NumberPlaces.Select(static place => (JsonNode)new JsonObject
         {
-            [Keys.Customization.StickerUID.Value] = FirstLook.NumberSticker,
+            [Keys.Customization.StickerUID.Value] = DefaultCustomization.NumberSticker,
             [Keys.Customization.StickerLocationID.Value] = place,
-            [Keys.Customization.StickerColorsUID.Value] = Write(FirstLook.NumberColors),
+            [Keys.Customization.StickerColorsUID.Value] = Write(DefaultCustomization.NumberColors),
         })]),
     };
 
@@ -39,14 +39,14 @@ internal sealed class CustomizationEvents : IServiceArea
     {
         JsonNode profile = player[Keys.Player.CustomizationProfile.Value]!;
         if (profile[Keys.Customization.VehicleCustomizations.Value] is JsonArray { Count: > 0 }) return;
-        profile[Keys.Customization.VehicleCustomizations.Value] = new JsonArray(WriteFirstLook());
-        player[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = WriteFirstLook();
+        profile[Keys.Customization.VehicleCustomizations.Value] = new JsonArray(WriteDefaultCustomization());
+        player[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = WriteDefaultCustomization();
     }
 
     /// <summary>All of it or nothing. Others see the car that is chosen.</summary>
     private JsonObject UpdateCustomization(PlayerEvent asked)
     {
-        JsonObject[] cars = [.. Entries(asked.Attributes, Keys.Customization.VehicleCustomizations, MostCustomizations).Select(Read)];
+        JsonObject[] cars = [.. Entries(asked.Attributes, Keys.Customization.VehicleCustomizations, MaxCustomizations).Select(Read)];
         JsonNode known = asked.Data[Keys.Player.CustomizationProfile.Value]!;
         var before = known[Keys.Customization.VehicleCustomizations.Value] as JsonArray;
         for (int i = 0; i < cars.Length; i++)
@@ -56,7 +56,7 @@ internal sealed class CustomizationEvents : IServiceArea
             if (!Allows(asked.Data, cars[i])) return asked.Refuse(Keys.Customization.VehicleCustomizations.Value);
         }
         if (cars.Length == 0) return asked.Refuse(Keys.Customization.VehicleCustomizations.Value);
-        int selected = Math.Clamp(Told.Int(asked, Keys.Customization.SelectedVehicleCustomization), 0, cars.Length - 1);
+        int selected = Math.Clamp(JsonValues.Int(asked, Keys.Customization.SelectedVehicleCustomization), 0, cars.Length - 1);
         asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = cars[selected].DeepClone();
         known[Keys.Customization.VehicleCustomizations.Value] = new JsonArray([.. cars]);
         known[Keys.Customization.SelectedVehicleCustomization.Value] = selected;
@@ -65,13 +65,13 @@ internal sealed class CustomizationEvents : IServiceArea
 
     private static JsonObject Read(JsonObject car) => new()
     {
-        [Keys.UID.Value] = Told.Int(car[Keys.UID.Value]),
-        [Keys.Customization.MasterLiveryUID.Value] = Told.Int(car[Keys.Customization.MasterLiveryUID.Value]),
+        [Keys.UID.Value] = JsonValues.Int(car[Keys.UID.Value]),
+        [Keys.Customization.MasterLiveryUID.Value] = JsonValues.Int(car[Keys.Customization.MasterLiveryUID.Value]),
         [Keys.Customization.MasterLiveryColorsUIDs.Value] = ReadIds(car, Keys.Customization.MasterLiveryColorsUIDs),
-        [Keys.Customization.StickersCollection.Value] = new JsonArray([.. Entries(car, Keys.Customization.StickersCollection, MostStickers).Select(static sticker => new JsonObject
+        [Keys.Customization.StickersCollection.Value] = new JsonArray([.. Entries(car, Keys.Customization.StickersCollection, MaxStickers).Select(static sticker => new JsonObject
         {
-            [Keys.Customization.StickerUID.Value] = Told.Int(sticker[Keys.Customization.StickerUID.Value]),
-            [Keys.Customization.StickerLocationID.Value] = Told.Int(sticker[Keys.Customization.StickerLocationID.Value]),
+            [Keys.Customization.StickerUID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerUID.Value]),
+            [Keys.Customization.StickerLocationID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerLocationID.Value]),
             [Keys.Customization.StickerColorsUID.Value] = ReadIds(sticker, Keys.Customization.StickerColorsUID),
         })]),
     };
@@ -96,13 +96,13 @@ internal sealed class CustomizationEvents : IServiceArea
     }
 
     private static bool Has(JsonObject player, UnlockRule rule, string category, int id) => rule.IsFree
-        || rule.League >= Told.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value]) || Rewards.CountItems(player, category, $"{id}") > 0;
+        || rule.League >= JsonValues.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value]) || Rewards.CountItems(player, category, $"{id}") > 0;
 
     private static IEnumerable<JsonObject> Entries(JsonObject owner, Server.Parameter key, int most) =>
         (owner[key.Value] as JsonArray ?? []).OfType<JsonObject>().Take(most);
 
     private static JsonArray ReadIds(JsonObject owner, Server.Parameter key) =>
-        Write([.. (owner[key.Value] as JsonArray ?? []).Take(MostColors).Select(Told.Int)]);
+        Write([.. (owner[key.Value] as JsonArray ?? []).Take(MaxColors).Select(JsonValues.Int)]);
 
     private static int[] Ids(JsonObject owner, Server.Parameter key) => [.. owner[key.Value]!.AsArray().Select(static id => (int)id!)];
     private static JsonArray Write(int[] ids) => [.. ids.Select(static id => (JsonNode)id)];

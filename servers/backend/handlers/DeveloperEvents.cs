@@ -11,13 +11,13 @@ internal static class DeveloperEvents
         [Keys.Wallet.ResourcePoints.Value, Keys.Wallet.KivoTickets.Value, Keys.Wallet.XP.Value];
 
     /// <summary>Milliseconds.</summary>
-    private static readonly long _longestOffset = (long)TimeSpan.FromDays(40 * 365).TotalMilliseconds;
+    private static readonly long _maxOffset = (long)TimeSpan.FromDays(40 * 365).TotalMilliseconds;
 
     public static void AddTo(BackendService backend, GameRules rules, Rewards rewards)
     {
         backend.On(Keys.Debug.ResetAdsProfileEventKey, static asked =>
         {
-            asked.Data[Keys.Player.AdsProfile.Value] = Players.Newcomer()[Keys.Player.AdsProfile.Value]!.DeepClone();
+            asked.Data[Keys.Player.AdsProfile.Value] = Players.CreateNew()[Keys.Player.AdsProfile.Value]!.DeepClone();
             return [];
         });
         backend.On(Keys.Debug.UnlockEverythingEventKey, asked => UnlockEverything(asked, rules, rewards));
@@ -51,17 +51,17 @@ internal static class DeveloperEvents
 
     private static JsonObject ResetPlayer(PlayerEvent asked)
     {
-        long offset = Told.Long(asked.Data[Keys.Offset.Value]);
+        long offset = JsonValues.Long(asked.Data[Keys.Offset.Value]);
         asked.Data.Clear();
         if (offset != 0) asked.Data[Keys.Offset.Value] = offset;
-        foreach ((string key, JsonNode? value) in Players.Newcomer()) asked.Data[key] = value?.DeepClone();
+        foreach ((string key, JsonNode? value) in Players.CreateNew()) asked.Data[key] = value?.DeepClone();
         return [];
     }
 
     /// <summary>Seasons, shop and leagues of this player go by it from now on. The game reads it with the player.</summary>
     private static JsonObject SetClock(PlayerEvent asked)
     {
-        asked.Data[Keys.Offset.Value] = Math.Clamp(Told.Long(asked.Attributes[Keys.Offset.Value]), -_longestOffset, _longestOffset);
+        asked.Data[Keys.Offset.Value] = Math.Clamp(JsonValues.Long(asked.Attributes[Keys.Offset.Value]), -_maxOffset, _maxOffset);
         return [];
     }
 

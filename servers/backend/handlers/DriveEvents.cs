@@ -12,9 +12,9 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     private const string RacedUntil = "racedUntil";
 
     /// <summary>Nobody comes back with more single races than that.</summary>
-    private const int MostUnheard = 100;
+    private const int MaxPendingRaces = 100;
 
-    private readonly long _leastRaceMS = rules.LeastLapMS.Values.DefaultIfEmpty().Min();
+    private readonly long _minRaceMS = rules.MinLapMS.Values.DefaultIfEmpty().Min();
 
     public void AddTo(BackendService backend)
     {
@@ -27,11 +27,11 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// <summary>Keeps the best of each track, and how far the player has driven in all.</summary>
     private JsonObject UpdateTrackRecords(PlayerEvent asked)
     {
-        int lap = Asked(asked, Keys.Stats.LapTimeMS), speed = Asked(asked, Keys.Stats.TopSpeedKMH);
-        int distance = Asked(asked, Keys.Stats.DistanceDrivenMeters), track = Asked(asked, Keys.Stats.TrackUID);
+        int lap = ReadNumber(asked, Keys.Stats.LapTimeMS), speed = ReadNumber(asked, Keys.Stats.TopSpeedKMH);
+        int distance = ReadNumber(asked, Keys.Stats.DistanceDrivenMeters), track = ReadNumber(asked, Keys.Stats.TrackUID);
         if (!rules.Tracks.Contains(track)) return asked.Refuse(Keys.Stats.TrackUID.Value);
         if (lap < 0 || speed < 0 || distance < 0) return asked.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
-        if (lap > 0 && lap < rules.LeastLapMS.GetValueOrDefault(track)) return asked.Refuse(Keys.Stats.LapTimeMS.Value);
+        if (lap > 0 && lap < rules.MinLapMS.GetValueOrDefault(track)) return asked.Refuse(Keys.Stats.LapTimeMS.Value);
 
         JsonObject stats = asked.Data[Keys.Player.Stats.Value]!.AsObject();
         JsonArray tracks = stats[Keys.Stats.TracksRecords.Value]!.AsArray();
@@ -47,8 +47,8 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// <summary>Players drive what is theirs, and the academy's cars.</summary>
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
-        int model = Asked(asked, Keys.Vehicle.ModelDescUID);
-        if (model != FirstLook.Car && !rules.AcademyModels.Contains(model) && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
+        int model = ReadNumber(asked, Keys.Vehicle.ModelDescUID);
+        if (model != DefaultCustomization.Car && !rules.AcademyModels.Contains(model) && !GetOwnedModels(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
         asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
         return [];
     }
@@ -72,23 +72,23 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// </summary>
     private JsonObject EndSingleRace(PlayerEvent asked)
     {
-        long now = asked.Time.ToUnixTimeMilliseconds(), until = Told.Long(asked.Data[RacedUntil]);
+        long now = asked.Time.ToUnixTimeMilliseconds(), until = JsonValues.Long(asked.Data[RacedUntil]);
         // A stored time lies ahead after the clock was wrong.
-        until = until > now ? now : Math.Max(until, now - MostUnheard * _leastRaceMS) + _leastRaceMS;
+        until = until > now ? now : Math.Max(until, now - MaxPendingRaces * _minRaceMS) + _minRaceMS;
         if (until > now) return [];
         asked.Data[RacedUntil] = until;
         wallets.Reward(asked, Keys.Wallet.XP, rules.Experience.SingleParticipationXP);
         return [];
     }
 
-    private IEnumerable<int> Owned(JsonObject player) =>
+    private IEnumerable<int> GetOwnedModels(JsonObject player) =>
         from item in player[Keys.Player.Inventory.Value]?["Vehicle"] as JsonArray ?? []
         from car in item as JsonObject ?? []
         where int.TryParse(car.Key, out int id) && rules.CarModels.ContainsKey(id) && (int?)car.Value > 0
         select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
 
     /// <summary>-1 for what is no number that a race can bring.</summary>
-    private static int Asked(PlayerEvent asked, Server.Parameter key) =>
+    private static int ReadNumber(PlayerEvent asked, Server.Parameter key) =>
         asked.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int told) ? told : -1;
 
     private static long Number(JsonObject owner, Server.Parameter key) => (long?)owner[key.Value] ?? 0L;

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
-using static Zorvik.Servers.Told;
+using static Zorvik.Servers.JsonValues;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
@@ -11,13 +11,13 @@ namespace Zorvik.Servers;
 internal sealed partial class GrandPrixEvents
 {
     /// <summary>After this nobody wants to see any more what he has done in a season.</summary>
-    private static readonly TimeSpan _memory = TimeSpan.FromDays(30);
+    private static readonly TimeSpan _retentionTime = TimeSpan.FromDays(30);
 
     /// <summary>So many later ones he has driven to the end by then. The clock alone proves nothing: it may be wrong, and passes and entries were paid for.</summary>
-    private const int LaterSeasons = 3;
+    private const int MinLaterSeasons = 3;
 
     /// <summary>For a player who comes back: some of his seasons may have ended.</summary>
-    public void Renew(PlayerEvent asked)
+    public void Refresh(PlayerEvent asked)
     {
         DateTime now = asked.Time.UtcDateTime;
         foreach (GrandPrixSeason season in rules.Seasons)
@@ -25,7 +25,7 @@ internal sealed partial class GrandPrixEvents
             if (Find(asked.Data, season.UID) is not { } entered) continue;
             foreach (GrandPrixSpecial special in season.Specials)
             {
-                if (special.Results <= now) SettleSpecial(asked.Data, season, special, PoolOf(entered));
+                if (special.Results <= now) UpdateSpecialPrize(asked.Data, season, special, PoolOf(entered));
                 else Reopen(Find(asked.Data, special.UID));
             }
             if (season.End > now)
@@ -33,71 +33,71 @@ internal sealed partial class GrandPrixEvents
                 Reopen(entered);
                 continue;
             }
-            PayLeftRewards(asked, season);
-            Settle(asked.Data, season, entered);
-            if (season.Over < now - _memory && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(asked.Data, later.UID) is not null) >= LaterSeasons)
-                Forget(asked.Data, season);
+            GrantUnclaimedRewards(asked, season);
+            UpdateSeasonPrize(asked.Data, season, entered);
+            if (season.Over < now - _retentionTime && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(asked.Data, later.UID) is not null) >= MinLaterSeasons)
+                RemoveClosedSeason(asked.Data, season);
         }
     }
 
     /// <summary>Gives the rewards of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each once.</summary>
-    internal JsonObject TakeRewards(PlayerEvent asked)
+    internal JsonObject ClaimRewards(PlayerEvent asked)
     {
         int eventUID = asked.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(asked, Prix.EventUID) : None;
         int serieId = asked.Attributes.ContainsKey(Prix.SerieId.Value) ? Int(asked, Prix.SerieId) : None;
         if (Find(asked.Data, eventUID == None ? Int(asked, Prix.SeasonUID) : eventUID) is not { } record) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
-        if (serieId != None) return TakeSerieReward(asked, record, eventUID, serieId);
+        if (serieId != None) return ClaimSerieReward(asked, record, eventUID, serieId);
         int tier = record[Prix.Tier.Value] is { } reached ? Int(reached) : None;
         JsonNode[] given = [];
-        if (record[Keys.Rewards.Value] is JsonObject waiting && !Is(waiting, Keys.Consumed.Value))
+        if (record[Keys.Rewards.Value] is JsonObject waiting && !IsTrue(waiting, Keys.Consumed.Value))
         {
             (string name, RewardPack? prize) = FindPrize(asked.Data, record, tier);
             if (prize is not null) given = [rewards.Give(asked, prize, name, Rewards.GrandPrix)];
-            record[Keys.Rewards.Value] = ShowTaken([.. given.Select(static list => list.DeepClone())]);
+            record[Keys.Rewards.Value] = WriteClaimed([.. given.Select(static list => list.DeepClone())]);
             record[Prix.Closed.Value] = true;
         }
-        return new JsonObject { [Keys.Rewards.Value] = ShowTaken(given), [Prix.Tier.Value] = tier, [Prix.Closed.Value] = Is(record, Prix.Closed.Value) };
+        return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(given), [Prix.Tier.Value] = tier, [Prix.Closed.Value] = IsTrue(record, Prix.Closed.Value) };
     }
 
     /// <summary>Once for each part, however often it is driven.</summary>
     private void AwardSerie(JsonObject serie, int eventUID)
     {
-        if (Is(serie, Prix.Completed.Value) && !serie.ContainsKey(Keys.Rewards.Value))
-            serie[Keys.Rewards.Value] = ShowWaiting($"{eventUID} {Int(serie[Prix.SerieId.Value])}", rules.SerieReward);
+        if (IsTrue(serie, Prix.Completed.Value) && !serie.ContainsKey(Keys.Rewards.Value))
+            serie[Keys.Rewards.Value] = WriteUnclaimed($"{eventUID} {Int(serie[Prix.SerieId.Value])}", rules.SerieReward);
     }
 
     /// <summary>Nobody finds the way to them any more, but they are his.</summary>
-    private void PayLeftRewards(PlayerEvent asked, GrandPrixSeason season)
+    private void GrantUnclaimedRewards(PlayerEvent asked, GrandPrixSeason season)
     {
         foreach (JsonObject profile in season.Events.Select(prix => Find(asked.Data, prix.UID)).OfType<JsonObject>())
         {
             foreach (JsonObject serie in Parts(profile, Prix.Series.Value))
             {
-                if (serie[Keys.Rewards.Value] is not JsonObject waiting || Is(waiting, Keys.Consumed.Value)) continue;
-                serie[Keys.Rewards.Value] = ShowTaken();
+                if (serie[Keys.Rewards.Value] is not JsonObject waiting || IsTrue(waiting, Keys.Consumed.Value)) continue;
+                serie[Keys.Rewards.Value] = WriteClaimed();
                 rewards.Give(asked, rules.SerieReward, "", Rewards.GrandPrix);
             }
         }
     }
 
-    private JsonObject TakeSerieReward(PlayerEvent asked, JsonObject profile, int eventUID, int serieId)
+    private JsonObject ClaimSerieReward(PlayerEvent asked, JsonObject profile, int eventUID, int serieId)
     {
         JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
         if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return asked.Refuse(GrandPrixRefusals.NotAllowed);
         // The reward may have been paid when the season ended, while the player was still looking at it.
-        if (Is(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = ShowTaken(), [Prix.Tier.Value] = None };
-        serie[Keys.Rewards.Value] = ShowTaken();
-        return new JsonObject { [Keys.Rewards.Value] = ShowTaken(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
+        if (IsTrue(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(), [Prix.Tier.Value] = None };
+        serie[Keys.Rewards.Value] = WriteClaimed();
+        return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
     }
 
     /// <summary>Says what the season has brought. Once more when a late score has changed it, but never after the player has taken it.</summary>
-    private void Settle(JsonObject player, GrandPrixSeason season, JsonObject entered)
+    private void UpdateSeasonPrize(JsonObject player, GrandPrixSeason season, JsonObject entered)
     {
-        if (IsPrizeTaken(entered)) return;
+        if (IsPrizeClaimed(entered)) return;
         GrandPrixTier? tier = FindTier(rules.TiersOf(season), CountPoints(player, season));
         entered[Prix.Tier.Value] = tier?.Tier ?? None;
         (_, RewardPack? prize) = FindPrize(player, entered, tier?.Tier ?? None);
-        ShowWaiting(entered, $"{season.UID}", prize);
+        WriteUnclaimed(entered, $"{season.UID}", prize);
         // Who has driven wants to know how it ended.
         entered[Prix.Closed.Value] = prize is null && CountPoints(player, season) <= 0;
         // Grands prix have paid already.
@@ -111,13 +111,13 @@ internal sealed partial class GrandPrixEvents
     /// <summary>The clock was ahead. Only a prize that was paid is the last word: without one, the real end is still to come.</summary>
     private static void Reopen(JsonObject? record)
     {
-        if (record?[Keys.Rewards.Value] is not JsonObject prize || (Is(prize, Keys.Consumed.Value) && prize[Keys.Rewards.Value] is JsonArray { Count: > 0 })) return;
+        if (record?[Keys.Rewards.Value] is not JsonObject prize || (IsTrue(prize, Keys.Consumed.Value) && prize[Keys.Rewards.Value] is JsonArray { Count: > 0 })) return;
         record.Remove(Keys.Rewards.Value);
         record[Prix.Closed.Value] = false;
     }
 
     /// <summary>Who has finished too few grands prix isn't told of it.</summary>
-    private static void SettleSpecial(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
+    private static void UpdateSpecialPrize(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
     {
         int finished = special.Events.Count(each => Find(player, each) is { } prix && WasFinished(prix));
         if (FindTier(special.Tiers, finished) is not { } tier) return;
@@ -126,26 +126,26 @@ internal sealed partial class GrandPrixEvents
             record = new JsonObject { [Keys.Type.Value] = SpecialRecord, [Prix.SeasonalContentDescriptionUID.Value] = special.UID, [Prix.SeasonUID.Value] = season.UID };
             ProfilesOf(player).Add((JsonNode)record);
         }
-        if (IsPrizeTaken(record)) return;
+        if (IsPrizeClaimed(record)) return;
         record[Prix.Tier.Value] = tier.Tier;
-        ShowWaiting(record, $"{special.UID}", tier.RewardOf(pool));
+        WriteUnclaimed(record, $"{special.UID}", tier.RewardOf(pool));
     }
 
     /// <summary>In this try or in one before it: each part that was driven to its end has had its reward.</summary>
-    private static bool WasFinished(JsonObject prix) => Is(prix, Prix.Completed.Value) || Parts(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
+    private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || Parts(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
-    private static void ShowWaiting(JsonObject record, string name, RewardPack? prize)
+    private static void WriteUnclaimed(JsonObject record, string name, RewardPack? prize)
     {
-        record[Keys.Rewards.Value] = ShowWaiting(name, prize);
+        record[Keys.Rewards.Value] = WriteUnclaimed(name, prize);
         record[Prix.Closed.Value] = prize is null;
     }
 
-    private static JsonObject ShowWaiting(string name, RewardPack? prize) => new()
+    private static JsonObject WriteUnclaimed(string name, RewardPack? prize) => new()
     {
         [Keys.Consumed.Value] = false, [Keys.Rewards.Value] = prize is null ? [] : new JsonArray(Rewards.Describe(prize, name, Rewards.GrandPrix)),
     };
 
-    private static bool IsPrizeTaken(JsonObject entered) => entered[Keys.Rewards.Value] is JsonObject prize && Is(prize, Keys.Consumed.Value);
+    private static bool IsPrizeClaimed(JsonObject entered) => entered[Keys.Rewards.Value] is JsonObject prize && IsTrue(prize, Keys.Consumed.Value);
 
     /// <summary>The pass brings more.</summary>
     private (string Name, RewardPack? Prize) FindPrize(JsonObject player, JsonObject record, int tier)
@@ -158,7 +158,7 @@ internal sealed partial class GrandPrixEvents
             return ($"{uid}", special?.RewardOf(Find(player, season!.UID) is { } entered ? PoolOf(entered) : 0));
         }
         RewardPack? prize = rules.TiersOf(season).Find(each => each.Tier == tier)?.RewardOf(PoolOf(record));
-        if (prize is null || !Is(record, Prix.SeasonPassFactor.Value) || season.Pass is not { } pass) return ($"{uid}", prize);
+        if (prize is null || !IsTrue(record, Prix.SeasonPassFactor.Value) || season.Pass is not { } pass) return ($"{uid}", prize);
         return ($"{uid}", prize with
         {
             KivoTickets = Multiply(prize.KivoTickets),
@@ -169,11 +169,11 @@ internal sealed partial class GrandPrixEvents
         int Multiply(int amount) => (int)MathF.Ceiling(amount * pass.Factor);
     }
 
-    private static void Forget(JsonObject player, GrandPrixSeason season)
+    private static void RemoveClosedSeason(JsonObject player, GrandPrixSeason season)
     {
         int[] all = [season.UID, .. season.Events.Select(static prix => prix.UID), .. season.Specials.Select(static special => special.UID)];
         JsonObject[] records = [.. all.Select(uid => Find(player, uid)).OfType<JsonObject>()];
-        if (!Array.TrueForAll(records, static record => Is(record, Prix.Closed.Value))) return;
+        if (!Array.TrueForAll(records, static record => IsTrue(record, Prix.Closed.Value))) return;
         foreach (JsonObject record in records) ProfilesOf(player).Remove(record);
     }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
-using static Zorvik.Servers.Told;
+using static Zorvik.Servers.JsonValues;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
@@ -19,12 +19,12 @@ internal sealed partial class GrandPrixEvents
             [Prix.Seasons.Value] = new JsonArray([.. rules.Seasons.Where(season => season.Announced <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < season.Over)
                 .Select(season => (JsonNode)ShowSeason(asked, season))]),
         }, tellsPlayer: false);
-        backend.On(Prix.GetGPEventProfiles, TellProfiles, tellsPlayer: false);
+        backend.On(Prix.GetGPEventProfiles, WriteProfiles, tellsPlayer: false);
         backend.On(Prix.UpdateSeasonTier, UpdateSeasonTier, tellsPlayer: false);
-        backend.On(Prix.GetRewardsEventKey, TakeRewards);
-        backend.On(Prix.GetLeaderboards, TellEventBoards, tellsPlayer: false);
-        backend.On(Prix.GetSeasonRank, asked => TellSeasonBoard(asked, isAround: true), tellsPlayer: false);
-        backend.On(Prix.GetSeasonLeaderboard, asked => TellSeasonBoard(asked, isAround: false), tellsPlayer: false);
+        backend.On(Prix.GetRewardsEventKey, ClaimRewards);
+        backend.On(Prix.GetLeaderboards, WriteEventBoards, tellsPlayer: false);
+        backend.On(Prix.GetSeasonRank, asked => WriteSeasonBoard(asked, isAround: true), tellsPlayer: false);
+        backend.On(Prix.GetSeasonLeaderboard, asked => WriteSeasonBoard(asked, isAround: false), tellsPlayer: false);
         if (!forDevelopers) return;
         backend.On(Prix.DBGSetSeriesPointsEventKey, SetSeriesPoints, tellsPlayer: false);
         backend.On(Prix.DBGDeleteGPEProfilesEventKey, static asked =>
@@ -48,7 +48,7 @@ internal sealed partial class GrandPrixEvents
     private static JsonObject? TryEnter(PlayerEvent asked, GrandPrixSeason season, int car)
     {
         JsonObject? entered = Find(asked.Data, season.UID);
-        if (entered is null || !Is(entered, Keys.IsRegistered.Value))
+        if (entered is null || !IsTrue(entered, Keys.IsRegistered.Value))
         {
             if (!IsAllowed(asked.Data, season.EntryRules)) return null;
             if (season.EntryRules.Cars is { } cars && !(cars.Contains($"{car}") && IsOwned(asked.Data, $"{car}"))) car = Int(cars.Find(each => IsOwned(asked.Data, each)));
@@ -68,12 +68,12 @@ internal sealed partial class GrandPrixEvents
 
     /// <summary>It is sold in its days, once to each.</summary>
     /// <param name="seasonUID">0 for the one that sells any.</param>
-    internal static bool TryTakePass(PlayerEvent asked, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
+    internal static bool TryBuyPass(PlayerEvent asked, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
     {
         DateTime now = asked.Time.UtcDateTime;
         GrandPrixSeason? season = rules?.Seasons.Find(each => (seasonUID == 0 || each.UID == seasonUID) && each.Pass is { } sold && each.Begin <= now && now < sold.End);
         pass = season?.Pass;
-        if (pass is null || TryEnter(asked, season!, None) is not { } entered || Is(entered, Prix.SeasonPassFactor.Value)) return false;
+        if (pass is null || TryEnter(asked, season!, None) is not { } entered || IsTrue(entered, Prix.SeasonPassFactor.Value)) return false;
         entered[Prix.SeasonPassFactor.Value] = true;
         return true;
     }
@@ -100,9 +100,9 @@ internal sealed partial class GrandPrixEvents
         {
             [Prix.SeasonalContentDescriptionUID.Value] = season.UID,
             [Prix.CarUID.Value] = entered?[Prix.CarUID.Value] is { } car ? Int(car) : None,
-            [Keys.IsRegistered.Value] = entered is not null && Is(entered, Keys.IsRegistered.Value),
+            [Keys.IsRegistered.Value] = entered is not null && IsTrue(entered, Keys.IsRegistered.Value),
             [Prix.DivisionTier.Value] = pool,
-            [Prix.SeasonPassFactor.Value] = entered is not null && Is(entered, Prix.SeasonPassFactor.Value),
+            [Prix.SeasonPassFactor.Value] = entered is not null && IsTrue(entered, Prix.SeasonPassFactor.Value),
             [Prix.Tier.Value] = FindTier(rules.TiersOf(season), points)?.Tier ?? None,
             [Keys.Leaderboard.Value] = asked.Boards.ShowTop(board),
         };
@@ -113,7 +113,7 @@ internal sealed partial class GrandPrixEvents
         return shown;
     }
 
-    private JsonObject TellProfiles(PlayerEvent asked) => new()
+    private JsonObject WriteProfiles(PlayerEvent asked) => new()
     {
         [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(asked.Data).Select(static profile => profile?.DeepClone())]),
     };
@@ -123,12 +123,12 @@ internal sealed partial class GrandPrixEvents
     {
         if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
         if (Find(asked.Data, season.UID) is not { } entered) return [];
-        if (!IsPrizeTaken(entered)) entered[Prix.Tier.Value] = FindTier(rules.TiersOf(season), CountPoints(asked.Data, season))?.Tier ?? None;
+        if (!IsPrizeClaimed(entered)) entered[Prix.Tier.Value] = FindTier(rules.TiersOf(season), CountPoints(asked.Data, season))?.Tier ?? None;
         return new JsonObject { [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
     /// <summary>The best of each tier of rewards, and the player among those who are about as good.</summary>
-    private JsonObject TellEventBoards(PlayerEvent asked)
+    private JsonObject WriteEventBoards(PlayerEvent asked)
     {
         if (rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
         int pool = Find(asked.Data, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(Int(asked, Keys.Ranking.LeagueTier));
@@ -137,19 +137,19 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject
         {
             [Keys.Leaderboards.Value] = new JsonArray([
-                .. tiers.Select(tier => Tell(ShowTier(asked.Boards, board, tiers, tier), tier.Tier)),
-                Tell(asked.Boards.ShowAround(board, asked.Account), None),
+                .. tiers.Select(tier => WriteEvent(ShowTier(asked.Boards, board, tiers, tier), tier.Tier)),
+                WriteEvent(asked.Boards.ShowAround(board, asked.Account), None),
             ]),
             [Prix.Tiers.Value] = ShowTiers(asked.Boards, board, tiers),
         };
 
-        static JsonNode Tell(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
+        static JsonNode WriteEvent(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
     }
 
     /// <summary>
     /// The game reads one board as a member of the answer, and the other as the answer itself. Without a tier of rewards that is the best of all.
     /// </summary>
-    private JsonObject TellSeasonBoard(PlayerEvent asked, bool isAround)
+    private JsonObject WriteSeasonBoard(PlayerEvent asked, bool isAround)
     {
         if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
         Board board = FindSeasonBoard(season, PoolOf(asked.Data, season), asked.Time);
@@ -172,7 +172,7 @@ internal sealed partial class GrandPrixEvents
             || rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, _)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
         serie[Prix.Points.Value] = Int(asked, Prix.Points);
         profile[Prix.Points.Value] = Parts(profile, Prix.Series.Value).Sum(static each => Int(each[Prix.Points.Value]));
-        return Tell(asked, season, profile);
+        return WriteEvent(asked, season, profile);
     }
 
     /// <summary>Ranks the player by what he has now.</summary>
@@ -202,12 +202,12 @@ internal sealed partial class GrandPrixEvents
     }
 
     private Board FindSeasonBoard(GrandPrixSeason season, int pool, DateTimeOffset time) =>
-        new(NameSeasonBoard(season, pool), drivers.InSeason(rules, season, pool, time)) { Describe = (row, player) => AddRounds(season, row, player) };
+        new(NameSeasonBoard(season, pool), drivers.RankForSeason(rules, season, pool, time)) { AddDetails = (row, player) => AddRounds(season, row, player) };
 
     private Board FindEventBoard(GrandPrixSeason season, GrandPrixEvent prix, int pool, DateTimeOffset time) =>
-        new(NameEventBoard(season, prix, pool), drivers.InEvent(rules, prix, pool, time))
+        new(NameEventBoard(season, prix, pool), drivers.RankForEvent(rules, prix, pool, time))
         {
-            Describe = (row, player) =>
+            AddDetails = (row, player) =>
             {
                 if (Find(player, prix.UID) is { } profile) row[Prix.Series.Value] = profile[BestResults]?.DeepClone() ?? ShowResults(rules.SeriesOf(prix), profile);
             },
@@ -223,7 +223,7 @@ internal sealed partial class GrandPrixEvents
     /// <summary>What each part of a grand prix has brought: its last place or time, and the points of all its sessions.</summary>
     private static JsonArray ShowResults(List<GrandPrixSerieRules> all, JsonObject profile) => new([.. Parts(profile, Prix.Series.Value).Zip(all, static (serie, rule) =>
     {
-        JsonObject? driven = Parts(serie, Prix.Sessions.Value).FindLast(static session => Is(session, Prix.HasScored.Value));
+        JsonObject? driven = Parts(serie, Prix.Sessions.Value).FindLast(static session => IsTrue(session, Prix.HasScored.Value));
         return (JsonNode)ShowResult(rule, Long(driven?[Prix.Score.Value]), Long(driven?[Prix.SubScore.Value]), Int(serie[Prix.Points.Value]));
     })]);
 
@@ -237,19 +237,19 @@ internal sealed partial class GrandPrixEvents
     private static GrandPrixTier? FindTier(List<GrandPrixTier> tiers, long points) => tiers.FindLast(tier => tier.Points <= points);
 
     private static JsonArray ShowTier(Boards boards, Board board, List<GrandPrixTier> tiers, GrandPrixTier tier) =>
-        boards.ShowBetween(board, tier.Points, FindMost(tiers, tier));
+        boards.ShowBetween(board, tier.Points, GetMaxPoints(tiers, tier));
 
     /// <summary>A tier ends at the last player who has enough points. One that nobody has reached has no ranks.</summary>
     private static JsonArray ShowTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
     {
-        int before = boards.CountAbove(board, FindMost(tiers, tier)), last = boards.CountAbove(board, tier.Points - 1L);
+        int before = boards.CountAbove(board, GetMaxPoints(tiers, tier)), last = boards.CountAbove(board, tier.Points - 1L);
         return (JsonNode)new JsonObject
         {
-            [Prix.Tier.Value] = tier.Tier, [Prix.BottomScore.Value] = tier.Points, [Prix.TopScore.Value] = FindMost(tiers, tier),
+            [Prix.Tier.Value] = tier.Tier, [Prix.BottomScore.Value] = tier.Points, [Prix.TopScore.Value] = GetMaxPoints(tiers, tier),
             [Prix.TopRank.Value] = last > before ? before + 1 : 0, [Prix.BottomRank.Value] = last > before ? last : 0,
         };
     })]);
 
-    private static int FindMost(List<GrandPrixTier> tiers, GrandPrixTier tier) =>
+    private static int GetMaxPoints(List<GrandPrixTier> tiers, GrandPrixTier tier) =>
         tiers.ElementAtOrDefault(tiers.IndexOf(tier) + 1) is { } next ? next.Points - 1 : int.MaxValue;
 }

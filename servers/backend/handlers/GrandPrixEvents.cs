@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
-using static Zorvik.Servers.Told;
+using static Zorvik.Servers.JsonValues;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
@@ -18,14 +18,14 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private const int None = -1;
 
-    private static readonly TimeSpan _longestRace = TimeSpan.FromHours(1);
+    private static readonly TimeSpan _maxRaceDuration = TimeSpan.FromHours(1);
 
     public void AddTo(BackendService backend, bool forDevelopers)
     {
         AddSeasonTo(backend, forDevelopers);
         backend.On(Prix.JoinEventKey, Join, tellsPlayer: false);
         backend.On(Prix.RetryGPEventKey, Retry, tellsPlayer: false);
-        backend.On(Prix.ScoreEventKey, TakeScore, tellsPlayer: false);
+        backend.On(Prix.ScoreEventKey, SubmitScore, tellsPlayer: false);
     }
 
     /// <summary>Who takes part already is told how far he has come. Others enter the season as well, and pay.</summary>
@@ -33,15 +33,15 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     {
         int id = Int(asked, Prix.EventUID);
         if (rules.FindEvent(id) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
-        if (Find(asked.Data, id) is { } known) return Tell(asked, season, known);
+        if (Find(asked.Data, id) is { } known) return WriteEvent(asked, season, known);
         if (!IsOpen(prix, asked.Time)) return asked.Refuse(GrandPrixRefusals.NotOpen);
         if (TryEnter(asked, season, None) is not { } entered) return asked.Refuse(GrandPrixRefusals.NotAllowed);
-        int price = Is(entered, Prix.SeasonPassFactor.Value) ? 0 : season.EntryCosts.GetValueOrDefault(PoolOf(entered));
+        int price = IsTrue(entered, Prix.SeasonPassFactor.Value) ? 0 : season.EntryCosts.GetValueOrDefault(PoolOf(entered));
         if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, price)) return asked.Refuse(GrandPrixRefusals.NotEnoughMoney);
 
         JsonNode stats = asked.Data[Keys.Player.Stats.Value]!;
         stats[Keys.Stats.JoinedGPEventsCount.Value] = Int(stats[Keys.Stats.JoinedGPEventsCount.Value]) + 1;
-        return Tell(asked, season, Begin(asked.Data, season, prix));
+        return WriteEvent(asked, season, Begin(asked.Data, season, prix));
     }
 
     internal JsonObject Retry(PlayerEvent asked)
@@ -57,10 +57,10 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
             if (former[kept] is { } value) profile[kept] = value.DeepClone();
         foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)))
             if (before[Keys.Rewards.Value] is { } reward) now[Keys.Rewards.Value] = reward.DeepClone();
-        return Tell(asked, season, profile);
+        return WriteEvent(asked, season, profile);
     }
 
-    internal JsonObject TakeScore(PlayerEvent asked)
+    internal JsonObject SubmitScore(PlayerEvent asked)
     {
         JsonObject told = asked.Attributes;
         int id = Int(told[Prix.EventUID.Value]), session = Int(told[Prix.SessionUID.Value]);
@@ -73,38 +73,38 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (place < 0) return asked.Refuse(GrandPrixRefusals.UnknownSession);
         JsonObject serie = Parts(profile, Prix.Series.Value)[index];
         GrandPrixSessionRules asks = series[index].Sessions[place];
-        if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || (asks.IsRank ? subScore : score) < asks.LeastTime)
+        if (IsTrue(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || (asks.IsRank ? subScore : score) < asks.MinTicks)
             return asked.Refuse(GrandPrixRefusals.InvalidScore);
         bool isOver = season.End <= asked.Time.UtcDateTime;
-        if (!WasOpen(prix, Long(told[Keys.Date.Value]), asked.Time) || (isOver && IsPrizeTaken(entered))) return asked.Refuse(GrandPrixRefusals.NotOpen);
+        if (!WasOpen(prix, Long(told[Keys.Date.Value]), asked.Time) || (isOver && IsPrizeClaimed(entered))) return asked.Refuse(GrandPrixRefusals.NotOpen);
 
         (GrandPrixSerieRules rule, int pool, int former) = (series[index], PoolOf(entered), Int(profile[Prix.BestPoints.Value]));
         JsonObject driven = Parts(serie, Prix.Sessions.Value)[place];
-        Keep(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
+        StoreScore(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
         asked.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
         Advance(profile, series, index, pool);
         AwardSerie(serie, id);
         PostPoints(asked, season, prix, entered, profile);
-        PayProgress(asked, prix, profile, pool);
+        GrantProgressRewards(asked, prix, profile, pool);
         // It was driven before the end, and comes after it.
-        if (isOver) Settle(asked.Data, season, entered);
+        if (isOver) UpdateSeasonPrize(asked.Data, season, entered);
         wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
-        JsonObject answer = Tell(asked, season, profile);
+        JsonObject answer = WriteEvent(asked, season, profile);
         // New is what lies above the best before.
         answer[Prix.GPEventProfile.Value]![Prix.BestPoints.Value] = former;
         return answer;
     }
 
     /// <summary>Points bring something at once, each time once.</summary>
-    private void PayProgress(PlayerEvent asked, GrandPrixEvent prix, JsonObject profile, int pool)
+    private void GrantProgressRewards(PlayerEvent asked, GrandPrixEvent prix, JsonObject profile, int pool)
     {
         if (profile[Keys.ProgressiveRewards.Value] is not JsonObject paid) profile[Keys.ProgressiveRewards.Value] = paid = [];
         int best = Int(profile[Prix.BestPoints.Value]);
         foreach (GrandPrixTier tier in rules.TiersOf(prix))
-            if (tier.Points <= best && !paid.ContainsKey($"{tier.Points}")) paid[$"{tier.Points}"] = ShowTaken(rewards.Give(asked, tier.RewardOf(pool), $"{prix.UID}", Rewards.GrandPrix));
+            if (tier.Points <= best && !paid.ContainsKey($"{tier.Points}")) paid[$"{tier.Points}"] = WriteClaimed(rewards.Give(asked, tier.RewardOf(pool), $"{prix.UID}", Rewards.GrandPrix));
     }
 
-    private static JsonObject ShowTaken(params JsonNode[] lists) => new() { [Keys.Consumed.Value] = true, [Keys.Rewards.Value] = new JsonArray(lists) };
+    private static JsonObject WriteClaimed(params JsonNode[] lists) => new() { [Keys.Consumed.Value] = true, [Keys.Rewards.Value] = new JsonArray(lists) };
 
     private static bool IsOpen(GrandPrixEvent prix, DateTimeOffset time) => prix.Begin <= time.UtcDateTime && time.UtcDateTime < prix.End;
 
@@ -113,20 +113,20 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     private static bool WasOpen(GrandPrixEvent prix, long ticks, DateTimeOffset now)
     {
         DateTime driven = ticks > 0 && ticks < (now - DateTimeOffset.UnixEpoch).Ticks ? DateTime.UnixEpoch.AddTicks(ticks) : now.UtcDateTime;
-        return prix.Begin <= driven && driven - _longestRace < prix.End;
+        return prix.Begin <= driven && driven - _maxRaceDuration < prix.End;
     }
 
     internal static int CountPoints(GrandPrixSerieRules rule, GrandPrixSessionRules session, GrandPrixObjective wanted, long score, long subScore) =>
         session.IsRank
-            ? GrandPrixPoints.ForRace(rule.PointsByPlace, (int)Math.Min(score, int.MaxValue), CountMilliseconds(wanted.SubValue - subScore),
-                rule.PointsPerMillisecond, rule.LeastPoints)
-            : GrandPrixPoints.ForQualifying(rule.Points, CountMilliseconds(wanted.Value - score), rule.PointsPerMillisecond, rule.LeastPoints);
+            ? GrandPrixPoints.ForRace(rule.PointsByPosition, (int)Math.Min(score, int.MaxValue), CountMilliseconds(wanted.SubValue - subScore),
+                rule.PointsPerMillisecond, rule.MinPoints)
+            : GrandPrixPoints.ForQualifying(rule.Points, CountMilliseconds(wanted.Value - score), rule.PointsPerMillisecond, rule.MinPoints);
 
     private static long CountMilliseconds(long ticks) => (long)Math.Round(ticks / (double)TimeSpan.TicksPerMillisecond);
 
-    private static void Keep(JsonObject session, long score, long subScore, int points)
+    private static void StoreScore(JsonObject session, long score, long subScore, int points)
     {
-        bool isFirst = !Is(session, Prix.HasScored.Value);
+        bool isFirst = !IsTrue(session, Prix.HasScored.Value);
         session[Prix.HasScored.Value] = true;
         (session[Prix.Score.Value], session[Prix.SubScore.Value], session[Prix.Points.Value]) = (score, subScore, points);
         if (isFirst || score < Long(session[Prix.BestScore.Value])) session[Prix.BestScore.Value] = score;
@@ -140,7 +140,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         List<JsonObject> series = Parts(profile, Prix.Series.Value);
         JsonObject serie = series[index];
         List<JsonObject> sessions = Parts(serie, Prix.Sessions.Value);
-        JsonObject? next = sessions.Find(static session => !Is(session, Prix.HasScored.Value));
+        JsonObject? next = sessions.Find(static session => !IsTrue(session, Prix.HasScored.Value));
         serie[Prix.Completed.Value] = next is null;
         if (next is not null)
         {
@@ -155,7 +155,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
             profile[Prix.BestPoints.Value] = points;
             profile[BestResults] = ShowResults(all, profile);
         }
-        profile[Prix.Completed.Value] = series.TrueForAll(static each => Is(each, Prix.Completed.Value));
+        profile[Prix.Completed.Value] = series.TrueForAll(static each => IsTrue(each, Prix.Completed.Value));
         if (next is null && index + 1 < series.Count) Open(profile, all, index + 1, pool);
     }
 
@@ -167,7 +167,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         serie[Prix.Locked.Value] = false;
         if (qualifying.IsRank || !rule.Sessions[0].IsRank) return;
         var grid = new GrandPrixGridTimes(Seconds(rule.PoleTimes[pool]), (int)rule.Sessions[0].Objectives[pool].Value,
-            Seconds(rule.WantedPlaceTimes[pool]), rule.LastPlace, Seconds(qualifying.Objectives[pool].Value));
+            Seconds(rule.TargetPositionTimes[pool]), rule.LastPosition, Seconds(qualifying.Objectives[pool].Value));
         int position = grid.FindPosition(Seconds(Long(Parts(series[index - 1], Prix.Sessions.Value)[0][Prix.Score.Value])));
         serie[Prix.Position.Value] = position;
         serie[Prix.NextPositionTime.Value] = position > 1 ? (long)(grid.FindTime(position - 1) * TimeSpan.TicksPerSecond) : 0;
@@ -201,7 +201,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     };
 
     /// <summary>With what the player has now.</summary>
-    private static JsonObject Tell(PlayerEvent asked, GrandPrixSeason season, JsonObject profile) => new()
+    private static JsonObject WriteEvent(PlayerEvent asked, GrandPrixSeason season, JsonObject profile) => new()
     {
         [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = Find(asked.Data, season.UID)?.DeepClone(),
         [Keys.JsonKey.Value] = new JsonObject { [Keys.Player.Wallet.Value] = asked.Data[Keys.Player.Wallet.Value]?.DeepClone() },
@@ -221,5 +221,5 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private static List<JsonObject> Parts(JsonObject owner, string key) => [.. owner[key]!.AsArray().OfType<JsonObject>()];
 
-    private static bool Is(JsonObject owner, string key) => Text(owner[key]) == "true";
+    private static bool IsTrue(JsonObject owner, string key) => Text(owner[key]) == "true";
 }

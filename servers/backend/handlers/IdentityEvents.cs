@@ -14,7 +14,7 @@ internal sealed class IdentityEvents(IdentityRules rules)
 
     public JsonObject ChangeNickname(PlayerEvent asked)
     {
-        string name = Told.Text(asked, Keys.Player.Nickname);
+        string name = JsonValues.Text(asked, Keys.Player.Nickname);
         if (!rules.AllowsNickname(name)) return asked.Refuse(Keys.Player.Nickname.Value);
         asked.Data[Keys.Player.Nickname.Value] = name;
         return [];

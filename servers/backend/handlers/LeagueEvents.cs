@@ -11,21 +11,21 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     private const string Forbidden = "forbidden";
 
     /// <summary>Stands for the player's neighbourhood where a tier is told.</summary>
-    private const int Around = -1;
+    private const int AroundPlayer = -1;
 
     /// <summary>In a player's ranking: the seasons in which he has been, and whether each has ended for him.</summary>
     private const string Seasons = "eliteSeasons";
 
     /// <summary>In a player's ranking, by season: the cups that its beginning has taken.</summary>
-    private const string TakenCups = "eliteCupsTaken";
+    private const string TakenCupsKey = "eliteCupsTaken";
 
     private readonly SeasonDrivers _drivers = new(game);
 
     public void AddTo(BackendService backend)
     {
-        backend.On(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey, TakeProgressionReward);
-        backend.On(Keys.Ranking.ConsumeEliteSeasonRewardEventKey, TakeSeasonReward);
-        backend.On(Keys.Ranking.GetEliteLeaderboardEventKey, TellBoards, tellsPlayer: false);
+        backend.On(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey, ClaimProgressionReward);
+        backend.On(Keys.Ranking.ConsumeEliteSeasonRewardEventKey, ClaimSeasonReward);
+        backend.On(Keys.Ranking.GetEliteLeaderboardEventKey, WriteBoards, tellsPlayer: false);
     }
 
     /// <summary>Whoever is in the best league takes part in its season. When that has ended, a reward waits, and all begin near each other.</summary>
@@ -33,7 +33,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     {
         if (game.Duels is not { } duels) return;
         JsonObject ranking = RankingOf(player);
-        string current = EliteSeasons.GetSeasonPartitionCode(player.Time.UtcDateTime), last = Told.Text(ranking[Keys.Ranking.EliteSeasonPartitionCode.Value]);
+        string current = EliteSeasons.GetSeasonPartitionCode(player.Time.UtcDateTime), last = JsonValues.Text(ranking[Keys.Ranking.EliteSeasonPartitionCode.Value]);
         if (last.Length > 0 && EliteSeasons.IsBefore(last, current)) EndSeason(duels, player, last, current);
         // One that lies ahead was begun while the clock was wrong.
         bool wasAhead = EliteSeasons.IsBefore(current, last);
@@ -53,27 +53,27 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         }
         if (!isElite) return;
         ranking[Keys.Ranking.EliteSeasonPartitionCode.Value] = current;
-        PartOf(ranking, Seasons).TryAdd(current, false);
-        player.Post(NameBoard(current, Tier(ranking)), Cups(ranking));
+        GetOrAddObject(ranking, Seasons).TryAdd(current, false);
+        player.Post(NameBoard(current, Tier(ranking)), GetCups(ranking));
     }
 
     /// <summary>However often the machine's clock passes an end or a beginning, a season is rewarded once, and cups are taken once.</summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {
-        JsonObject ranking = RankingOf(player), known = PartOf(ranking, Seasons);
+        JsonObject ranking = RankingOf(player), known = GetOrAddObject(ranking, Seasons);
         if ((bool?)known[ended] != true)
         {
             known[ended] = true;
             ranking[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray().Add((JsonNode)new JsonObject
             {
-                [Keys.Ranking.EliteSeasonPartitionCode.Value] = ended, [Keys.Ranking.EliteLeagueTier.Value] = Tier(ranking), [Keys.Ranking.CupsPoints.Value] = Cups(ranking),
+                [Keys.Ranking.EliteSeasonPartitionCode.Value] = ended, [Keys.Ranking.EliteLeagueTier.Value] = Tier(ranking), [Keys.Ranking.CupsPoints.Value] = GetCups(ranking),
                 [Keys.Ranking.Rank.Value] = player.Boards.FindRank(FindBoard(ended, Tier(ranking), player.Time), player.Account),
             });
         }
         ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
         // Whoever has been in the next one before loses no more than he did then.
-        JsonObject taken = PartOf(ranking, TakenCups);
-        int cups = Cups(ranking), most = known.ContainsKey(next) ? Told.Int(taken[next]) : cups;
+        JsonObject taken = GetOrAddObject(ranking, TakenCupsKey);
+        int cups = GetCups(ranking), most = known.ContainsKey(next) ? JsonValues.Int(taken[next]) : cups;
         int left = Rewards.LeagueOf(player.Data) == 0 ? Math.Min(cups, Math.Max(duels.EliteLeagueResetMaxCupsPoints, cups - most)) : cups;
         taken[next] = cups - left;
         if (left < cups) SetCups(duels, player, left);
@@ -82,72 +82,72 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     /// <summary>The clock was ahead. What was taken for seasons that are still to come is the player's until they do.</summary>
     private static void ReturnCups(DuelRules duels, PlayerChange player, string last, string current)
     {
-        int returned = PartOf(RankingOf(player), TakenCups).Where(season => EliteSeasons.IsBefore(current, season.Key) && !EliteSeasons.IsBefore(last, season.Key))
-            .Sum(static season => Told.Int(season.Value));
-        if (returned > 0) SetCups(duels, player, Math.Min(duels.MaxCupsPointsAllowed, Cups(RankingOf(player)) + returned));
+        int returned = GetOrAddObject(RankingOf(player), TakenCupsKey).Where(season => EliteSeasons.IsBefore(current, season.Key) && !EliteSeasons.IsBefore(last, season.Key))
+            .Sum(static season => JsonValues.Int(season.Value));
+        if (returned > 0) SetCups(duels, player, Math.Min(duels.MaxCupsPointsAllowed, GetCups(RankingOf(player)) + returned));
     }
 
     private static void SetCups(DuelRules duels, PlayerChange player, int cups)
     {
         JsonObject ranking = RankingOf(player);
         ranking[Keys.Ranking.CupsPoints.Value] = cups;
-        LeagueLadder.Place(duels, player, ranking, cups);
+        LeagueLadder.UpdateLeague(duels, player, ranking, cups);
     }
 
-    private JsonObject TakeProgressionReward(PlayerEvent asked)
+    private JsonObject ClaimProgressionReward(PlayerEvent asked)
     {
         JsonObject ranking = RankingOf(asked);
-        int index = Told.Int(asked, Keys.Index);
+        int index = JsonValues.Int(asked, Keys.Index);
         JsonArray taken = ranking[Keys.Ranking.LeagueProgressionRewardsConsumed.Value]!.AsArray();
-        if (game.Rewards.LeagueProgression.ElementAtOrDefault(index) is not { } reward || taken.Any(each => Told.Int(each) == index)
-            || Told.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
+        if (game.Rewards.LeagueProgression.ElementAtOrDefault(index) is not { } reward || taken.Any(each => JsonValues.Int(each) == index)
+            || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         RewardPack given = reward.Reward;
         // Nobody wins what he owns, or what his pass brings.
-        if (reward.PointsInstead > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsInstead };
-        else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsInstead };
-        return TellRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
+        if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
+        else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
+        return WriteRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
     }
 
-    private JsonObject TakeSeasonReward(PlayerEvent asked)
+    private JsonObject ClaimSeasonReward(PlayerEvent asked)
     {
         JsonArray pending = RankingOf(asked)[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray();
-        string code = Told.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);
-        JsonObject? season = pending.OfType<JsonObject>().FirstOrDefault(each => Told.Text(each[Keys.Ranking.EliteSeasonPartitionCode.Value]) == code);
+        string code = JsonValues.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);
+        JsonObject? season = pending.OfType<JsonObject>().FirstOrDefault(each => JsonValues.Text(each[Keys.Ranking.EliteSeasonPartitionCode.Value]) == code);
         if (season is null || game.Rewards.EliteSeasons.Count == 0) return asked.Refuse(Forbidden);
         pending.Remove(season);
         RewardPack reward = game.Rewards.EliteSeasons[Math.Clamp(Tier(season), 0, game.Rewards.EliteSeasons.Count - 1)];
-        return TellRewards(rewards.Give(asked, reward, code));
+        return WriteRewards(rewards.Give(asked, reward, code));
     }
 
     /// <summary>The best of a tier, and who is in the best league among those of his own tier.</summary>
-    private JsonObject TellBoards(PlayerEvent asked)
+    private JsonObject WriteBoards(PlayerEvent asked)
     {
-        string code = Told.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);
-        int tier = Told.Int(asked, Keys.Ranking.EliteLeagueTier);
+        string code = JsonValues.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);
+        int tier = JsonValues.Int(asked, Keys.Ranking.EliteLeagueTier);
         var boards = new JsonArray(Tell(asked.Boards.ShowTop(FindBoard(code, tier, asked.Time)), tier));
         Board own = FindBoard(code, Tier(RankingOf(asked)), asked.Time);
-        if (asked.Boards.FindRank(own, asked.Account) > 0) boards.Add((JsonNode)Tell(asked.Boards.ShowAround(own, asked.Account), Around));
+        if (asked.Boards.FindRank(own, asked.Account) > 0) boards.Add((JsonNode)Tell(asked.Boards.ShowAround(own, asked.Account), AroundPlayer));
         return new JsonObject { [Keys.Leaderboards.Value] = boards };
 
         static JsonObject Tell(JsonArray rows, int tier) => new() { [Keys.Leaderboard.Value] = rows, [Keys.Ranking.EliteLeagueTier.Value] = tier };
     }
 
-    private Board FindBoard(string season, int tier, DateTimeOffset time) => new(NameBoard(season, tier), _drivers.InEliteTier(season, tier, time));
+    private Board FindBoard(string season, int tier, DateTimeOffset time) => new(NameBoard(season, tier), _drivers.RankForEliteTier(season, tier, time));
 
     private static string NameBoard(string season, int tier) => $"elite {season} {tier}";
 
     private static JsonObject RankingOf(PlayerChange player) => player.Data[Keys.Player.Ranking.Value]!.AsObject();
 
-    private static JsonObject PartOf(JsonObject ranking, string name)
+    private static JsonObject GetOrAddObject(JsonObject ranking, string name)
     {
         if (ranking[name] is not JsonObject known) ranking[name] = known = [];
         return known;
     }
 
-    private static int Tier(JsonObject owner) => Told.Int(owner[Keys.Ranking.EliteLeagueTier.Value]);
-    private static int Cups(JsonObject ranking) => Told.Int(ranking[Keys.Ranking.CupsPoints.Value]);
+    private static int Tier(JsonObject owner) => JsonValues.Int(owner[Keys.Ranking.EliteLeagueTier.Value]);
+    private static int GetCups(JsonObject ranking) => JsonValues.Int(ranking[Keys.Ranking.CupsPoints.Value]);
 
-    private static JsonObject TellRewards(JsonNode reward) =>
+    private static JsonObject WriteRewards(JsonNode reward) =>
         new() { [Keys.JsonKey.Value] = new JsonObject { [Keys.Rewards.Value] = new JsonArray(reward) } };
 }

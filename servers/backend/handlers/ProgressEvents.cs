@@ -13,13 +13,13 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
 
     /// <summary>Most letters of progress that the game writes by itself.</summary>
-    private const int LongestProfile = 10_000;
+    private const int MaxProfileLength = 10_000;
 
     /// <summary>No mission is done twice in less.</summary>
-    private static readonly TimeSpan _shortestRun = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _minRunDuration = TimeSpan.FromMinutes(1);
 
     // In the shop's record of a player: the holidays for which a pass in the inventory is, and others for which he has one.
-    private const string Holidays = "holidays", FormerPasses = "holidayPasses";
+    private const string HolidaysKey = "holidays", PreviousPassesKey = "holidayPasses";
 
     // Days of the holidays, as the game knows them.
     private const int Closed = 0, Opened = 1, Collected = 2;
@@ -45,7 +45,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     }
 
     /// <summary>The mission that comes next may be a new one, and each year has its holidays.</summary>
-    public void Renew(PlayerChange asked)
+    public void Refresh(PlayerChange asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
@@ -57,7 +57,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 
     private static JsonObject UpdatePreferences(PlayerEvent asked)
     {
-        bool isDenied = bool.TryParse(Told.Text(asked, Keys.PlayerStats.AnalyticsDenied), out bool told) && told;
+        bool isDenied = bool.TryParse(JsonValues.Text(asked, Keys.PlayerStats.AnalyticsDenied), out bool told) && told;
         JsonNode analytics = asked.Data[Keys.PlayerStats.AnalyticsProperties.Value]!;
         (analytics[Keys.PlayerStats.AnalyticsEnabled.Value], analytics[Keys.PlayerStats.AnalyticsDenied.Value]) = (!isDenied, isDenied);
         return (JsonObject)analytics.DeepClone();
@@ -75,7 +75,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private JsonObject EndOnBoarding(PlayerEvent asked)
     {
         IReadOnlyList<DuelBox> lessons = [];
-        if (Told.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels)
+        if (JsonValues.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels)
         {
             // A guest who finished them at home has had nothing for them here.
             if (LeagueLadder.HasRacedNothing(duels, asked)) lessons = duels.OnBoardingBoxes;
@@ -93,15 +93,15 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private JsonObject CollectMission(PlayerEvent asked)
     {
         JsonObject profile = asked.Data[Keys.Player.MissionsProfile.Value]!.AsObject();
-        int id = Told.Int(asked, Keys.Missions.CollectedMissionId);
+        int id = JsonValues.Int(asked, Keys.Missions.CollectedMissionId);
         JsonObject told = asked.Attributes[Keys.Player.MissionsProfile.Value] as JsonObject ?? [];
-        if (!_rules.Missions.TryGetValue(id, out MissionRules? mission) || told.ToJsonString().Length > LongestProfile)
+        if (!_rules.Missions.TryGetValue(id, out MissionRules? mission) || told.ToJsonString().Length > MaxProfileLength)
             return asked.Refuse(Keys.Missions.CollectedMissionId.Value);
         // When each was collected last is nobody else's business.
         JsonObject collected = DuelRewards.Part(profile, Keys.Consumed);
-        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(collected[$"{id}"]));
-        int duels = Told.Int(profile[Keys.Missions.PersistentMissionFinishedRaces.Value]);
-        if (mission.Duels > 0 ? duels < LeastDuels(mission) : collected.ContainsKey($"{id}") && (mission.IsOneTime || (asked.Time - last).Duration() < _shortestRun))
+        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(collected[$"{id}"]));
+        int duels = JsonValues.Int(profile[Keys.Missions.PersistentMissionFinishedRaces.Value]);
+        if (mission.Duels > 0 ? duels < GetMinDuels(mission) : collected.ContainsKey($"{id}") && (mission.IsOneTime || (asked.Time - last).Duration() < _minRunDuration))
             return asked.Refuse(Forbidden);
         if (mission.Duels > 0) profile[Keys.Missions.PersistentMissionFinishedRaces.Value] = 0;
         collected[$"{id}"] = asked.Time.ToUnixTimeMilliseconds();
@@ -111,7 +111,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             if (told[key.Value] is { } value) profile[key.Value] = value.DeepClone();
         profile[Keys.Missions.CompletedOneTimeMissions.Value] = new JsonArray([.. collected.Select(static each => int.Parse(each.Key))
             .Where(each => _rules.Missions.GetValueOrDefault(each)?.IsOneTime == true).Select(static each => (JsonNode)each)]);
-        profile[Keys.Missions.CompletedMissionsCount.Value] = Told.Int(profile[Keys.Missions.CompletedMissionsCount.Value]) + 1;
+        profile[Keys.Missions.CompletedMissionsCount.Value] = JsonValues.Int(profile[Keys.Missions.CompletedMissionsCount.Value]) + 1;
         profile[Keys.Date.Value] = asked.Time.ToUnixTimeMilliseconds();
         return new JsonObject
         {
@@ -121,15 +121,15 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     }
 
     /// <summary>One whose end the connection swallowed counts for the player.</summary>
-    private static int LeastDuels(MissionRules mission) => (mission.Duels + 1) / 2;
+    private static int GetMinDuels(MissionRules mission) => (mission.Duels + 1) / 2;
 
     /// <summary>The best league takes what the next one gets, as its players are told.</summary>
     private static int LeagueOf(PlayerEvent asked) =>
-        Math.Max(Told.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]), 1);
+        Math.Max(JsonValues.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]), 1);
 
     private JsonObject WatchAd(PlayerEvent asked)
     {
-        int type = Told.Int(asked, Keys.Type);
+        int type = JsonValues.Int(asked, Keys.Type);
         JsonObject ads = asked.Data[Keys.Player.AdsProfile.Value]!.AsObject();
         (Server.Parameter key, long ticks, int duels) = type switch
         {
@@ -140,14 +140,14 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             _ => (Keys.Type, 0L, 0),
         };
         if (ads[key.Value] is not JsonObject ad) return asked.Refuse(Keys.Type.Value);
-        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(ad[Keys.Ads.WatchDate.Value]));
+        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(ad[Keys.Ads.WatchDate.Value]));
         bool isTooEarly = type == DailyGift ? last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date
-            : Told.Int(ad[Keys.DuelsCount.Value]) != 0 && last.AddTicks(ticks) > asked.Time;
+            : JsonValues.Int(ad[Keys.DuelsCount.Value]) != 0 && last.AddTicks(ticks) > asked.Time;
         if (isTooEarly) return asked.Refuse(Forbidden);
         (ad[Keys.Ads.WatchDate.Value], ad[Keys.DuelsCount.Value]) = (asked.Time.ToUnixTimeMilliseconds(), duels);
         if (type == MainMenu) Wallets.Add(asked, Keys.Wallet.KivoTickets, _rules.MainMenuAdKivoTickets);
         if (type != DailyGift) return [];
-        Shop.TakeFreePack(asked.Data);
+        Shop.ConsumeFreePack(asked.Data);
         List<int> found = rewards.GiveParts(asked, [null]);
         return new JsonObject
         {
@@ -169,14 +169,14 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>A pass is for the holidays in which it was bought. Should a clock that was wrong return to them, it is there again.</summary>
     private void ChangePass(JsonObject player, JsonObject days, string holidays)
     {
-        JsonObject shop = Shop.Of(player);
-        string former = Told.Text(shop[Holidays]);
+        JsonObject shop = Shop.GetShop(player);
+        string former = JsonValues.Text(shop[HolidaysKey]);
         if (former.Length == 0) former = days.Count == 0 || days.ContainsKey(holidays) ? holidays : _rules.FindHolidays(DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)).KeyOf(0);
-        shop[Holidays] = holidays;
+        shop[HolidaysKey] = holidays;
         if (former == holidays) return;
-        if (shop[FormerPasses] is not JsonArray passes) shop[FormerPasses] = passes = [];
-        if (Rewards.TakeItem(player, Rewards.Offers, _rules.HolidayPass)) passes.Add((JsonNode)former);
-        if (passes.FirstOrDefault(pass => Told.Text(pass) == holidays) is not { } known) return;
+        if (shop[PreviousPassesKey] is not JsonArray passes) shop[PreviousPassesKey] = passes = [];
+        if (Rewards.RemoveItem(player, Rewards.Offers, _rules.HolidayPass)) passes.Add((JsonNode)former);
+        if (passes.FirstOrDefault(pass => JsonValues.Text(pass) == holidays) is not { } known) return;
         passes.Remove(known);
         Rewards.AddItem(player, Rewards.Offers, _rules.HolidayPass);
     }
@@ -194,29 +194,29 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     {
         if (Rewards.CountItems(asked.Data, Rewards.Offers, _rules.HolidayPass) == 0 || !TryFindHoliday(asked, Opened, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
         DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Collected;
-        return TellRewards(rewards.Give(asked, holiday.Gift, day));
+        return WriteRewards(rewards.Give(asked, holiday.Gift, day));
     }
 
     /// <summary>Finds a day of these holidays, as long as they last.</summary>
     private bool TryFindHoliday(PlayerEvent asked, int state, out string day, [NotNullWhen(true)] out HolidayRules? holiday)
     {
-        day = Told.Text(asked, Keys.UID);
+        day = JsonValues.Text(asked, Keys.UID);
         HolidayDates dates = _rules.FindHolidays(asked.Time.UtcDateTime);
         int index = dates.FindDay(day, _rules.Holidays.Count);
         holiday = index < 0 ? null : _rules.Holidays[index];
         return holiday is not null && dates.Contains(asked.Time.UtcDateTime) && dates.Begin.AddDays(index) <= asked.Time.UtcDateTime
-            && Told.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
+            && JsonValues.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
     }
 
     /// <summary>A pass gives a car and a helmet, each once. Whoever owns them all says so.</summary>
     private JsonObject ClaimPassGift(PlayerEvent asked)
     {
-        string uid = Told.Text(asked, Keys.UID), car = Told.Text(asked, Keys.SeasonPass.CarShortCode), helmet = Told.Text(asked, Keys.SeasonPass.HelmetShortCode);
+        string uid = JsonValues.Text(asked, Keys.UID), car = JsonValues.Text(asked, Keys.SeasonPass.CarShortCode), helmet = JsonValues.Text(asked, Keys.SeasonPass.HelmetShortCode);
         JsonObject? pass = (asked.Data[Keys.Player.SeasonPassesData.Value] as JsonArray)?.OfType<JsonObject>()
-            .FirstOrDefault(each => Told.Text(each[Keys.UID.Value]) == uid);
+            .FirstOrDefault(each => JsonValues.Text(each[Keys.UID.Value]) == uid);
         bool isCar = car.Length > 0;
         Server.Parameter key = isCar ? Keys.SeasonPass.CarShortCode : Keys.SeasonPass.HelmetShortCode;
-        if (pass is null || isCar == helmet.Length > 0 || Told.Int(pass[key.Value]) != Passes.Open) return asked.Refuse(Forbidden);
+        if (pass is null || isCar == helmet.Length > 0 || JsonValues.Int(pass[key.Value]) != Passes.Open) return asked.Refuse(Forbidden);
         (string category, string chosen) = isCar ? (Rewards.Vehicles, car) : (Rewards.Helmets, helmet);
         IEnumerable<int> all = isCar ? game.CarModels.Keys : _rules.OfficialHelmets;
         if (chosen == OwnsAll)
@@ -225,40 +225,40 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             pass[key.Value] = 0;
             return [];
         }
-        if (!all.Contains(Told.Int(chosen)) || Rewards.CountItems(asked.Data, category, chosen) > 0) return asked.Refuse(Forbidden);
+        if (!all.Contains(JsonValues.Int(chosen)) || Rewards.CountItems(asked.Data, category, chosen) > 0) return asked.Refuse(Forbidden);
         Rewards.AddItem(asked.Data, category, chosen);
-        pass[key.Value] = isCar ? game.CarModels[Told.Int(chosen)] : Told.Int(chosen);
+        pass[key.Value] = isCar ? game.CarModels[JsonValues.Int(chosen)] : JsonValues.Int(chosen);
         return [];
     }
 
     private JsonObject EndESportMission(PlayerEvent asked, bool isSkipped)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
-        string id = Told.Text(asked, Keys.UID);
+        string id = JsonValues.Text(asked, Keys.UID);
         if (id.Length == 0 || id != FindESportMission(profile) || _rules.ESportMissions.Find(mission => mission.UID == id) is not { } ended
             || (isSkipped && !ended.IsSkippable)) return asked.Refuse(Forbidden);
         if (isSkipped && !Wallets.TryPay(asked, Keys.Wallet.KivoTickets, _rules.MissionSkipCreditsCost)) return asked.Refuse(NotEnoughCurrency);
         DoneMissions(profile, ended).Add((JsonNode)id);
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
         profile.Remove(Keys.ESport.MissionsProgressionJSON.Value);
-        return isSkipped ? [] : TellRewards(rewards.Give(asked, ended.Reward, id));
+        return isSkipped ? [] : WriteRewards(rewards.Give(asked, ended.Reward, id));
     }
 
     private JsonObject UpdateESportMission(PlayerEvent asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
-        if (asked.Attributes[Keys.ESport.MissionsProgressionJSON.Value] is not JsonObject progress || progress.ToJsonString().Length > LongestProfile)
+        if (asked.Attributes[Keys.ESport.MissionsProgressionJSON.Value] is not JsonObject progress || progress.ToJsonString().Length > MaxProfileLength)
             return asked.Refuse(Keys.ESport.MissionsProgressionJSON.Value);
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
         profile[Keys.ESport.MissionsProgressionJSON.Value] = progress.DeepClone();
         return [];
     }
 
-    private static bool IsDone(JsonObject profile, ESportMissionRules mission) => DoneMissions(profile, mission).Any(each => Told.Text(each) == mission.UID);
+    private static bool IsDone(JsonObject profile, ESportMissionRules mission) => DoneMissions(profile, mission).Any(each => JsonValues.Text(each) == mission.UID);
 
     private static JsonArray DoneMissions(JsonObject profile, ESportMissionRules mission) =>
         profile[(mission.IsSkippable ? Keys.ESport.SkippableMissions : Keys.ESport.OneTimeMissions).Value]!.AsArray();
 
-    private static JsonObject TellRewards(JsonNode reward) =>
+    private static JsonObject WriteRewards(JsonNode reward) =>
         new() { [Keys.JsonKey.Value] = new JsonObject { [Keys.Rewards.Value] = new JsonArray(reward) } };
 }

@@ -13,13 +13,13 @@ internal sealed class ReportEvents : IServiceArea
 
     public void AddTo(BackendService backend, ServiceParts parts) => backend.On(Keys.Report.ReportPlayerEventKey, asked =>
     {
-        string rival = Told.Text(asked, Keys.UID);
-        string[] reasons = [.. _reasons.Where(reason => bool.TryParse(Told.Text(asked, reason), out bool isOne) && isOne).Select(static reason => reason.Value)];
-        int duels = Told.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]);
+        string rival = JsonValues.Text(asked, Keys.UID);
+        string[] reasons = [.. _reasons.Where(reason => bool.TryParse(JsonValues.Text(asked, reason), out bool isOne) && isOne).Select(static reason => reason.Value)];
+        int duels = JsonValues.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]);
         if (reasons.Length == 0 || rival == asked.Account || asked.FindPublicProfile(rival) is null) return asked.Refuse(Keys.UID.Value);
-        if (duels == 0 || duels == Told.Int(asked.Data[LastReportedDuel])) return asked.Refuse(Keys.Report.ReportPlayerEventKey.Value);
+        if (duels == 0 || duels == JsonValues.Int(asked.Data[LastReportedDuel])) return asked.Refuse(Keys.Report.ReportPlayerEventKey.Value);
         asked.Data[LastReportedDuel] = duels;
-        backend.Note($"{asked.Account} reports {rival}: {string.Join(", ", reasons)}");
+        backend.LogLine($"{asked.Account} reports {rival}: {string.Join(", ", reasons)}");
         return [];
     }, tellsPlayer: false);
 }

@@ -27,7 +27,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     }
 
     /// <summary>What the answer adds to the player that it holds.</summary>
-    private static JsonObject Tell(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
+    private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
     /// <summary>One blueprint after the other, unless the player pays for more.</summary>
     private JsonObject StartResearch(PlayerEvent asked)
@@ -44,16 +44,16 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return asked.Refuse(Forbidden);
         int price = IsBeginner(asked) ? 0 : ResearchPrices.FastTrack(_blueprints.TimeLeft(slot, asked.Time), _rules.FastTrackPricePerMinute);
         if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, price)) return asked.Refuse(NoMoney);
-        (int rarity, int league) = (Told.Int(slot[Keys.RnD.Rarity.Value]), Told.Int(slot[Keys.Ranking.LeagueTier.Value]));
+        (int rarity, int league) = (JsonValues.Int(slot[Keys.RnD.Rarity.Value]), JsonValues.Int(slot[Keys.Ranking.LeagueTier.Value]));
         List<int> found = [.. Blueprints.Clear(slot).Where(_rules.Parts.ContainsKey)];
         if (found.Count == 0) found = rewards.GiveParts(asked, [rarity, .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))], league);
-        else Give(asked, found);
-        return Tell(Keys.RnD.PerfsPartsDescsUIDs, new JsonArray([.. found.Select(static part => (JsonNode)part)]));
+        else AddParts(asked, found);
+        return WritePlayerValue(Keys.RnD.PerfsPartsDescsUIDs, new JsonArray([.. found.Select(static part => (JsonNode)part)]));
     }
 
     private bool IsBeginner(PlayerEvent asked) => Rewards.LeagueOf(asked.Data) >= _rules.DeckSlotsPerLeague.Count - 1;
 
-    private void Give(PlayerEvent asked, List<int> found)
+    private void AddParts(PlayerEvent asked, List<int> found)
     {
         var parts = new PlayerParts(asked.Data);
         foreach (int part in found) parts.Add(part);
@@ -73,8 +73,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         (part.Level, part.Count) = (part.Level + 1, part.Count - copies);
         Wallets.Add(asked, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
         rewards.Save(asked.Data, parts);
-        rewards.LiftLevel(asked, _rules.UpgradeXpReward[rarity]);
-        return Tell(Keys.RnD.PerformancePart, part.Write());
+        rewards.UpdateLevel(asked, _rules.UpgradeXpReward[rarity]);
+        return WritePlayerValue(Keys.RnD.PerformancePart, part.Write());
     }
 
     /// <summary>All further copies of a part go at once.</summary>
@@ -87,7 +87,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         Wallets.Add(asked, Keys.Wallet.ResourcePoints, Total(_rules.RecycleResourcePointsReward));
         part.Count = 0;
         rewards.Save(asked.Data, parts);
-        return Tell(Keys.RnD.PerformancePart, part.Write());
+        return WritePlayerValue(Keys.RnD.PerformancePart, part.Write());
 
         int Total(List<float> each) => ResearchPrices.Recycle(part.Count, each[rarity]);
     }
@@ -96,54 +96,54 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     private JsonObject UpdateDecks(PlayerEvent asked)
     {
         var parts = new PlayerParts(asked.Data);
-        if (!TryReadDecks(Told.Text(asked, Keys.RnD.Decks), parts, rewards.CountOpenPlaces(asked.Data), out int[][] decks)) return asked.Refuse(Keys.RnD.Decks.Value);
+        if (!TryReadDecks(JsonValues.Text(asked, Keys.RnD.Decks), parts, rewards.CountOpenPlaces(asked.Data), out int[][] decks)) return asked.Refuse(Keys.RnD.Decks.Value);
         int points = game.Experience.Levels.ElementAtOrDefault(game.Experience.FindLevel(Wallets.Balance(asked, Keys.Wallet.XP))).RndPoints;
         if (decks.Any(deck => deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0) > points))
             return asked.Refuse(Keys.RnD.RndPoints.Value);
         decks.CopyTo(parts.Decks, 0);
         foreach (JsonNode? seen in (asked.Attributes[Keys.RnD.PartsNoLongerNew.Value] as JsonArray ?? []).Take(parts.All.Count))
-            if (parts.All.Find(part => part.Description == Told.Int(seen)) is { } part) part.IsNew = false;
+            if (parts.All.Find(part => part.Description == JsonValues.Int(seen)) is { } part) part.IsNew = false;
         rewards.Save(asked.Data, parts);
         return [];
     }
 
     private JsonObject SaveDeckForTrack(PlayerEvent asked)
     {
-        int track = Told.Int(asked, Keys.Race.Track), deck = Told.Int(asked, Keys.RnD.Deck);
+        int track = JsonValues.Int(asked, Keys.Race.Track), deck = JsonValues.Int(asked, Keys.RnD.Deck);
         if (!game.Tracks.Contains(track) || deck is < 0 or >= ResearchRules.DeckCount) return asked.Refuse(Keys.Race.Track.Value);
-        JsonArray decks = PlayerParts.Of(asked.Data)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray();
-        if (decks.OfType<JsonObject>().FirstOrDefault(entry => Told.Int(entry[Keys.Race.Track.Value]) == track) is { } known) decks.Remove(known);
+        JsonArray decks = PlayerParts.GetResearch(asked.Data)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray();
+        if (decks.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.Race.Track.Value]) == track) is { } known) decks.Remove(known);
         decks.Add((JsonNode)new JsonObject { [Keys.Race.Track.Value] = track, [Keys.RnD.Deck.Value] = deck });
         return [];
     }
 
     private JsonObject ChoosePart(PlayerEvent asked)
     {
-        JsonArray choices = PlayerParts.Of(asked.Data)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
-        int id = Told.Int(asked, Keys.RnD.ChoiceIndex), chosen = Told.Int(asked, Keys.RnD.PerformancePartDescUID);
-        JsonObject? choice = choices.OfType<JsonObject>().FirstOrDefault(each => Told.Int(each[Keys.UID.Value]) == id);
-        if (choice?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not JsonArray offered || !offered.Any(part => Told.Int(part) == chosen))
+        JsonArray choices = PlayerParts.GetResearch(asked.Data)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
+        int id = JsonValues.Int(asked, Keys.RnD.ChoiceIndex), chosen = JsonValues.Int(asked, Keys.RnD.PerformancePartDescUID);
+        JsonObject? choice = choices.OfType<JsonObject>().FirstOrDefault(each => JsonValues.Int(each[Keys.UID.Value]) == id);
+        if (choice?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not JsonArray offered || !offered.Any(part => JsonValues.Int(part) == chosen))
             return asked.Refuse(Forbidden);
         choices.Remove(choice);
         var parts = new PlayerParts(asked.Data);
         parts.Add(chosen);
         rewards.Save(asked.Data, parts);
-        return Tell(Keys.RnD.PerformancePartDescUID, chosen);
+        return WritePlayerValue(Keys.RnD.PerformancePartDescUID, chosen);
     }
 
     /// <summary>-1 in the answer when all places are taken.</summary>
     private JsonObject DropLootBox(PlayerEvent asked)
     {
-        int rarity = Math.Clamp(Told.Int(asked, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
-        JsonObject? slot = Blueprints.Put(asked, rarity, ReadParts(Told.Text(asked, Keys.RnD.PerfsPartsDescsUIDs)), asked.Time);
-        return new JsonObject { [Keys.UID.Value] = Told.Int(slot?[Keys.UID.Value]), [Keys.RnD.Rarity.Value] = slot is null ? Blueprints.NoRarity : rarity };
+        int rarity = Math.Clamp(JsonValues.Int(asked, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
+        JsonObject? slot = Blueprints.AddBlueprint(asked, rarity, ReadParts(JsonValues.Text(asked, Keys.RnD.PerfsPartsDescsUIDs)), asked.Time);
+        return new JsonObject { [Keys.UID.Value] = JsonValues.Int(slot?[Keys.UID.Value]), [Keys.RnD.Rarity.Value] = slot is null ? Blueprints.NoRarity : rarity };
     }
 
     private static List<int> ReadParts(string text)
     {
         try
         {
-            return text.Length == 0 ? [] : [.. (JsonNode.Parse(text) as JsonArray ?? []).Select(static part => Told.Int(part))];
+            return text.Length == 0 ? [] : [.. (JsonNode.Parse(text) as JsonArray ?? []).Select(static part => JsonValues.Int(part))];
         }
         catch (JsonException)
         {
@@ -169,8 +169,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         {
             foreach (JsonNode? entry in told[d] as JsonArray ?? [])
             {
-                int slot = PlayerParts.FindSlot(d, Told.Int((entry as JsonObject)?[Keys.UID.Value]));
-                int part = Told.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
+                int slot = PlayerParts.FindSlot(d, JsonValues.Int((entry as JsonObject)?[Keys.UID.Value]));
+                int part = JsonValues.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
                 // What lay in a place that is closed by now lies beside the deck again.
                 if (slot >= openPlaces && part != -1 && parts.Decks[d][slot] == part) continue;
                 if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces))) return false;
@@ -183,9 +183,9 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     private PlayerPart? FindPart(PlayerEvent asked, out PlayerParts parts)
     {
         parts = new PlayerParts(asked.Data);
-        return parts.Find(Told.Int(asked, Keys.UID)) is { } part && _rules.Parts.ContainsKey(part.Description) ? part : null;
+        return parts.Find(JsonValues.Int(asked, Keys.UID)) is { } part && _rules.Parts.ContainsKey(part.Description) ? part : null;
     }
 
     private static JsonObject? FindSlot(PlayerEvent asked) =>
-        Blueprints.SlotsOf(asked.Data).Find(slot => Told.Int(slot[Keys.UID.Value]) == Told.Int(asked, Keys.UID));
+        Blueprints.SlotsOf(asked.Data).Find(slot => JsonValues.Int(slot[Keys.UID.Value]) == JsonValues.Int(asked, Keys.UID));
 }

@@ -16,35 +16,35 @@ internal sealed partial class ShopEvents
 
     private JsonObject Buy(PlayerEvent asked)
     {
-        Shop.Renew(asked, rules);
-        string id = Told.Text(asked, Keys.UID);
+        Shop.RefreshDaily(asked, rules);
+        string id = JsonValues.Text(asked, Keys.UID);
         if (!rules.Rewards.Goods.TryGetValue(id, out GoodsRules? goods)) return asked.Refuse(Keys.UID.Value);
         var transaction = asked.Attributes[Keys.Purchase.Transaction.Value] as JsonObject;
         var wishes = transaction?[Asked.CustomData.Value] as JsonObject;
-        int count = transaction?[Asked.Count.Value] is { } told ? Told.Int(told) : 1;
-        if (count < 1 || count > goods.MostAtOnce || !IsOffered(asked, goods, wishes) || IsAfterHolidays(asked, id)) return asked.Refuse(Forbidden);
-        if (IsOwned(asked.Data, id, goods) || goods.MostPerDay > 0 && Shop.CountBought(asked.Data, id) + count > goods.MostPerDay)
+        int count = transaction?[Asked.Count.Value] is { } told ? JsonValues.Int(told) : 1;
+        if (count < 1 || count > goods.MaxAtOnce || !IsOffered(asked, goods, wishes) || IsAfterHolidays(asked, id)) return asked.Refuse(Forbidden);
+        if (IsOwned(asked.Data, id, goods) || goods.MaxPerDay > 0 && Shop.CountBought(asked.Data, id) + count > goods.MaxPerDay)
             return asked.Refuse(MaxQuantityReached);
 
         // Nobody pays for what he can't have.
         GrandPrixPass? pass = null;
-        if (goods.IsEventPass && !GrandPrixEvents.TryTakePass(asked, rules.GrandsPrix, Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]), out pass))
+        if (goods.IsEventPass && !GrandPrixEvents.TryBuyPass(asked, rules.GrandsPrix, JsonValues.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]), out pass))
             return asked.Refuse(Forbidden);
         float input = FindInput(asked, goods, count, wishes);
         List<Price> prices = Passes.TryTakeLastCar(asked.Data, goods.Content, rules.CarModels) ? [] : Payment.Total(goods, count, input);
         // For tickets he would pay more of them than he gets.
-        if (goods.Content.KivoTickets == 0 && Told.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
+        if (goods.Content.KivoTickets == 0 && JsonValues.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
         foreach ((int currency, float value) in prices)
-            if (!PriceSteps.IsPrice(value) || PriceSteps.Whole(value) > int.MaxValue || !Wallets.TryPay(asked, _currencies[currency], (int)PriceSteps.Whole(value)))
+            if (!PriceSteps.IsPrice(value) || PriceSteps.RoundPrice(value) > int.MaxValue || !Wallets.TryPay(asked, _currencies[currency], (int)PriceSteps.RoundPrice(value)))
                 return asked.Refuse(NotEnoughCurrency);
 
-        if (goods.MostPerDay > 0) Shop.AddBought(asked.Data, id, count, goods.MostPerDay);
+        if (goods.MaxPerDay > 0) Shop.AddBought(asked.Data, id, count, goods.MaxPerDay);
         if (goods.Category.Length > 0) Rewards.AddItem(asked.Data, goods.Category, id);
-        if (goods.Category == Rewards.Offers) Shop.Of(asked.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = asked.Time.ToUnixTimeMilliseconds();
-        if (goods.VIPDays > 0) ProlongVIP(asked, goods.VIPDays);
+        if (goods.Category == Rewards.Offers) Shop.GetShop(asked.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = asked.Time.ToUnixTimeMilliseconds();
+        if (goods.VIPDays > 0) ExtendVIP(asked, goods.VIPDays);
         if (goods.Pass.Length > 0) Passes.Add(asked.Data, goods.Pass, goods.PassKind);
-        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, pass?.Reward ?? Fill(asked, goods, count, input), id)) };
+        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, pass?.Reward ?? ComputeContent(asked, goods, count, input), id)) };
     }
 
     /// <summary>Whether it is there for this player now.</summary>
@@ -52,7 +52,7 @@ internal sealed partial class ShopEvents
         (goods.League is not { } league || league == Math.Min(Rewards.LeagueOf(asked.Data), GoodsRules.LastLeague))
         && (goods.CarEvent is not { } races || CountTiers(asked, races, wishes) >= races.Tiers)
         && (!goods.IsForMembers || asked.Links.FindMember(LinkEvents.ClubNetwork, asked.Account).Length > 0)
-        && (!goods.IsLeagueOffer || Told.Long(Shop.Of(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
+        && (!goods.IsLeagueOffer || JsonValues.Long(Shop.GetShop(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
         && goods.Times?.Exists(time => time.Start <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < time.End) != false;
 
     /// <summary>The shop may have been open since before their end, and a pass for them brings nothing any more.</summary>
@@ -60,14 +60,14 @@ internal sealed partial class ShopEvents
         id == rules.Rewards.HolidayPass && !rules.Rewards.FindHolidays(asked.Time.UtcDateTime).Contains(asked.Time.UtcDateTime);
 
     private static int CountTiers(PlayerEvent asked, CarEventTerms races, JsonObject? wishes) =>
-        races.CountTiers(Told.Int(wishes?[Asked.CurrentRaceIndex.Value]), asked.Time.UtcDateTime);
+        races.CountTiers(JsonValues.Int(wishes?[Asked.CurrentRaceIndex.Value]), asked.Time.UtcDateTime);
 
     private bool IsOwned(JsonObject player, string id, GoodsRules goods)
     {
-        if (goods.MostOwned == 0) return false;
+        if (goods.MaxOwned == 0) return false;
         // The pass of a season is worth its price for a car.
         if (goods is { Pass.Length: > 0, PassKind.Length: 0 } && Rewards.OwnsAll(player, Rewards.Vehicles, rules.CarModels.Keys)) return true;
-        if (goods.Category.Length > 0 && goods.Twins.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MostOwned) return true;
+        if (goods.Category.Length > 0 && goods.EquivalentItems.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MaxOwned) return true;
         KeyValuePair<string, List<string>>[] things = [.. goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts)];
         return things.Length > 0 && things.All(category => Rewards.OwnsAll(player, category.Key, category.Value));
     }
@@ -77,13 +77,13 @@ internal sealed partial class ShopEvents
     {
         PriceModifier.ItemCount => count,
         PriceModifier.EventTier when goods.CarEvent is { } races => CountTiers(asked, races, wishes),
-        PriceModifier.SeasonalContent when rules.GrandsPrix?.FindSeason(Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value])) is { } season
+        PriceModifier.SeasonalContent when rules.GrandsPrix?.FindSeason(JsonValues.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value])) is { } season
             && season.IsOpen(asked.Time.UtcDateTime) => season.UID,
         _ => 0f,
     };
 
     /// <summary>Nobody gets a second one of what he has.</summary>
-    private static RewardPack Fill(PlayerEvent asked, GoodsRules goods, int count, float input)
+    private static RewardPack ComputeContent(PlayerEvent asked, GoodsRules goods, int count, float input)
     {
         RewardPack content = goods.Content;
         return content with
@@ -93,18 +93,18 @@ internal sealed partial class ShopEvents
             Experience = Total(content.Experience),
             Items = content.Items.ToDictionary(static category => category.Key,
                 category => category.Value.FindAll(item => Rewards.CountItems(asked.Data, category.Key, item) == 0)),
-            PartsByRarity = goods.Draws is { } draws ? Draw(asked.Chance, draws, content.PartsByRarity) : content.PartsByRarity,
+            PartsByRarity = goods.Draws is { } draws ? DrawParts(asked.RandomSource, draws, content.PartsByRarity) : content.PartsByRarity,
         };
 
         // What the game shows is reckoned in the same way.
         int Total(int each) => (int)(goods.Modifier?.ModifyReward(each, input) ?? each) * count;
     }
 
-    private static List<int> Draw(Random chance, PartDraws draws, List<int> parts)
+    private static List<int> DrawParts(Random chance, PartDraws draws, List<int> parts)
     {
         int[] all = [.. parts, .. new int[Math.Max(0, draws.Chances.Count - parts.Count)]];
         float sum = draws.Chances.Sum();
-        for (int left = chance.Next(draws.Least, draws.Most + 1); left > 0; left--)
+        for (int left = chance.Next(draws.Min, draws.Max + 1); left > 0; left--)
         {
             float drawn = chance.NextSingle() * sum;
             int rarity = 0;
@@ -115,9 +115,9 @@ internal sealed partial class ShopEvents
     }
 
     /// <summary>From the end of what was paid for before. Below zero there is none.</summary>
-    private static void ProlongVIP(PlayerEvent asked, int days)
+    private static void ExtendVIP(PlayerEvent asked, int days)
     {
-        long end = Told.Long(asked.Data[Keys.Player.VipSubscriptionEndDate.Value]), now = asked.Time.ToUnixTimeMilliseconds();
+        long end = JsonValues.Long(asked.Data[Keys.Player.VipSubscriptionEndDate.Value]), now = asked.Time.ToUnixTimeMilliseconds();
         if (end >= 0) asked.Data[Keys.Player.VipSubscriptionEndDate.Value] = Math.Max(end, now) + (long)TimeSpan.FromDays(days).TotalMilliseconds;
     }
 }

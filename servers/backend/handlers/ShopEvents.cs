@@ -20,13 +20,13 @@ internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
     /// <summary>Each further copy of the same day costs more, and then there are none left.</summary>
     private JsonObject BuyDailyPart(PlayerEvent asked)
     {
-        Shop.Renew(asked, rules);
-        JsonArray slots = Shop.Of(asked.Data)[Keys.DailyPack.DailyPartSlots.Value]!.AsArray();
-        int index = Told.Int(asked, Keys.DailyPack.SlotIndex);
+        Shop.RefreshDaily(asked, rules);
+        JsonArray slots = Shop.GetShop(asked.Data)[Keys.DailyPack.DailyPartSlots.Value]!.AsArray();
+        int index = JsonValues.Int(asked, Keys.DailyPack.SlotIndex);
         if (index < 0 || index >= slots.Count || slots[index] is not JsonObject slot) return asked.Refuse(Forbidden);
-        int part = Told.Int(slot[Keys.Purchase.Item.Value]), bought = Told.Int(slot[Keys.Index.Value]);
+        int part = JsonValues.Int(slot[Keys.Purchase.Item.Value]), bought = JsonValues.Int(slot[Keys.Index.Value]);
         // Older games don't say which part their player has seen.
-        if (Told.Int(asked, Keys.Purchase.Item) is not 0 and var seen && seen != part) return asked.Refuse(Forbidden);
+        if (JsonValues.Int(asked, Keys.Purchase.Item) is not 0 and var seen && seen != part) return asked.Refuse(Forbidden);
         List<int> prices = rules.Research.Parts.TryGetValue(part, out ResearchPart? known)
             ? rules.Research.DailyPartCreditsCosts.ElementAtOrDefault(known.Rarity) ?? [] : [];
         if (bought >= prices.Count || !Wallets.TryPay(asked, Keys.Wallet.KivoTickets, prices[bought])) return asked.Refuse(Forbidden);
@@ -39,8 +39,8 @@ internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
 
     private JsonObject TakeDailyGift(PlayerEvent asked)
     {
-        JsonObject shop = Shop.Of(asked.Data);
-        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(shop[Keys.Purchase.LatestDailyGiftVIPDate.Value]));
+        JsonObject shop = Shop.GetShop(asked.Data);
+        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(shop[Keys.Purchase.LatestDailyGiftVIPDate.Value]));
         if (!Players.IsVIP(asked.Data, asked.Time) || last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date) return asked.Refuse(Forbidden);
         shop[Keys.Purchase.LatestDailyGiftVIPDate.Value] = asked.Time.ToUnixTimeMilliseconds();
         List<int> found = rewards.GiveParts(asked, Enumerable.Repeat((int?)null, rules.Research.VIPDailyParts));

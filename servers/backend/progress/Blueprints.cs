@@ -19,24 +19,24 @@ internal sealed class Blueprints(ResearchRules rules)
     };
 
     public static List<JsonObject> SlotsOf(JsonObject player) =>
-        [.. PlayerParts.Of(player)[Keys.RnD.ResearchSlotsList.Value]!.AsArray().OfType<JsonObject>()];
+        [.. PlayerParts.GetResearch(player)[Keys.RnD.ResearchSlotsList.Value]!.AsArray().OfType<JsonObject>()];
 
-    public static int StateOf(JsonObject slot) => Told.Int(slot[Keys.RnD.ResearchState.Value]);
+    public static int StateOf(JsonObject slot) => JsonValues.Int(slot[Keys.RnD.ResearchState.Value]);
 
     /// <summary>The next blueprint that the player's league has. Answers its rarity; -1 when there is no room, and then it comes next time.</summary>
     public int Drop(PlayerChange player, DateTimeOffset time)
     {
-        JsonObject research = PlayerParts.Of(player.Data);
-        int league = Rewards.LeagueOf(player.Data), dropped = Told.Int(research[Keys.RnD.DropSequence.Value]);
+        JsonObject research = PlayerParts.GetResearch(player.Data);
+        int league = Rewards.LeagueOf(player.Data), dropped = JsonValues.Int(research[Keys.RnD.DropSequence.Value]);
         if (rules.DropSequences.ElementAtOrDefault(league) is not { Count: > 0 } sequence
-            || Put(player, sequence[dropped % sequence.Count], [], time) is not { } slot) return NoRarity;
+            || AddBlueprint(player, sequence[dropped % sequence.Count], [], time) is not { } slot) return NoRarity;
         research[Keys.RnD.DropSequence.Value] = dropped + 1;
-        return Told.Int(slot[Keys.RnD.Rarity.Value]);
+        return JsonValues.Int(slot[Keys.RnD.Rarity.Value]);
     }
 
     /// <summary>Null when there is no room.</summary>
     /// <param name="parts">What the blueprint becomes; empty for whatever chance brings.</param>
-    public static JsonObject? Put(PlayerChange player, int rarity, IReadOnlyCollection<int> parts, DateTimeOffset time)
+    public static JsonObject? AddBlueprint(PlayerChange player, int rarity, IReadOnlyCollection<int> parts, DateTimeOffset time)
     {
         int open = ResearchRules.ResearchSlots - (Players.IsVIP(player.Data, time) ? 0 : ResearchRules.VIPResearchSlots);
         JsonObject? slot = SlotsOf(player.Data).Take(open).FirstOrDefault(static each => StateOf(each) == Empty);
@@ -50,8 +50,8 @@ internal sealed class Blueprints(ResearchRules rules)
     /// <summary>What the blueprint was to become; empty for whatever chance brings.</summary>
     public static List<int> Clear(JsonObject slot)
     {
-        List<int> parts = [.. (slot[Keys.RnD.PerfsPartsDescsUIDs.Value] as JsonArray ?? []).Select(static part => Told.Int(part))];
-        JsonObject empty = WriteEmptySlot(Told.Int(slot[Keys.UID.Value]));
+        List<int> parts = [.. (slot[Keys.RnD.PerfsPartsDescsUIDs.Value] as JsonArray ?? []).Select(static part => JsonValues.Int(part))];
+        JsonObject empty = WriteEmptySlot(JsonValues.Int(slot[Keys.UID.Value]));
         slot.Clear();
         foreach ((string key, JsonNode? value) in empty) slot[key] = value!.DeepClone();
         return parts;
@@ -59,12 +59,12 @@ internal sealed class Blueprints(ResearchRules rules)
 
     public TimeSpan TimeLeft(JsonObject slot, DateTimeOffset now)
     {
-        int rarity = Math.Clamp(Told.Int(slot[Keys.RnD.Rarity.Value]), 0, rules.ResearchTimeInMinutes.Count - 1);
-        return DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(slot[Keys.RnD.ResearchStartTime.Value])).AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
+        int rarity = Math.Clamp(JsonValues.Int(slot[Keys.RnD.Rarity.Value]), 0, rules.ResearchTimeInMinutes.Count - 1);
+        return DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(slot[Keys.RnD.ResearchStartTime.Value])).AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
     }
 
     /// <summary>Whatever is over stays over and costs nothing more, wherever the machine's clock goes.</summary>
-    public void NoteEnds(PlayerChange player)
+    public void MarkFinished(PlayerChange player)
     {
         foreach (JsonObject slot in SlotsOf(player.Data))
             if (StateOf(slot) == Researching && TimeLeft(slot, player.Time) <= TimeSpan.Zero) slot[Keys.RnD.ResearchStartTime.Value] = 0;

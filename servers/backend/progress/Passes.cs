@@ -27,9 +27,9 @@ internal static class Passes
         if (things.Items.Where(static category => category.Key != Rewards.NamedParts).ToArray() is not [(Rewards.Vehicles, [var car])]
             || !Rewards.OwnsAll(player, Rewards.Vehicles, models.Keys.Where(other => $"{other}" != car))) return false;
         JsonObject? pass = (player[Keys.Player.SeasonPassesData.Value] as JsonArray)?.OfType<JsonObject>()
-            .FirstOrDefault(static pass => Told.Int(pass[Keys.SeasonPass.CarShortCode.Value]) == Open);
+            .FirstOrDefault(static pass => JsonValues.Int(pass[Keys.SeasonPass.CarShortCode.Value]) == Open);
         if (pass is null) return false;
-        pass[Keys.SeasonPass.CarShortCode.Value] = models[Told.Int(car)];
+        pass[Keys.SeasonPass.CarShortCode.Value] = models[JsonValues.Int(car)];
         return true;
     }
 }

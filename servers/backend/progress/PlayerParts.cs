@@ -31,7 +31,7 @@ internal sealed class PlayerParts
     public PlayerParts(JsonObject player)
     {
         _player = player;
-        JsonObject research = Of(player);
+        JsonObject research = GetResearch(player);
         Decks = [.. research[Keys.RnD.Decks.Value]!.AsArray().Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray())];
         // The same in each deck.
         IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!.AsArray().Concat(research[Keys.RnD.Inventories.Value]![0]!.AsArray());
@@ -44,7 +44,7 @@ internal sealed class PlayerParts
     public int[][] Decks { get; }
 
     /// <summary>What every player has before the first find.</summary>
-    public static JsonObject WriteNone() => Write([], [.. Enumerable.Repeat(Enumerable.Repeat(Empty, ResearchRules.DeckSlots).ToArray(), ResearchRules.DeckCount)],
+    public static JsonObject WriteEmpty() => Write([], [.. Enumerable.Repeat(Enumerable.Repeat(Empty, ResearchRules.DeckSlots).ToArray(), ResearchRules.DeckCount)],
         ResearchRules.FirstDeckSlots);
 
     public PlayerPart? Find(int uid) => All.Find(part => part.UID == uid);
@@ -61,11 +61,11 @@ internal sealed class PlayerParts
     /// <param name="openSlots">Of each deck, from the first place on.</param>
     public void Save(int openSlots)
     {
-        JsonObject research = Of(_player);
+        JsonObject research = GetResearch(_player);
         foreach ((string key, JsonNode? value) in Write(All, Decks, openSlots).ToArray()) research[key] = value!.DeepClone();
     }
 
-    internal static JsonObject Of(JsonObject player) => player[Keys.Player.RnDProfile.Value]!.AsObject();
+    internal static JsonObject GetResearch(JsonObject player) => player[Keys.Player.RnDProfile.Value]!.AsObject();
 
     private static JsonObject Write(List<PlayerPart> parts, int[][] decks, int openSlots) => new()
     {
@@ -83,9 +83,9 @@ internal sealed class PlayerParts
     }
 
     private static PlayerPart? Read(JsonNode? slot) => slot?[Keys.RnD.PerformanceSlotPart.Value] is not JsonObject part ? null
-        : new PlayerPart(Told.Int(part[Keys.UID.Value]), Told.Int(part[Keys.RnD.PerformancePartDescUID.Value]))
+        : new PlayerPart(JsonValues.Int(part[Keys.UID.Value]), JsonValues.Int(part[Keys.RnD.PerformancePartDescUID.Value]))
         {
-            Level = Told.Int(part[Keys.RnD.PerformancePartLevel.Value]), Count = Told.Int(part[Keys.RnD.PerformancePartCount.Value]),
+            Level = JsonValues.Int(part[Keys.RnD.PerformancePartLevel.Value]), Count = JsonValues.Int(part[Keys.RnD.PerformancePartCount.Value]),
             IsNew = (bool?)part[Keys.RnD.IsPartNew.Value] == true,
         };
 }

@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 internal sealed partial class Rewards
 {
     /// <param name="gained">The experience that the player has had for a moment.</param>
-    public void LiftLevel(PlayerChange player, int gained)
+    public void UpdateLevel(PlayerChange player, int gained)
     {
         ExperienceRules ladder = rules.Experience;
         long experience = Wallets.Balance(player, Keys.Wallet.XP);
@@ -22,7 +22,7 @@ internal sealed partial class Rewards
             (list[QuorServer.Parameters.Event.Value], list[Keys.Experience.Level.Value]) = (0, passed);
             lists.Add((JsonNode)list);
         }
-        player.Tell(Keys.Experience.LevelChangedExtensionCode.Value, new JsonObject
+        player.AddMessage(Keys.Experience.LevelChangedExtensionCode.Value, new JsonObject
         {
             [Keys.Experience.Level.Value] = level,
             [Keys.RnD.RndPoints.Value] = ladder.Levels[level].RndPoints - ladder.Levels[before].RndPoints,

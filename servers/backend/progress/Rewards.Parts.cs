@@ -23,12 +23,12 @@ internal sealed partial class Rewards
             int[] known = rarity is { } wanted ? rules.Research.FindParts(tier, wanted)
                 : [.. rules.Research.Parts.Where(part => part.Value.League >= tier && part.Value.Rarity < Legendary).Select(static part => part.Key)];
             if (known.Length == 0) continue;
-            int drawn = known[player.Chance.Next(known.Length)];
+            int drawn = known[player.RandomSource.Next(known.Length)];
             found.Add(drawn);
             int[] others = mayChoose && rules.Research.Parts[drawn].Rarity >= Epic
                 ? [.. rules.Research.FindParts(tier, rules.Research.Parts[drawn].Rarity).Where(part => part != drawn)] : [];
             if (others.Length == 0) parts.Add(drawn);
-            else OfferChoice(player.Data, drawn, others[player.Chance.Next(others.Length)]);
+            else OfferChoice(player.Data, drawn, others[player.RandomSource.Next(others.Length)]);
         }
         if (found.Count > 0) Save(player.Data, parts);
         return found;
@@ -40,14 +40,14 @@ internal sealed partial class Rewards
     public int CountOpenPlaces(JsonObject player)
     {
         List<int> open = rules.Research.DeckSlotsPerLeague;
-        int best = Math.Min(LeagueOf(player), Told.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value]));
+        int best = Math.Min(LeagueOf(player), JsonValues.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value]));
         return open.Count == 0 ? ResearchRules.FirstDeckSlots : open[Math.Clamp(best, 0, open.Count - 1)];
     }
 
     private void AddParts(JsonObject player, List<string> named)
     {
         var parts = new PlayerParts(player);
-        foreach (string part in named) parts.Add(Told.Int(part));
+        foreach (string part in named) parts.Add(JsonValues.Int(part));
         Save(player, parts);
     }
 
@@ -56,10 +56,10 @@ internal sealed partial class Rewards
 
     private static void OfferChoice(JsonObject player, params ReadOnlySpan<int> parts)
     {
-        JsonArray choices = PlayerParts.Of(player)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
+        JsonArray choices = PlayerParts.GetResearch(player)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
         choices.Add((JsonNode)new JsonObject
         {
-            [Keys.UID.Value] = choices.Select(static choice => Told.Int(choice?[Keys.UID.Value])).DefaultIfEmpty().Max() + 1,
+            [Keys.UID.Value] = choices.Select(static choice => JsonValues.Int(choice?[Keys.UID.Value])).DefaultIfEmpty().Max() + 1,
             [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.ToArray().Select(static part => (JsonNode)part)]),
         });
     }

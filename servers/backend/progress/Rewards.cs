@@ -34,7 +34,7 @@ internal sealed partial class Rewards(GameRules rules)
         if (pack.Experience > 0)
         {
             Wallets.Add(player, Keys.Wallet.XP, pack.Experience);
-            LiftLevel(player, pack.Experience);
+            UpdateLevel(player, pack.Experience);
         }
         return list;
     }
@@ -43,7 +43,7 @@ internal sealed partial class Rewards(GameRules rules)
     public static JsonObject Describe(RewardPack pack, string name, string occasion) => Describe(pack, pack.Items.Values.SelectMany(static items => items), name, occasion);
 
     public static int CountItems(JsonObject player, string category, string item) =>
-        (player[Keys.Player.Inventory.Value]![category] as JsonArray)?.OfType<JsonObject>().Sum(owned => Told.Int(owned[item])) ?? 0;
+        (player[Keys.Player.Inventory.Value]![category] as JsonArray)?.OfType<JsonObject>().Sum(owned => JsonValues.Int(owned[item])) ?? 0;
 
     public static bool OwnsAll<T>(JsonObject player, string category, IEnumerable<T> items) => items.All(item => CountItems(player, category, $"{item}") > 0);
 
@@ -51,12 +51,12 @@ internal sealed partial class Rewards(GameRules rules)
     {
         JsonNode inventory = player[Keys.Player.Inventory.Value]!;
         if (inventory[category] is not JsonArray items) inventory[category] = items = [];
-        if (items.OfType<JsonObject>().FirstOrDefault(owned => owned.ContainsKey(item)) is { } known) known[item] = Told.Int(known[item]) + 1;
+        if (items.OfType<JsonObject>().FirstOrDefault(owned => owned.ContainsKey(item)) is { } known) known[item] = JsonValues.Int(known[item]) + 1;
         else items.Add((JsonNode)new JsonObject { [item] = 1 });
     }
 
     /// <summary>All that the player has of it. False for who has none.</summary>
-    public static bool TakeItem(JsonObject player, string category, string item)
+    public static bool RemoveItem(JsonObject player, string category, string item)
     {
         if (CountItems(player, category, item) == 0) return false;
         JsonArray items = player[Keys.Player.Inventory.Value]![category]!.AsArray();
@@ -65,7 +65,7 @@ internal sealed partial class Rewards(GameRules rules)
         return true;
     }
 
-    public static int LeagueOf(JsonObject player) => Told.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]);
+    public static int LeagueOf(JsonObject player) => JsonValues.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]);
 
     private static JsonObject Describe(RewardPack pack, IEnumerable<string> items, string name, string occasion) => new()
     {

@@ -7,12 +7,12 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 namespace Zorvik.Servers;
 
 /// <summary>A driver of the series on a players' board. He has no id, for no player sits there.</summary>
-/// <param name="More">What only this kind of board tells of him.</param>
-internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject More)
+/// <param name="Details">What only this kind of board tells of him.</param>
+internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Details)
 {
     public JsonObject Show(int rank)
     {
-        var row = (JsonObject)More.DeepClone();
+        var row = (JsonObject)Details.DeepClone();
         (row[Keys.UID.Value], row[Keys.Value.Value], row[Keys.Player.Ranking.Value]) = ("", Points, rank);
         (row[Keys.Player.Nickname.Value], row[Keys.Player.FlagCountryCode.Value]) = (Pilot.Nickname, Pilot.FlagCountryCode);
         (row[Keys.Player.Helmet.Value], row[Prix.CarUID.Value]) = (Pilot.Helmet, Pilot.ModelDescUID);
@@ -30,33 +30,33 @@ internal sealed class SeasonDrivers(GameRules game)
     private const double LastLeague = 0.7;
 
     /// <summary>How much of it they show at their first try, and what every other one adds.</summary>
-    private const double FirstTry = 0.84, NextTry = 0.08;
+    private const double FirstTryFactor = 0.84, NextTryBonus = 0.08;
 
     // Seconds beyond what is asked for, as parts of that: the best and the worst.
     private const double BestLap = -0.02, WorstLap = 0.06, BestRace = -0.01, WorstRace = 0.04;
 
     private readonly List<DuelPilot> _pilots = [.. game.Duels?.Pilots ?? []];
 
-    public List<BoardDriver> InEvent(GrandPrixRules rules, GrandPrixEvent prix, int pool, DateTimeOffset time) => Rank(pilot =>
+    public List<BoardDriver> RankForEvent(GrandPrixRules rules, GrandPrixEvent prix, int pool, DateTimeOffset time) => Rank(pilot =>
     {
         (string, double) day = FindDay(prix, time);
         var series = new JsonArray([.. rules.SeriesOf(prix).Select(serie => (JsonNode)Drive(serie, prix.UID, pilot, pool, day))]);
-        return (series.Sum(static serie => Told.Int(serie![Prix.Points.Value])), new JsonObject { [Prix.Series.Value] = series });
+        return (series.Sum(static serie => JsonValues.Int(serie![Prix.Points.Value])), new JsonObject { [Prix.Series.Value] = series });
     });
 
     /// <summary>In what has opened of it.</summary>
-    public List<BoardDriver> InSeason(GrandPrixRules rules, GrandPrixSeason season, int pool, DateTimeOffset time)
+    public List<BoardDriver> RankForSeason(GrandPrixRules rules, GrandPrixSeason season, int pool, DateTimeOffset time)
     {
         List<GrandPrixEvent> open = season.Events.FindAll(prix => prix.Begin <= time.UtcDateTime);
         return Rank(pilot =>
         {
-            long points = open.Sum(prix => rules.SeriesOf(prix).Sum(serie => (long)Told.Int(Drive(serie, prix.UID, pilot, pool, FindDay(prix, time))[Prix.Points.Value])));
+            long points = open.Sum(prix => rules.SeriesOf(prix).Sum(serie => (long)JsonValues.Int(Drive(serie, prix.UID, pilot, pool, FindDay(prix, time))[Prix.Points.Value])));
             return (points, new JsonObject { [Keys.Count.Value] = open.Count, [Keys.Wallet.XP.Value] = FindExperience(pilot, pool) });
         });
     }
 
     /// <summary>Everybody begins the month near the others, and only some come into the best tiers.</summary>
-    public List<BoardDriver> InEliteTier(string season, int tier, DateTimeOffset time)
+    public List<BoardDriver> RankForEliteTier(string season, int tier, DateTimeOffset time)
     {
         if (game.Duels is not { EliteLeagues: [.., { MinCupsPoints: var last }] } duels) return [];
         (string current, double passed) = FindDay(time);
@@ -65,7 +65,7 @@ internal sealed class SeasonDrivers(GameRules game)
         int begin = Math.Min(duels.EliteLeagueResetMaxCupsPoints, duels.MaxCupsPointsAllowed);
         List<BoardDriver> all = Rank(pilot =>
         {
-            double skill = (Talent(pilot) + Luck($"{season} {pilot.ShortName}")) * 0.5;
+            double skill = (GetStrength(pilot) + GetRandomFactor($"{season} {pilot.ShortName}")) * 0.5;
             double first = last + (begin - last) * skill, most = last + (duels.MaxCupsPointsAllowed - last) * Math.Pow(skill, 1.2);
             long cups = (long)(first + Math.Max(0.0, most - first) * passed);
             return (cups, new JsonObject { [Keys.DuelsCount.Value] = (int)((cups - last) / 12 + 40 * passed) });
@@ -89,7 +89,7 @@ internal sealed class SeasonDrivers(GameRules game)
             double skill = FindSkill($"{eventUID} {session.UID} {pilot.ShortName}", pilot, (double)pool / Math.Max(1, session.Objectives.Count - 1), day);
             GrandPrixObjective wanted = session.Objectives[Math.Min(pool, session.Objectives.Count - 1)];
             (score, subScore) = session.IsRank
-                ? (1 + (long)((1.0 - skill) * (serie.LastPlace - 1)), (long)(wanted.SubValue * (1.0 + WorstRace + (BestRace - WorstRace) * skill)))
+                ? (1 + (long)((1.0 - skill) * (serie.LastPosition - 1)), (long)(wanted.SubValue * (1.0 + WorstRace + (BestRace - WorstRace) * skill)))
                 : ((long)(wanted.Value * (1.0 + WorstLap + (BestLap - WorstLap) * skill)), 0);
             points += GrandPrixEvents.CountPoints(serie, session, wanted, score, subScore);
         }
@@ -101,15 +101,15 @@ internal sealed class SeasonDrivers(GameRules game)
     private double FindSkill(string what, DuelPilot pilot, double league, (string Name, double Passed) day)
     {
         (string month, double passed) = day;
-        double tries = FirstTry + (passed > Luck($"{month} second {what}") ? NextTry : 0.0) + (passed > Luck($"{month} third {what}") ? NextTry : 0.0);
-        return (0.6 * Talent(pilot) + 0.4 * Luck($"{month} {what}")) * tries * (1.0 - (1.0 - LastLeague) * league);
+        double tries = FirstTryFactor + (passed > GetRandomFactor($"{month} second {what}") ? NextTryBonus : 0.0) + (passed > GetRandomFactor($"{month} third {what}") ? NextTryBonus : 0.0);
+        return (0.6 * GetStrength(pilot) + 0.4 * GetRandomFactor($"{month} {what}")) * tries * (1.0 - (1.0 - LastLeague) * league);
     }
 
     /// <summary>Teams stand in the order of their strength.</summary>
-    private double Talent(DuelPilot pilot) => 1.0 - (double)_pilots.IndexOf(pilot) / Math.Max(1, _pilots.Count - 1);
+    private double GetStrength(DuelPilot pilot) => 1.0 - (double)_pilots.IndexOf(pilot) / Math.Max(1, _pilots.Count - 1);
 
     private int FindExperience(DuelPilot pilot, int pool) => game.Experience.Levels is { Count: > 0 } levels
-        ? levels[(int)((levels.Count - 1) * Math.Max(0.0, 0.7 - 0.07 * pool) * (0.5 + 0.5 * Talent(pilot)))].ExperiencePoints : 0;
+        ? levels[(int)((levels.Count - 1) * Math.Max(0.0, 0.7 - 0.07 * pool) * (0.5 + 0.5 * GetStrength(pilot)))].ExperiencePoints : 0;
 
     /// <summary>Where nothing ends, each month is a new beginning.</summary>
     private static (string Name, double Passed) FindDay(GrandPrixEvent prix, DateTimeOffset time) => prix.End == DateTime.MaxValue
@@ -123,7 +123,7 @@ internal sealed class SeasonDrivers(GameRules game)
     }
 
     /// <summary>From 0 to 1, the same for the same text on every machine.</summary>
-    private static double Luck(string text)
+    private static double GetRandomFactor(string text)
     {
         ulong hash = 14695981039346656037;
         foreach (char letter in text) hash = (hash ^ letter) * 1099511628211;

@@ -12,10 +12,10 @@ internal static class Shop
     private const string NoRarity = "None", NoPack = "-1";
 
     /// <summary>In the player's shop: what was bought since midnight, for what one can't have without end.</summary>
-    private const string Bought = "boughtToday";
+    private const string BoughtTodayKey = "boughtToday";
 
     /// <summary>In the player's shop: he has been looked at for a car from the time before they were sold.</summary>
-    private const string CarKept = "carKept";
+    private const string CarGrantedKey = "carKept";
 
     /// <summary>Names of the rarities, as the game calls them.</summary>
     private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
@@ -28,54 +28,54 @@ internal static class Shop
         [Keys.DailyPack.FreeDailySlot.Value] = WriteSlot("", NoRarity),
     };
 
-    public static JsonObject Of(JsonObject player) => player[Keys.Player.ShopProfile.Value]!.AsObject();
+    public static JsonObject GetShop(JsonObject player) => player[Keys.Player.ShopProfile.Value]!.AsObject();
 
     /// <summary>How many of a thing the player has bought today.</summary>
-    public static int CountBought(JsonObject player, string id) => Told.Int(Of(player)[Bought]?[id]);
+    public static int CountBought(JsonObject player, string id) => JsonValues.Int(GetShop(player)[BoughtTodayKey]?[id]);
 
     /// <param name="most">Nobody has more of it in a day. His game knows by the list that there are none left.</param>
     public static void AddBought(JsonObject player, string id, int count, int most = int.MaxValue)
     {
-        JsonObject shop = Of(player);
-        if (shop[Bought] is not JsonObject bought) shop[Bought] = bought = [];
-        int all = Told.Int(bought[id]) + count;
+        JsonObject shop = GetShop(player);
+        if (shop[BoughtTodayKey] is not JsonObject bought) shop[BoughtTodayKey] = bought = [];
+        int all = JsonValues.Int(bought[id]) + count;
         bought[id] = all;
-        IEnumerable<string> others = (shop[Keys.Purchase.SoldOut.Value] as JsonArray ?? []).Select(Told.Text).Where(other => other != id);
+        IEnumerable<string> others = (shop[Keys.Purchase.SoldOut.Value] as JsonArray ?? []).Select(JsonValues.Text).Where(other => other != id);
         shop[Keys.Purchase.SoldOut.Value] = new JsonArray([.. (all < most ? others : others.Append(id)).Select(static each => (JsonNode)each)]);
     }
 
     /// <summary>There is another one tomorrow.</summary>
-    public static void TakeFreePack(JsonObject player)
+    public static void ConsumeFreePack(JsonObject player)
     {
-        if (Of(player)[Keys.DailyPack.FreeDailySlot.Value] is JsonObject slot) slot[Keys.Purchase.Item.Value] = NoPack;
+        if (GetShop(player)[Keys.DailyPack.FreeDailySlot.Value] is JsonObject slot) slot[Keys.Purchase.Item.Value] = NoPack;
     }
 
-    public static void Renew(PlayerChange asked, GameRules game)
+    public static void RefreshDaily(PlayerChange asked, GameRules game)
     {
-        KeepCar(asked.Data, game);
+        GrantFormerCar(asked.Data, game);
         ResearchRules rules = game.Research;
-        JsonObject shop = Of(asked.Data);
+        JsonObject shop = GetShop(asked.Data);
         // What is further away than a day was written while the clock was wrong.
-        if (Told.Long(shop[Keys.DailyPack.NextUpdate.Value]) - asked.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
+        if (JsonValues.Long(shop[Keys.DailyPack.NextUpdate.Value]) - asked.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
         shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
-        shop.Remove(Bought);
+        shop.Remove(BoughtTodayKey);
         shop.Remove(Keys.Purchase.SoldOut.Value);
         shop[Keys.DailyPack.FreeDailySlot.Value] = WriteSlot(game.Rewards.FreePack, game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity);
         int league = Rewards.LeagueOf(asked.Data);
-        int[] yesterday = [.. (shop[Keys.DailyPack.DailyPartSlots.Value] as JsonArray ?? []).Select(static slot => Told.Int(slot?[Keys.Purchase.Item.Value]))];
+        int[] yesterday = [.. (shop[Keys.DailyPack.DailyPartSlots.Value] as JsonArray ?? []).Select(static slot => JsonValues.Int(slot?[Keys.Purchase.Item.Value]))];
         List<int> offered = [];
         shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. Enumerable.Range(0, DailySlots).Select(slot =>
-            DrawSlot(asked.Chance, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
+            DrawSlot(asked.RandomSource, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
     }
 
     /// <summary>Cars of the teams were free once. Whoever drove one then has it, also when he has lent another since.</summary>
-    private static void KeepCar(JsonObject player, GameRules game)
+    private static void GrantFormerCar(JsonObject player, GameRules game)
     {
         const string vehicles = "Vehicle";
-        JsonObject shop = Of(player);
-        if (shop.ContainsKey(CarKept)) return;
-        shop[CarKept] = true;
-        int model = Told.Int(player[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value]);
+        JsonObject shop = GetShop(player);
+        if (shop.ContainsKey(CarGrantedKey)) return;
+        shop[CarGrantedKey] = true;
+        int model = JsonValues.Int(player[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value]);
         foreach ((int car, int sold) in game.CarModels)
             if (sold == model && Rewards.CountItems(player, vehicles, $"{car}") == 0) Rewards.AddItem(player, vehicles, $"{car}");
     }

@@ -14,7 +14,7 @@ internal sealed class AchievementHabit : ICareerHabit
 
     public void AfterRace(CareerPlayer player)
     {
-        string[] all = [.. player.Rules.Of<AchievementRules>().Rewards.Keys];
+        string[] all = [.. player.Rules.GetAreaRules<AchievementRules>().Rewards.Keys];
         if (_next >= all.Length || player.Played.TotalMinutes < _nextMinutes) return;
         _wait *= Growth;
         _nextMinutes += _wait;

@@ -36,7 +36,7 @@ internal sealed class CarEventHabit : ICareerHabit
 
     private void Drive(CareerPlayer player, CarEventDescription open, CarEventRaceDescription next)
     {
-        CareerRace race = player.Rules.Of<CareerRules>().FindRace(open.MapElementEventId, next.RaceUID)!;
+        CareerRace race = player.Rules.GetAreaRules<CareerRules>().FindRace(open.MapElementEventId, next.RaceUID)!;
         player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _way);
         player.Map.Drive(open.MapElementEventId, next.RaceUID, race, Rank);
         int before = open.ComputeTierIndexFromRaceIndex(_races++);

@@ -56,7 +56,7 @@ public sealed class Career : ILongMeasurement
             yield return new Figure($"{when}: resource points earned", player.Earned.Points, $"{player.Spent.Points} spent");
             yield return new Figure($"{when}: tickets earned", player.Earned.Tickets, $"{player.Spent.Tickets} spent");
             foreach ((string thing, (int count, TimeSpan first)) in player.Bought) yield return new Figure($"{when}: bought {thing}", count, $"the first after {first.TotalHours:0.0} hours");
-            yield return new Figure($"{when}: longest time without anything new", player.LongestWait.TotalMinutes, "min");
+            yield return new Figure($"{when}: longest time without anything new", player.MaxWait.TotalMinutes, "min");
         }
         foreach ((int league, List<int> indices) in strengths)
         {

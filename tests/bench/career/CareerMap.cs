@@ -24,17 +24,17 @@ internal sealed class CareerMap
     public CareerMap(HttpMessageInvoker client, string login, string account)
     {
         (_client, _account) = (client, account);
-        _token = (string)Ask($"{Paths.AuthLoginEndPoint}/{What.AuthLoginAction}",
+        _token = (string)SendRequest($"{Paths.AuthLoginEndPoint}/{What.AuthLoginAction}",
             new JsonObject { [Keys.LogAuthPassword.Value] = login, [Keys.LogAuthSecret.Value] = Secret })![Keys.LogAuthToken.Value]!;
     }
 
     /// <summary>What is open, and the day's events.</summary>
-    public JsonNode Open() => Ask($"{Paths.EventEndPoint}/{What.GetAvailableEventsAction}", [])!;
+    public JsonNode Open() => SendRequest($"{Paths.EventEndPoint}/{What.GetAvailableEventsAction}", [])!;
 
     /// <summary>Answers false when it can't be driven now.</summary>
-    public bool Begin(JsonNode daily) => Ask($"{Paths.EventEndPoint}/{What.StartDailyEvent}", new JsonObject { [Keys.DailyEvent.Value] = daily.DeepClone() }) is not null;
+    public bool Begin(JsonNode daily) => SendRequest($"{Paths.EventEndPoint}/{What.StartDailyEvent}", new JsonObject { [Keys.DailyEvent.Value] = daily.DeepClone() }) is not null;
 
-    public bool Complete(JsonNode daily) => Ask($"{Paths.EventEndPoint}/{What.CompleteDailyEvent}",
+    public bool Complete(JsonNode daily) => SendRequest($"{Paths.EventEndPoint}/{What.CompleteDailyEvent}",
         new JsonObject { [Keys.DailyEvent.Value] = daily.DeepClone(), [Keys.Success.Value] = true }) is not null;
 
     /// <summary>Stands on the board, and is paid.</summary>
@@ -49,11 +49,11 @@ internal sealed class CareerMap
                 [Keys.Time.Value] = (rules.BestSeconds * Pace).ToString(CultureInfo.InvariantCulture),
             },
         };
-        Ask($"{Paths.GhostEndPoint}/{What.SaveGhostAction}", run);
-        Ask($"{Paths.RankingEndPoint}/{What.GetInstantRewards}", run);
+        SendRequest($"{Paths.GhostEndPoint}/{What.SaveGhostAction}", run);
+        SendRequest($"{Paths.RankingEndPoint}/{What.GetInstantRewards}", run);
     }
 
-    public void TellStars(int zone, int cup, int race, int stars) => Ask($"{Paths.PlayerProfileEndPoint}/{What.SetPlayerProgressionAction}", new JsonObject
+    public void TellStars(int zone, int cup, int race, int stars) => SendRequest($"{Paths.PlayerProfileEndPoint}/{What.SetPlayerProgressionAction}", new JsonObject
     {
         [Keys.PlayerProgression.Value] = new JsonArray(new JsonObject
         {
@@ -67,12 +67,12 @@ internal sealed class CareerMap
     /// <summary>Takes what contests have brought.</summary>
     public void Collect()
     {
-        foreach (JsonNode? list in (JsonArray)Ask($"{Paths.RewardsEndPoint}/{What.GetRewardsAction}", [])![Keys.Rewards.Value]!)
-            Ask($"{Paths.RewardsEndPoint}/{What.ConsumeRewardAction}", new JsonObject { [Keys.UID.Value] = (int)list![Keys.UID.Value]! });
+        foreach (JsonNode? list in (JsonArray)SendRequest($"{Paths.RewardsEndPoint}/{What.GetRewardsAction}", [])![Keys.Rewards.Value]!)
+            SendRequest($"{Paths.RewardsEndPoint}/{What.ConsumeRewardAction}", new JsonObject { [Keys.UID.Value] = (int)list![Keys.UID.Value]! });
     }
 
     /// <summary>Null when the services refuse.</summary>
-    private JsonNode? Ask(string path, JsonObject parameters)
+    private JsonNode? SendRequest(string path, JsonObject parameters)
     {
         string told = parameters.ToJsonString();
         using var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)

@@ -19,7 +19,7 @@ internal sealed class CareerPlayer : IDisposable
     private readonly CareerTime _time = new();
 
     /// <summary>Neither bought again nor asked for again.</summary>
-    private readonly HashSet<string> _known = [];
+    private readonly HashSet<string> _handled = [];
     private readonly string _session, _account;
     private DateTimeOffset _lastNews;
 
@@ -35,8 +35,8 @@ internal sealed class CareerPlayer : IDisposable
         new CareerService(_backend, database, rules, _time, Path.Combine(folder, "ghosts")).AddTo(_host);
         _duels = new DuelService(_backend, rules.Duels!, _time, new Random(1));
         _client = new HttpMessageInvoker(new GameServices(_host, new HttpClientHandler()).Handler);
-        Ask(Login(BackendProtocol.Registration));
-        JsonNode signedIn = Ask(Login(BackendProtocol.Authentication));
+        SendRequest(Login(BackendProtocol.Registration));
+        JsonNode signedIn = SendRequest(Login(BackendProtocol.Authentication));
         (_session, _account) = ((string)signedIn[BackendProtocol.Session]!, (string)signedIn[BackendProtocol.UserId]!);
         Map = new CareerMap(_client, "driver", _account);
         Do(Keys.Player.GetPlayerDataEventKey);
@@ -57,7 +57,7 @@ internal sealed class CareerPlayer : IDisposable
     public (long Points, long Tickets) Spent { get; private set; }
 
     /// <summary>Of play without anything new.</summary>
-    public TimeSpan LongestWait { get; private set; }
+    public TimeSpan MaxWait { get; private set; }
 
     public int League => (int)Data[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]!;
     public int Cups => (int)Data[Keys.Player.Ranking.Value]![Keys.Ranking.CupsPoints.Value]!;
@@ -74,7 +74,7 @@ internal sealed class CareerPlayer : IDisposable
     /// <summary>There is something that the player didn't have before.</summary>
     public void Enjoy()
     {
-        LongestWait = Now - _lastNews > LongestWait ? Now - _lastNews : LongestWait;
+        MaxWait = Now - _lastNews > MaxWait ? Now - _lastNews : MaxWait;
         _lastNews = Now;
     }
 
@@ -95,11 +95,11 @@ internal sealed class CareerPlayer : IDisposable
     /// <summary>The cheapest that he hasn't got. What lies together with other things is for later.</summary>
     public bool BuyNext(string kind, string name)
     {
-        foreach ((string id, GoodsRules goods) in Rules.Rewards.Goods.Where(entry => !_known.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind))
+        foreach ((string id, GoodsRules goods) in Rules.Rewards.Goods.Where(entry => !_handled.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind))
             .OrderBy(static entry => entry.Value.Prices[0].Value * (entry.Value.Prices[0].Currency == (int)Consumable.KivoTicket ? TicketWorth : 1)).ToArray())
         {
             if (!CanPay(goods)) continue;
-            _known.Add(id);
+            _handled.Add(id);
             if (!Buy(id)) continue;
             Note(name);
             Enjoy();
@@ -119,11 +119,11 @@ internal sealed class CareerPlayer : IDisposable
         int league = League, level = Level;
         var seat = new DuelSeat(2, _account, Data)
         {
-            Finish = DuelFinish.RaceComplete, Safeness = 0.7f, Own = { Chrono = 90 }, Substitute = { Chrono = hasWon ? 91 : 89 },
+            Finish = DuelFinish.RaceComplete, Safeness = 0.7f, OwnTimes = { Chrono = 90 }, SubstituteTimes = { Chrono = hasWon ? 91 : 89 },
             Box = Rules.Duels!.OnBoardingBoxes.ElementAtOrDefault(lesson),
         };
-        for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.Own.Sectors[i], seat.Substitute.Sectors[i]) = (30, i < sectorsWon ? 31 : 29);
-        _duels.Keep([seat], "");
+        for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.OwnTimes.Sectors[i], seat.SubstituteTimes.Sectors[i]) = (30, i < sectorsWon ? 31 : 29);
+        _duels.SaveResults([seat], "");
         Do(Keys.Player.GetPlayerDataEventKey);
         if (League < league || Level > level) Enjoy();
     }
@@ -131,7 +131,7 @@ internal sealed class CareerPlayer : IDisposable
     /// <summary>False when the services refuse.</summary>
     public bool Do(Server.Parameter eventKey, JsonObject? attributes = null)
     {
-        JsonNode answer = Ask(new JsonObject
+        JsonNode answer = SendRequest(new JsonObject
         {
             [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = _session, [BackendProtocol.EventKey] = eventKey.Value,
             [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"), [BackendProtocol.Attributes] = attributes ?? [],
@@ -165,7 +165,7 @@ internal sealed class CareerPlayer : IDisposable
         [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = "driver", [BackendProtocol.Password] = "driver",
     };
 
-    private JsonNode Ask(JsonObject request)
+    private JsonNode SendRequest(JsonObject request)
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
         {

@@ -19,7 +19,7 @@ internal sealed class MapHabit : ICareerHabit
     public void AfterRace(CareerPlayer player)
     {
         if (++_duels % DuelsBetween != 0) return;
-        CareerRules rules = _rules ??= player.Rules.Of<CareerRules>();
+        CareerRules rules = _rules ??= player.Rules.GetAreaRules<CareerRules>();
         JsonNode open = player.Map.Open();
         if (((JsonArray)open[Keys.DailyEvents.Value]!).FirstOrDefault(static daily => !(bool)daily![Keys.Complete.Value]!) is { } today && player.Map.Begin(today))
         {

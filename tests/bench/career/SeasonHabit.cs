@@ -22,7 +22,7 @@ internal sealed class SeasonHabit : ICareerHabit
         // What ends soonest comes first.
         foreach (GrandPrixSeason season in rules.Seasons.Where(season => season.IsOpen(now)).OrderBy(static season => season.End))
         {
-            if (season.Events.Find(prix => prix.Begin <= now && Find(player, prix.UID) is null) is not { } prix || !Ask(player, Prix.JoinEventKey, season, prix)) continue;
+            if (season.Events.Find(prix => prix.Begin <= now && Find(player, prix.UID) is null) is not { } prix || !SendRequest(player, Prix.JoinEventKey, season, prix)) continue;
             Drive(player, rules, season, prix);
             return;
         }
@@ -38,7 +38,7 @@ internal sealed class SeasonHabit : ICareerHabit
             {
                 player.Play(_session);
                 GrandPrixObjective wanted = session.Objectives[pool];
-                Ask(player, Prix.ScoreEventKey, season, prix, (Prix.SerieId.Value, serie.Id), (Prix.SessionUID.Value, session.UID), (Prix.Score.Value, wanted.Value), (Prix.SubScore.Value, wanted.SubValue));
+                SendRequest(player, Prix.ScoreEventKey, season, prix, (Prix.SerieId.Value, serie.Id), (Prix.SessionUID.Value, session.UID), (Prix.Score.Value, wanted.Value), (Prix.SubScore.Value, wanted.SubValue));
             }
         }
         if (player.Balance(Keys.Wallet.KivoTickets) > tickets) player.Enjoy();
@@ -61,7 +61,7 @@ internal sealed class SeasonHabit : ICareerHabit
     private static JsonNode? Find(CareerPlayer player, int uid) => player.Data[Keys.Player.SeasonalContentProfiles.Value]!.AsArray()
         .FirstOrDefault(record => (int)record![Prix.SeasonalContentDescriptionUID.Value]! == uid);
 
-    private static bool Ask(CareerPlayer player, Network.Server.Parameter what, GrandPrixSeason season, GrandPrixEvent prix, params (string Key, long Value)[] more)
+    private static bool SendRequest(CareerPlayer player, Network.Server.Parameter what, GrandPrixSeason season, GrandPrixEvent prix, params (string Key, long Value)[] more)
     {
         var attributes = new JsonObject { [Prix.SeasonUID.Value] = season.UID, [Prix.EventUID.Value] = prix.UID };
         foreach ((string key, long value) in more) attributes[key] = value;

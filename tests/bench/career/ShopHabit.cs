@@ -7,7 +7,7 @@ namespace Zorvik.Benchmarks;
 /// <summary>Takes what is free each day, buys a helmet an evening, saves for the next team's car, and gets parts with what is left over.</summary>
 internal sealed class ShopHabit : ICareerHabit
 {
-    private const int FreeBox = 2, TicketFilm = 0, PartsPerEvening = 2, FirstLeague = 9;
+    private const int FreeBox = 2, TicketVideo = 0, PartsPerEvening = 2, FirstLeague = 9;
 
     /// <summary>So much of what a box of parts costs he keeps for improving them.</summary>
     private const int Reserve = 3;
@@ -22,7 +22,7 @@ internal sealed class ShopHabit : ICareerHabit
         {
             (_day, _boxes, _hasTreat) = (player.Now.UtcDateTime.Date, 0, false);
             Watch(player, FreeBox);
-            Watch(player, TicketFilm);
+            Watch(player, TicketVideo);
         }
         _hasStart = _hasStart || player.League < FirstLeague && BuyOnce(player, "kivo.offer.season", "a good start");
         _hasPass = _hasPass || BuyPass(player);

@@ -15,7 +15,7 @@ public sealed class BackendFigures : IMeasurement
     {
         using ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), new GameRules { Tracks = [7] });
         _client = new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler);
-        Ask(Login(BackendProtocol.Registration));
+        SendRequest(Login(BackendProtocol.Registration));
         string session = "";
         yield return new Figure("sign-in", Measuring.Milliseconds(SignIn, times: 20), "ms");
         yield return new Figure("event that reads the player",
@@ -24,11 +24,11 @@ public sealed class BackendFigures : IMeasurement
             Keys.Stats.UpdateTrackRecordsEventKey, new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 })),
             "ms");
 
-        void SignIn() => session = (string)Ask(Login(BackendProtocol.Authentication))[BackendProtocol.Session]!;
+        void SignIn() => session = (string)SendRequest(Login(BackendProtocol.Authentication))[BackendProtocol.Session]!;
 
         void AskEvent(Server.Parameter key, JsonObject attributes)
         {
-            JsonNode answer = Ask(new JsonObject
+            JsonNode answer = SendRequest(new JsonObject
             {
                 [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session, [BackendProtocol.EventKey] = key.Value,
                 [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"), [BackendProtocol.Attributes] = attributes,
@@ -42,7 +42,7 @@ public sealed class BackendFigures : IMeasurement
         [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = "driver", [BackendProtocol.Password] = "driver",
     };
 
-    private JsonNode Ask(JsonObject request)
+    private JsonNode SendRequest(JsonObject request)
     {
         var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
         {

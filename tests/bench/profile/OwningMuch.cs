@@ -9,16 +9,16 @@ namespace Zorvik.Benchmarks;
 /// <summary>A player who owns 2,000 things is taken over at each sign-in and each return to the main menu.</summary>
 public sealed class OwningMuch : IMeasurement
 {
-    private const int Things = 2000;
+    private const int Items = 2000;
 
     public IEnumerable<Figure> Measure()
     {
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(DataAsset.Create<KivoLeagueCatalog>());
-        JSONNode json = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+        JSONNode json = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
         json["UID"] = "1";
         json["creationDate"] = json["lastLoginDate"] = 0;
         json["inventory"] = JSONNode.Parse($$"""
-            { "Livery": [{{string.Join(',', Enumerable.Range(0, Things).Select(static i => $"{{\"livery.{i}\":1}}"))}}] }
+            { "Livery": [{{string.Join(',', Enumerable.Range(0, Items).Select(static i => $"{{\"livery.{i}\":1}}"))}}] }
             """);
         var player = new KivoPlayerProfile();
         yield return new Figure("player with 2,000 things taken over", Measuring.Milliseconds(() => player.SetFromJSON(json)), "ms");

@@ -16,7 +16,7 @@ namespace Zorvik.Benchmarks;
 public sealed class CarsInTheWay : ILongMeasurement
 {
     private const int Rivals = 3, Grid = 12;
-    private const float Patience = 50f;
+    private const float TimeoutSeconds = 50f;
 
     /// <summary>In m/s.</summary>
     private const float Limping = 110f / 3.6f;
@@ -182,7 +182,7 @@ public sealed class CarsInTheWay : ILongMeasurement
             foreach (CarDynamics car in rivals) car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
             if (from == 0f) Story = "";
             var outcome = Outcome.Held;
-            for (int i = 0; i < Patience * 60f && outcome == Outcome.Held; i++)
+            for (int i = 0; i < TimeoutSeconds * 60f && outcome == Outcome.Held; i++)
             {
                 act(i / 60f);
                 field.Step();

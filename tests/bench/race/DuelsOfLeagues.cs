@@ -23,7 +23,7 @@ namespace Zorvik.Benchmarks;
 public sealed class DuelsOfLeagues : ILongMeasurement
 {
     private const int Laps = 2;
-    private const float LongestDuel = 600f;
+    private const float MaxDuelSeconds = 600f;
 
     /// <summary>In metres: so far ahead nobody is passed again.</summary>
     private const float Away = 400f;
@@ -72,11 +72,11 @@ public sealed class DuelsOfLeagues : ILongMeasurement
         car.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(PlayersIndex));
         rival.Actor!.Dynamics.DynamicSettings =
             RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(SeriesLeagues.IndicesOf(league).Highest));
-        var driver = new LineDriver(car) { Courage = courage };
+        var driver = new LineDriver(car) { SpeedShare = courage };
         car.Inputs = driver;
         if (isAlone) ((IStatesAiBehaviour)rival.Actor.Dynamics.AiBehaviour!).IgnoreAvoidanceWith(car);
         float lead = 0f;
-        for (int i = 0; i < LongestDuel * 60f; i++)
+        for (int i = 0; i < MaxDuelSeconds * 60f; i++)
         {
             if (isAlone) rival.Actor.Dynamics.DisableCollisionWith(car, duel);
             driver.Think();

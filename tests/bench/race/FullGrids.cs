@@ -19,18 +19,18 @@ namespace Zorvik.Benchmarks;
 public sealed class FullGrids : ILongMeasurement
 {
     private const int Cars = 20;
-    private const float LongestLap = 200f, PlayersCourage = 0.93f;
+    private const float MaxLapSeconds = 200f, PlayerSpeedShare = 0.93f;
 
     public IEnumerable<Figure> Measure()
     {
         string[] chosen = (Environment.GetEnvironmentVariable("FULL_GRIDS") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         int laps = chosen.Length > 1 ? int.Parse(chosen[1], CultureInfo.InvariantCulture) : 2;
         using var game = new ShippedGame();
-        var total = new RaceWatch(isTelling: false);
+        var total = new RaceMonitor(isTelling: false);
         foreach (CircuitPlan plan in SeriesCircuits.All)
         {
             if (chosen.Length > 0 && chosen[0] != "all" && !chosen[0].Split(',').Contains(plan.Name.Replace(" ", ""))) continue;
-            var watch = new RaceWatch(chosen.Length > 0);
+            var watch = new RaceMonitor(chosen.Length > 0);
             Race(plan.LevelName, laps, watch);
             if (chosen.Length > 0) Console.WriteLine($"{plan.Name,-14} {watch}");
             total.Add(watch);
@@ -46,7 +46,7 @@ public sealed class FullGrids : ILongMeasurement
         yield return new Figure("Full grids: mean lap", total.LapTime, "s");
     }
 
-    private static void Race(string level, int laps, RaceWatch watch)
+    private static void Race(string level, int laps, RaceMonitor watch)
     {
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack(level)!;
@@ -59,10 +59,10 @@ public sealed class FullGrids : ILongMeasurement
         WebTransfers.StepsWait = false;
         var mode = (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
         var player = (CarDynamics)mode.MainRacer!.Actor!.Dynamics;
-        var driver = new LineDriver(player) { Courage = PlayersCourage };
+        var driver = new LineDriver(player) { SpeedShare = PlayerSpeedShare };
         player.Inputs = driver;
         watch.Begin(mode);
-        for (int i = 0; i < laps * LongestLap * 60f && !watch.IsOver; i++)
+        for (int i = 0; i < laps * MaxLapSeconds * 60f && !watch.IsOver; i++)
         {
             foreach (Dynamics car in DynamicsManager.Instance.DynamicsList) car.IsFakeSimulationEnabled = false;
             DynamicsManager.Instance.IsFakeSimulationDisabled = true;

@@ -6,7 +6,7 @@ namespace Zorvik.Benchmarks;
 /// <summary>Names what lives on of a closed race, and who holds it.</summary>
 internal sealed class HeldObjects
 {
-    private const int MostHolders = 20;
+    private const int MaxHolders = 20;
 
     private SnapShot? _before, _during;
 
@@ -43,7 +43,7 @@ internal sealed class HeldObjects
         Profiler.TakeSnapShot(null);
         HashSet<Item> held = [.. Profiler.SnapShot!.Items.Where(item => item.WeakInstance!.Target is { } instance && (left.Contains(instance) || IsDestroyed(instance)))];
         int count = held.Count;
-        for (int i = 0; i < MostHolders && held.Count > 0; i++)
+        for (int i = 0; i < MaxHolders && held.Count > 0; i++)
         {
             Item[] way = FindHolders(held.First());
             // The last of the race's own on the way is what somebody else has kept, with all behind it.

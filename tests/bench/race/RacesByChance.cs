@@ -14,9 +14,9 @@ public sealed class RacesByChance : ILongMeasurement
     {
         string[] chosen = (Environment.GetEnvironmentVariable("BY_CHANCE") ?? "1").Split(' ');
         using var game = new ShippedGame();
-        using var player = new FicklePlayer(chosen.Length > 1 ? int.Parse(chosen[1], CultureInfo.InvariantCulture) : 1);
+        using var player = new RandomPlayer(chosen.Length > 1 ? int.Parse(chosen[1], CultureInfo.InvariantCulture) : 1);
         player.Play(double.Parse(chosen[0], CultureInfo.InvariantCulture) * 60.0);
-        yield return new Figure("Races by chance: begun", player.Begun, "");
+        yield return new Figure("Races by chance: begun", player.Started, "");
         yield return new Figure("Races by chance: driven to the end", player.Finished, "");
         yield return new Figure("Races by chance: faults", player.Faults, "");
         yield return new Figure("Races by chance: memory grows by", player.GetGrowth(), "kB a race");

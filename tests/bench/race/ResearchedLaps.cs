@@ -11,7 +11,7 @@ namespace Zorvik.Benchmarks;
 /// <summary>What research is worth on a lap from the grid, driven as rivals drive.</summary>
 public sealed class ResearchedLaps : ILongMeasurement
 {
-    private const float LongestLap = 240f;
+    private const float MaxLapSeconds = 240f;
 
     private static readonly string[] _circuits = ["Karsholm", "PortLanterne", "Larkmoor"];
 
@@ -38,7 +38,7 @@ public sealed class ResearchedLaps : ILongMeasurement
         car.Dynamics.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         car.IsAutomatic = true;
         float time = 0f;
-        for (int i = 0; i < LongestLap * 60f && !drive.MainRacer.Progression!.GetLapTime(0, out time); i++) GameLoop.Step();
+        for (int i = 0; i < MaxLapSeconds * 60f && !drive.MainRacer.Progression!.GetLapTime(0, out time); i++) GameLoop.Step();
         drive.OnQuit();
         ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running });
         return time;

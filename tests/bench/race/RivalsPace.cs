@@ -13,7 +13,7 @@ namespace Zorvik.Benchmarks;
 public sealed class RivalsPace : ILongMeasurement
 {
     private const int Laps = 1;
-    private const float LongestRace = 300f;
+    private const float MaxRaceSeconds = 300f;
 
     public IEnumerable<Figure> Measure()
     {
@@ -38,7 +38,7 @@ public sealed class RivalsPace : ILongMeasurement
         var car = (CarDynamics)race.MainRacer!.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;
-        for (int i = 0; i < LongestRace * 60f && !race.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue); i++)
+        for (int i = 0; i < MaxRaceSeconds * 60f && !race.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue); i++)
         {
             driver.Think();
             GameLoop.Step();

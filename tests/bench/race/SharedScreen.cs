@@ -22,7 +22,7 @@ public sealed class SharedScreen : ILongMeasurement
         ((MainMenuMainPanel)Menu.CurrentPanel!).OnLocalMultiplayerButtonPressed();
         foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(true);
         yield return new Figure("One screen: allocated by a frame in which players join", CountUsualBytes(), "bytes");
-        ((MainMenuPlayersPanel)Menu.CurrentPanel!).GoOn();
+        ((MainMenuPlayersPanel)Menu.CurrentPanel!).Continue();
         ((MainMenuLocalMultiplayerPanel)Menu.CurrentPanel!).OnArcadeButtonPressed();
         IReadOnlyList<UIMultiDeviceVehicleSelectorItem> players = ((MainMenuSelectCarPanel)Menu.CurrentPanel!).VehicleSelectors;
         ShippedGame.Await(() => players.All(static player => player.PlayerInformations?._vehicleProfile is not null));

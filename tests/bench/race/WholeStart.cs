@@ -15,7 +15,7 @@ namespace Zorvik.Benchmarks;
 /// </summary>
 public sealed class WholeStart : ILongMeasurement
 {
-    public const string Argument = "--whole-start", PictureArgument = "--start-picture", LessonArgument = "--start-lesson";
+    public const string Argument = "--whole-start", FirstFrameArgument = "--start-picture", LessonArgument = "--start-lesson";
 
     private static DateTime _since;
     private static double _frame = 1.0 / Clock.StepsPerSecond;
@@ -28,7 +28,7 @@ public sealed class WholeStart : ILongMeasurement
         string folder = Directory.CreateTempSubdirectory("kivo-start-").FullName;
         // The first start makes what later ones find.
         Start(folder, Argument);
-        double[][] starts = [.. Enumerable.Range(0, 3).Select(_ => (double[])[.. Start(folder, PictureArgument), .. Start(folder, Argument)])];
+        double[][] starts = [.. Enumerable.Range(0, 3).Select(_ => (double[])[.. Start(folder, FirstFrameArgument), .. Start(folder, Argument)])];
         Directory.Delete(folder, recursive: true);
         double[] lessons = [.. Enumerable.Range(0, 3).SelectMany(static _ =>
         {
@@ -53,7 +53,7 @@ public sealed class WholeStart : ILongMeasurement
     {
         Begin(folder, hasWindow: true);
         Step();
-        Tell();
+        PrintTime();
         GameLoop.Stop();
     }
 
@@ -62,7 +62,7 @@ public sealed class WholeStart : ILongMeasurement
     {
         Begin(folder, hasWindow: false);
         Await(IsIn<MainMenu>);
-        Tell();
+        PrintTime();
         for (int i = 0; i < 2; i++)
         {
             Await(static () => Scenes.FindComponent<MainMenuPlayerGarage>() is { CurrentActor: not null });
@@ -71,11 +71,11 @@ public sealed class WholeStart : ILongMeasurement
             _since = DateTime.Now;
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
             Await(IsIn<IRaceMode>);
-            Tell();
+            PrintTime();
             ((IRaceMode)GameManager.Instance.CurrentGameMode!).OnQuit();
             Await(IsIn<MainMenu>);
         }
-        Tell(Process.GetCurrentProcess().PeakWorkingSet64 / 1e6);
+        PrintTime(Process.GetCurrentProcess().PeakWorkingSet64 / 1e6);
         GameLoop.Stop();
     }
 
@@ -88,7 +88,7 @@ public sealed class WholeStart : ILongMeasurement
         _since = DateTime.Now;
         Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
         Await(IsIn<IRaceMode>);
-        Tell();
+        PrintTime();
         GameLoop.Stop();
     }
 
@@ -104,9 +104,9 @@ public sealed class WholeStart : ILongMeasurement
     private static bool IsIn<T>() where T : IGameMode => GameManager.HasInstance
         && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running } && !Transitions.TransitionManager.Instance.IsInTransition;
 
-    private static void Tell() => Tell((DateTime.Now - _since).TotalSeconds);
+    private static void PrintTime() => PrintTime((DateTime.Now - _since).TotalSeconds);
 
-    private static void Tell(double figure) => Console.WriteLine($"{Argument} {figure.ToString(CultureInfo.InvariantCulture)}");
+    private static void PrintTime(double figure) => Console.WriteLine($"{Argument} {figure.ToString(CultureInfo.InvariantCulture)}");
 
     private static void Await(Func<bool> isTrue)
     {

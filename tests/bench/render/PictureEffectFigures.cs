@@ -9,22 +9,22 @@ namespace Zorvik.Benchmarks.Render;
 /// <summary>What the effects over a race's picture cost where the processor has to draw them.</summary>
 public sealed class PictureEffectFigures : ILongMeasurement
 {
-    private const int Pictures = 40;
+    private const int Frames = 40;
 
     public IEnumerable<Figure> Measure()
     {
-        if (MeasurePicture(GraphicsQualityMode.Low, hasEffects: true) is not { } plain) yield break;
+        if (MeasureFrame(GraphicsQualityMode.Low, hasEffects: true) is not { } plain) yield break;
         yield return new Figure($"picture of 1280 x 720, {GraphicsQualityMode.Low}", plain, "ms");
         foreach (GraphicsQualityMode mode in (GraphicsQualityMode[])[GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh])
         {
-            if (MeasurePicture(mode, hasEffects: true) is not { } with || MeasurePicture(mode, hasEffects: false) is not { } without) yield break;
+            if (MeasureFrame(mode, hasEffects: true) is not { } with || MeasureFrame(mode, hasEffects: false) is not { } without) yield break;
             yield return new Figure($"effects over a picture of 1280 x 720, {mode}", with - without, "ms");
             yield return new Figure("the picture without them", without, "ms");
         }
     }
 
     /// <summary>None on a machine without a screen.</summary>
-    private static double? MeasurePicture(GraphicsQualityMode mode, bool hasEffects)
+    private static double? MeasureFrame(GraphicsQualityMode mode, bool hasEffects)
     {
         GameLoop.Stop();
         try
@@ -36,7 +36,7 @@ public sealed class PictureEffectFigures : ILongMeasurement
             return null;
         }
         Build(mode, hasEffects);
-        return Measuring.ProcessorMilliseconds(static () => GameLoop.Step(1.0 / 60), Pictures);
+        return Measuring.ProcessorMilliseconds(static () => GameLoop.Step(1.0 / 60), Frames);
     }
 
     private static void Build(GraphicsQualityMode mode, bool hasEffects)

@@ -7,7 +7,7 @@ namespace Zorvik.Benchmarks.Render;
 /// <summary>What a picture of a race of eight cars costs where the processor has to draw it, with the quality that such a machine gets.</summary>
 public sealed class RacePictures : ILongMeasurement
 {
-    private const int Cars = 8, Pictures = 30;
+    private const int Cars = 8, Frames = 30;
 
     /// <summary>In seconds: smoke lies over the grid; later the field is on its way. By night wet roads shine between houses.</summary>
     private static readonly (string Circuit, KivoWeather Weather, (string Name, int After)[] Moments)[] _races =
@@ -41,7 +41,7 @@ public sealed class RacePictures : ILongMeasurement
                 for (int i = 0; i < seconds * Clock.StepsPerSecond; i++) GameLoop.Step();
                 (GraphicsDevice.Current, Camera.IsScreenCovered) = (card, false);
                 GameLoop.Step();
-                yield return new Figure($"Race picture of 1280 x 720, {name}", Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Pictures), "ms");
+                yield return new Figure($"Race picture of 1280 x 720, {name}", Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Frames), "ms");
                 (GraphicsDevice.Current, Camera.IsScreenCovered) = (none, true);
             }
             race.OnQuit();

@@ -23,11 +23,11 @@ public sealed class FirstOpenings : ILongMeasurement
         // Nobody touches this menu, and films would soon hide it.
         menu.CarCamera!._config.enableAttractMode = false;
         double longest = 0.0;
-        while (TransitionManager.Instance.IsInTransition) longest = Math.Max(longest, Rest(FrameMilliseconds / 1000.0));
+        while (TransitionManager.Instance.IsInTransition) longest = Math.Max(longest, MeasureMaxFrame(FrameMilliseconds / 1000.0));
         yield return new Figure("First openings: longest frame below the loading screen", longest, "ms");
         // The garbage of the loading goes in the first of these seconds.
-        Rest(2.0);
-        yield return new Figure("First openings: longest frame of the menu at rest", Rest(4.0), "ms");
+        MeasureMaxFrame(2.0);
+        yield return new Figure("First openings: longest frame of the menu at rest", MeasureMaxFrame(4.0), "ms");
 
         UIAchievementMenu achievements = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
         LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
@@ -54,14 +54,14 @@ public sealed class FirstOpenings : ILongMeasurement
             open();
             GameLoop.Step();
             yield return new Figure($"First openings: {name}", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
-            Rest(1.0);
+            MeasureMaxFrame(1.0);
             close?.Invoke();
-            Rest(0.3);
+            MeasureMaxFrame(0.3);
         }
     }
 
     /// <summary>Answers how many milliseconds the longest frame took.</summary>
-    private static double Rest(double seconds)
+    private static double MeasureMaxFrame(double seconds)
     {
         double longest = 0.0;
         for (double left = seconds; left > 0.0; left -= FrameMilliseconds / 1000.0)

@@ -15,7 +15,7 @@ namespace Zorvik.Benchmarks;
 /// <summary>A season's board as it opens and scrolls, and a grand prix's points that run up their band.</summary>
 public sealed class PlayerBoardFigures : IMeasurement
 {
-    private const int MostTold = 100, Many = 10_000;
+    private const int MaxSentRows = 100, Many = 10_000;
 
     /// <summary>As fast as a hand pulls, in rows a frame.</summary>
     private const float Speed = 0.35f;
@@ -37,9 +37,9 @@ public sealed class PlayerBoardFigures : IMeasurement
         KivoUIGPSeasonLeaderboard list = GrandPrixBoards.Season(UiKit.Column(UiKit.Screen()).Sized(1200f, 900f));
         list._scrollRect.At(UiAnchor.TopLeft, 0f, 0f, 1200f, 800f);
         GameLoop.Step();
-        foreach (int count in (int[])[MostTold, Many])
+        foreach (int count in (int[])[MaxSentRows, Many])
         {
-            KivoLeaderBoardGPSeason board = Tell(season, count);
+            KivoLeaderBoardGPSeason board = MakeBoard(season, count);
             yield return new Figure($"open a board of {count} players", Measuring.ProcessorMilliseconds(() =>
             {
                 list.LoadLeaderboardFinished(season, board);
@@ -72,7 +72,7 @@ public sealed class PlayerBoardFigures : IMeasurement
         }
     }
 
-    private static KivoLeaderBoardGPSeason Tell(GPEventSeasonDescription season, int count)
+    private static KivoLeaderBoardGPSeason MakeBoard(GPEventSeasonDescription season, int count)
     {
         var board = new KivoLeaderBoardGPSeason(season.UniqueID, tier: 0);
         IEnumerable<string> rows = Enumerable.Range(1, count).Select(rank =>

@@ -35,7 +35,7 @@ public sealed class FilmTests : ShippedGameTest
         float tickets = player.WalletProfile.GetCurrency(Consumable.KivoTicket), volume = Volume;
 
         hand.Choose(button._button);
-        Await(() => FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
+        Await(() => VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
         Assert.Equal(0f, Volume);
         StepFrames(300);
         hand.Leave();
@@ -67,11 +67,11 @@ public sealed class FilmTests : ShippedGameTest
         KivoAdsGameplayManager.Instance.RefreshVisibleAdButtons();
         hand.GoTo(static control => ReferenceEquals(control, Scenes.FindComponent<KivoAnimatedAdButton>()!._button), "the film");
         hand.Press(pause: 12);
-        Await(() => FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
+        Await(() => VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
         hand.Press();
-        Assert.True(FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy);
+        Assert.True(VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy);
 
-        Await(() => !FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "its end");
+        Await(() => !VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, "its end");
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
         SceneObject search = ((MainMenuMainPanel)menu.InitialPanel)._playDuelButton;
         StepFrames(5);
@@ -100,7 +100,7 @@ public sealed class FilmTests : ShippedGameTest
             // The next one that is pressed too early doesn't begin.
             films.DisplayAd(KivoAdType.MainMenu, null);
             Await(() => paid.Contains(type), $"{type}");
-            FilmScreen.Instance.Leave();
+            VideoAdScreen.Instance.Skip();
             Await(() => !films.IsBusy, "the end of it");
         }
         Assert.Equal(all, paid);
@@ -118,16 +118,16 @@ public sealed class FilmTests : ShippedGameTest
         films.RefreshVisibleAdButtons();
         float volume = Volume;
         films.DisplayAd(KivoAdType.MainMenu, null);
-        Await(() => FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
+        Await(() => VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
         Assert.False(IsSignShown);
         IsNetworkCut = true;
         StepFrames(60 * 13);
-        Assert.Equal((false, volume), (FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, Volume));
+        Assert.Equal((false, volume), (VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, Volume));
         StepFrames(60 * 11);
         Assert.False(IsSignShown);
         // It is paid once they are back.
         Assert.True(GSManager.Instance.IsWaitingFor<GSAdWatchedRequest>());
-        Forgive();
+        ClearErrors();
     }
 
     private static bool IsSignShown => WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy;

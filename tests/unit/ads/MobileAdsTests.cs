@@ -13,7 +13,7 @@ public sealed class MobileAdsTests : GameTest
     private const string Duel = "incentiveBoostDuelRewards", Menu = "incentiveMainMenu";
 
     private readonly Network _network = new();
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private readonly MobileAdsAPI _ads;
 
     public MobileAdsTests()
@@ -24,10 +24,10 @@ public sealed class MobileAdsTests : GameTest
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game.Enabled = false;
         var player = new KivoPlayerProfile();
-        player.AdsProfile.SetFromJSON(JSONNode.Parse(Servers.Players.Newcomer().ToJsonString()));
+        player.AdsProfile.SetFromJSON(JSONNode.Parse(Servers.Players.CreateNew().ToJsonString()));
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         AdsManager manager = new SceneObject("ads").AddComponent<AdsManager>();
-        manager.Use(_network);
+        manager.AddNetwork(_network);
         _ads = AdsManager.GetAdsAPI<MobileAdsAPI>()!;
         _ads.Start();
         _ads.OnGameModeStarted(new SceneObject("duel").AddComponent<DuelRaceMode>());
@@ -43,15 +43,15 @@ public sealed class MobileAdsTests : GameTest
 
         Show(Duel);
         Show(Duel);
-        Assert.Equal(["Failed"], _told);
+        Assert.Equal(["Failed"], _received);
         ad.Happen(MobileAdEvent.Opening);
         ad.Happen(MobileAdEvent.RewardEarned);
         ad.Happen(MobileAdEvent.Closed);
-        Assert.Equal(["Failed", "Finished", "Finished"], _told);
+        Assert.Equal(["Failed", "Finished", "Finished"], _received);
         Assert.Equal((false, false, false), (_ads.IsShowingAds(), _ads.CanShowAd(Duel), _ads.IsAdLoading(Duel)));
         Show(Duel);
         Show("elsewhere");
-        Assert.Equal(["Failed", "Failed"], _told[3..]);
+        Assert.Equal(["Failed", "Failed"], _received[3..]);
     }
 
     [Fact]
@@ -66,9 +66,9 @@ public sealed class MobileAdsTests : GameTest
         _network.Ads[1].Happen(MobileAdEvent.Loaded);
         Show(Duel);
         _network.Ads[0].Happen(MobileAdEvent.FailedToLoad);
-        Assert.Equal((true, 0), (_ads.IsShowingAds(), _told.Count));
+        Assert.Equal((true, 0), (_ads.IsShowingAds(), _received.Count));
         _network.Ads[1].Happen(MobileAdEvent.FailedToShow);
-        Assert.Equal((false, "Failed"), (_ads.IsShowingAds(), Assert.Single(_told)));
+        Assert.Equal((false, "Failed"), (_ads.IsShowingAds(), Assert.Single(_received)));
     }
 
     [Fact]
@@ -83,21 +83,21 @@ public sealed class MobileAdsTests : GameTest
         StepFrames(1);
         manager.OnAdsPlaying(AdsAPI.Result.Skipped, null);
         DateTime before = DateTime.UtcNow;
-        manager.OnAdsPlaying(AdsAPI.Result.Finished, result => _told.Add($"{result}"));
+        manager.OnAdsPlaying(AdsAPI.Result.Finished, result => _received.Add($"{result}"));
         Assert.True(StoredPrefsHelper.TryGetInt(AdsGameplayManager.AdsCountKey, out int count) && StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out _));
         StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out string next);
-        Assert.Equal((1, "Finished"), (count, _told[0]));
+        Assert.Equal((1, "Finished"), (count, _received[0]));
         Assert.InRange((DateTime.FromBinary(long.Parse(next)) - before).TotalSeconds, 0.0, 62.0);
-        manager.ShowAds("EndRace", result => _told.Add($"{result}"));
-        Assert.Equal((false, "Failed"), (manager.CanShowAd(AdsAPI.AdType.Rewarded), _told[1]));
+        manager.ShowAds("EndRace", result => _received.Add($"{result}"));
+        Assert.Equal((false, "Failed"), (manager.CanShowAd(AdsAPI.AdType.Rewarded), _received[1]));
     }
 
     [Fact]
     public void ANetworkThatTheGameIsntBuiltWithRefusesEveryPlaceAndNeverLearnsALogin()
     {
         var second = new SecondAdsAPI(AdsManager.Instance);
-        foreach (string placement in (string[])[Duel, .. SecondAdsAPI.Placements.Values]) second.ShowAds(placement, result => _told.Add($"{result}"));
-        Assert.Equal(["Failed", "Failed", "Failed"], _told);
+        foreach (string placement in (string[])[Duel, .. SecondAdsAPI.Placements.Values]) second.ShowAds(placement, result => _received.Add($"{result}"));
+        Assert.Equal(["Failed", "Failed", "Failed"], _received);
         var player = new KivoPlayerProfile { ServerUID = "42" };
         IInitializerGameContext connections = GameManager.Instance.GetGameContext<IInitializerGameContext>()!;
         connections.ConnectionHandler += second.InitializeSecondAds;
@@ -107,7 +107,7 @@ public sealed class MobileAdsTests : GameTest
         Assert.Matches("^[A-Z0-9]{8}$", second.UserId);
     }
 
-    private void Show(string placement) => _ads.ShowAds(placement, result => _told.Add($"{result}"));
+    private void Show(string placement) => _ads.ShowAds(placement, result => _received.Add($"{result}"));
 
     private sealed class Network : IMobileAds
     {

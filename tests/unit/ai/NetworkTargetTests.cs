@@ -54,7 +54,7 @@ public sealed class NetworkTargetTests : GameTest
         float along = 0f, across = 0f;
         for (int step = late; step < lap.Count; step++)
         {
-            if (step >= Delay && step % Interval == 0) Tell(driver, lap[step - Delay], step - Delay);
+            if (step >= Delay && step % Interval == 0) SendTarget(driver, lap[step - Delay], step - Delay);
             _field.Step();
             Vector3 way = car.Position - lap[Math.Min((int)car.FrameCount, lap.Count - 1)].Position;
             RacingLineItem item = car.RacingLineAnalyzer!.NearestItem!;
@@ -78,7 +78,7 @@ public sealed class NetworkTargetTests : GameTest
         KivoAiBehaviour driver = DriversField.DriverOf(car);
         Rate(damping: 20f);
         Assert.Equal((20f, 20f), (car.ExtraDampingCoefficient, driver.DefaultExtraDampingCoefficient));
-        Tell(driver, new Moment(car.Position, car.Position + car.ForwardVector * 10f, 0f, 30f, 1, 0f, 0), frame: 1);
+        SendTarget(driver, new Moment(car.Position, car.Position + car.ForwardVector * 10f, 0f, 30f, 1, 0f, 0), frame: 1);
         Assert.True(driver.MustSynchronizeNetworkData);
         Rate(damping: 50f);
         Assert.Equal((20f, 50f), (car.ExtraDampingCoefficient, driver.DefaultExtraDampingCoefficient));
@@ -109,7 +109,7 @@ public sealed class NetworkTargetTests : GameTest
         Assert.Equal(2059f, data.LastMessageData._frameCount);
     }
 
-    private static void Tell(KivoAiBehaviour driver, in Moment then, int frame)
+    private static void SendTarget(KivoAiBehaviour driver, in Moment then, int frame)
     {
         var message = new NetworkClientPlayerTargetCommandMessage(1, driver.Dynamics) { Time = frame * DynamicsManager.Instance.FixedDeltaTime };
         message.Set(then.Target, then.Velocity, then.Wanted, then.Item, then.Lerp, then.State);

@@ -44,7 +44,7 @@ public sealed class RacePathTests : EngineTest
         int first = Math.Max(0, _path.PreviousCrossedNodeIndex - 2), count = _path.NodesInPath - first;
         if (goesOn) _path.ShiftNodes(first, count, 2, Lap);
         _path.Clear(!goesOn, goesOn, goesOn ? count : 0, goesOn ? 2 : 0);
-        _path.LayNodes(_settings, _analyzer.NearestItem!, goesOn ? count - 1 : -1, aside, Lap);
+        _path.AddNodes(_settings, _analyzer.NearestItem!, goesOn ? count - 1 : -1, aside, Lap);
         _path.ComputeBrakingPoints(_analyzer, _settings.PathDistance);
     }
 

@@ -10,16 +10,16 @@ namespace Zorvik.Tests.Analytics;
 /// <summary>From what happens in the game to the words that outside services know for it.</summary>
 public sealed class AnalyticsServiceTests : GameTest
 {
-    private readonly ToldEvents _told = new();
+    private readonly RecordingAnalytics _reported = new();
     private readonly AnalyticsManager _analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();
     private readonly PlayerData _player = new() { AnalyticsEnabled = true, ServerUID = "42", ResourcePoints = 7, Discounts = ["a", "b"], SafetyRating = 2.5f };
 
-    public AnalyticsServiceTests() => _analytics.ProductAnalytics = _told;
+    public AnalyticsServiceTests() => _analytics.ProductAnalytics = _reported;
 
     [Fact]
     public void EventsHaveTheirWords()
     {
-        _told.IsStarted = true;
+        _reported.IsStarted = true;
         UserService user = Get<UserService>();
         user.LevelUp(_player, 12);
         user.LeagueChanged(_player, LeagueChange.Down);
@@ -40,8 +40,8 @@ public sealed class AnalyticsServiceTests : GameTest
         (purchase.ProductSpent.VirtualCurrencies["ResourcePoint"], purchase.ProductSpent.VirtualCurrencies["KivoTicket"]) = (0, 50);
         Get<ShopService>().Purchase(_player, purchase);
 
-        string race = Assert.Single(_told.Events, static line => line.StartsWith("race ", StringComparison.Ordinal));
-        _told.Events.Remove(race);
+        string race = Assert.Single(_reported.Events, static line => line.StartsWith("race ", StringComparison.Ordinal));
+        _reported.Events.Remove(race);
         Assert.Contains("participants:6,", race);
         Assert.Contains("race_time_ms:83999,race_time:83,", race);
         Assert.Equal(
@@ -57,15 +57,15 @@ public sealed class AnalyticsServiceTests : GameTest
                     + "unequip_brakes:false,unequip_s&s:false,upgrade_powertrain:false,upgrade_aero:false,upgrade_brakes:false,upgrade_s&s:true}",
                 "purchase_item {transactionType:PURCHASE,transactionName:PURCHASE,item_id_1:Wing,item_category_1:PerformancePart,item_quantity_received_1:1,"
                     + "item_id_2:Tyre,item_category_2:PerformancePart,item_quantity_received_2:4,virtual_currency_1:KivoTicket,virtual_amount_1:50}",
-            ], _told.Events);
-        Assert.Equal(("2.5", "b", false, "42"), (_told.Player["safety_rating"], _told.Player["active_promo_2"], _told.Player["marketing_user"], _told.Player["user_id"]));
+            ], _reported.Events);
+        Assert.Equal(("2.5", "b", false, "42"), (_reported.Player["safety_rating"], _reported.Player["active_promo_2"], _reported.Player["marketing_user"], _reported.Player["user_id"]));
     }
 
     /// <summary>Wherever a store outside of the game takes the money.</summary>
     [Fact]
     public void APurchaseForMoneyIsToldOnceItWasPaid()
     {
-        (_told.IsStarted, _analytics._debugMode) = (true, true);
+        (_reported.IsStarted, _analytics._debugMode) = (true, true);
         var offer = new StoreDescription { _uniqueID = "offer", _price = 5f };
         PurchaseCatalog catalog = DataAsset.Create<PurchaseCatalog>();
         catalog.SetDescription(new PurchaseDescription { _storeDescriptionsDico = new() { ["offer"] = offer } });
@@ -75,10 +75,10 @@ public sealed class AnalyticsServiceTests : GameTest
         store.Storefront = outside;
         IQuorStoreItem item = outside.MakeItem(offer);
         store.PurchaseItem(new QuorPurchaseContextStore(item), null);
-        Assert.Empty(_told.Events);
+        Assert.Empty(_reported.Events);
         outside.Result = PurchaseResult.Success;
         store.PurchaseItem(new QuorPurchaseContextStore(item), null);
-        Assert.Contains("price_EUR:4.5,price_USD:5", Assert.Single(_told.Events));
+        Assert.Contains("price_EUR:4.5,price_USD:5", Assert.Single(_reported.Events));
     }
 
     private sealed class OutsideStore : IStorefront
@@ -100,28 +100,28 @@ public sealed class AnalyticsServiceTests : GameTest
     [Fact]
     public void NobodyIsToldOfAPlayerWhoSaysNoButForHisOwnReports()
     {
-        _told.IsStarted = true;
+        _reported.IsStarted = true;
         PlayerData silent = _player with { AnalyticsEnabled = false };
         var adapter = new Fragile(_analytics);
-        Get<RaceService>().Use(adapter);
+        Get<RaceService>().AddAdapters(adapter);
         Get<RaceService>().StartRace(silent, new AnalyticsRaceParameters());
         Get<GPEventDataService>().Join(silent, new GPEventJoinParameters(1, 2, "", 3));
         Get<KivoShopService>().PurchaseConfirm(silent, new PurchaseData("pack", CurrencyType.RealMoney, 5f));
         Get<KivoShopService>().DisplaySeasonPass(silent);
         Get<UserService>().MigratePlayerAccount(silent, "43");
-        Assert.Equal((0, 0), (_told.Events.Count, adapter.Races));
+        Assert.Equal((0, 0), (_reported.Events.Count, adapter.Races));
         Get<RaceService>().ReportPlayer(silent, new AnalyticsReportParameters());
         Assert.Equal(1, adapter.Reports);
         _analytics._debugMode = true;
         Get<UserService>().LevelUp(silent, 2);
-        Assert.Single(_told.Events);
+        Assert.Single(_reported.Events);
     }
 
     [Fact]
     public void WhoeverFailsLosesOnlyHisOwnEvent()
     {
         var last = new Fragile(_analytics) { Place = AnalyticsAPI.Count };
-        Get<RaceService>().Use(new Fragile(_analytics) { Throws = true }, last);
+        Get<RaceService>().AddAdapters(new Fragile(_analytics) { Throws = true }, last);
         Get<RaceService>().StartRace(_player, new AnalyticsRaceParameters());
         ExpectError("ProductAnalytics has lost an event");
         Assert.Equal(1, last.Races);
@@ -142,17 +142,17 @@ public sealed class AnalyticsServiceTests : GameTest
         Assert.Equal((1, 0f), (_analytics.SessionCount, _analytics.SessionTotalTime));
         visits.PlayerSessionClosed(silent, 120, 0, 0, 30, 0);
         Open(silent);
-        Assert.Equal((2, 120f, false), (_analytics.SessionCount, _analytics.SessionTotalTime, _told.IsStarted));
+        Assert.Equal((2, 120f, false), (_analytics.SessionCount, _analytics.SessionTotalTime, _reported.IsStarted));
         Assert.InRange(_analytics.TimeSinceLastSession.TotalSeconds, 0.0, 5.0);
 
         visits.OnConsentChanged(_player);
         visits.OnConsentChanged(_player);
         visits.PlayerSessionClosed(_player, 60, 0, 0, 0, 0);
         visits.PlayerSessionClosed(_player, 60, 0, 0, 0, 0);
-        Assert.Equal(["zv_session_start", "session_aggregation"], _told.Events.Select(static line => line.Split(' ')[0]));
+        Assert.Equal(["zv_session_start", "session_aggregation"], _reported.Events.Select(static line => line.Split(' ')[0]));
         Assert.Equal(
             "session_aggregation {sessionTimeInDealer:0,sessionTimeInRace:0,sessionTimeInPerfShop:0,session_time:60,balance_resourcepoints_last:7,balance_kivotickets_last:0,balance_xp_last:0}",
-            _told.Events[1]);
+            _reported.Events[1]);
 
         // Counters of another version begin anew.
         StoredPrefsHelper.SetInt(GameService.VersionProperty, 2);

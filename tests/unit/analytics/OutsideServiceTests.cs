@@ -42,18 +42,18 @@ public sealed class OutsideServiceTests : GameTest
     [MemberData(nameof(Cases))]
     public void AppAnalyticsHearsItsOwnWords(string told, Action<AnalyticsManager, PlayerData> happen)
     {
-        _analytics.ProductAnalytics = new ToldEvents { IsStarted = true };
+        _analytics.ProductAnalytics = new RecordingAnalytics { IsStarted = true };
         happen(_analytics, _player);
         _analytics.AppAnalytics = _service;
         happen(_analytics, _player);
-        Assert.Equal(told.Length > 0 ? [told] : [], _service.Told);
+        Assert.Equal(told.Length > 0 ? [told] : [], _service.Received);
         if (told.StartsWith("league", StringComparison.Ordinal)) Assert.Equal("7", _service.Player["league_level"]);
     }
 
     [Fact]
     public void ASocialNetworkHearsOfSpendingLeaguesAndNewcomers()
     {
-        _analytics.ProductAnalytics = new ToldEvents { IsStarted = true };
+        _analytics.ProductAnalytics = new RecordingAnalytics { IsStarted = true };
         _analytics.SocialAppEvents = _service;
         _analytics.GetService<ShopService>()!.CurrencyEarned(_player, "RaceReward", Consumable.KivoTicket, 50);
         _analytics.GetService<ShopService>()!.SpentCredits(_player, "Purchase", Consumable.KivoTicket, 30);
@@ -64,7 +64,7 @@ public sealed class OutsideServiceTests : GameTest
             [
                 "fb_mobile_spent_credits 30 fb_description=Analytics.PlayerData fb_content_id=Purchase fb_content_type=KivoTicket",
                 "fb_mobile_level_achieved fb_level=7_Up", "fb_mobile_complete_registration fb_registration_method=42",
-            ], _service.Told);
+            ], _service.Received);
     }
 
     [Fact]
@@ -82,19 +82,19 @@ public sealed class OutsideServiceTests : GameTest
 
     private sealed class Service : IAppAnalytics, ISocialAppEvents
     {
-        public List<string> Told { get; } = [];
+        public List<string> Received { get; } = [];
         public Dictionary<string, string> Player { get; } = [];
         public bool IsReady => true;
         public bool IsInitialized => true;
         public bool IsVerbose { get; set; }
 
-        public string NameOf(AppAnalyticsWord word) => $"{word}";
+        public string NameOf(AppAnalyticsName word) => $"{word}";
         public void SetUserId(string userId) => Player["id"] = userId;
         public void SetUserProperty(string name, string value) => Player[name] = value;
         public void LogEvent(string name, EventProperties? parameters) => Add(name, parameters ?? []);
         public void LogAppEvent(string name, float? valueToSum, EventProperties parameters) => Add(valueToSum is { } value ? $"{name} {value}" : name, parameters);
 
         private void Add(string name, EventProperties parameters) =>
-            Told.Add(string.Concat([name, .. parameters.Select(static pair => string.Create(CultureInfo.InvariantCulture, $" {pair.Key}={pair.Value}"))]));
+            Received.Add(string.Concat([name, .. parameters.Select(static pair => string.Create(CultureInfo.InvariantCulture, $" {pair.Key}={pair.Value}"))]));
     }
 }

@@ -15,7 +15,7 @@ public sealed class PlayNotesTests : GameTest
         // As a crash has left it.
         Directory.CreateDirectory(NotesFolder);
         File.WriteAllText(NotesFile, "{\"time\":\"20");
-        var notes = new PlayNotes(NotesFolder);
+        var notes = new LocalAnalyticsLog(NotesFolder);
         notes.LogEvent("too early", null);
         notes.Start("live", "42", isVerbose: false);
         notes.SetUserProperties(new EventProperties { ["level"] = 3, ["name"] = "Ada \"é\"" });
@@ -38,7 +38,7 @@ public sealed class PlayNotesTests : GameTest
         string page = new('x', 9_000);
         for (int launch = 0; launch < 4; launch++)
         {
-            var notes = new PlayNotes(NotesFolder);
+            var notes = new LocalAnalyticsLog(NotesFolder);
             notes.Start("live", "42", isVerbose: false);
             for (int i = 0; i < 200; i++) notes.LogEvent($"{launch} {i}", new EventProperties { ["text"] = page });
             notes.End();
@@ -56,7 +56,7 @@ public sealed class PlayNotesTests : GameTest
         List<string> told = [];
         Log.Written += Remember;
         File.WriteAllText(NotesFolder, "in the way");
-        var notes = new PlayNotes(NotesFolder);
+        var notes = new LocalAnalyticsLog(NotesFolder);
         notes.Start("live", "42", isVerbose: false);
         for (int i = 0; i < 3; i++)
         {

@@ -21,12 +21,12 @@ public sealed class AnimatorTests : EngineTest
         private void Arrived(int number) => _calls.Add($"arrived {number}");
     }
 
-    private readonly SceneObject _thing = new("thing");
+    private readonly SceneObject _target = new("thing");
 
     public AnimatorTests() => _calls.Clear();
 
-    private float X => _thing.Transform.LocalPosition.X;
-    private float Y => _thing.Transform.LocalPosition.Y;
+    private float X => _target.Transform.LocalPosition.X;
+    private float Y => _target.Transform.LocalPosition.Y;
 
     private AnimationClip Move(float from, float to, string property = "localPosition.x", float seconds = 1f)
     {
@@ -37,7 +37,7 @@ public sealed class AnimatorTests : EngineTest
 
     private Animator Play(AnimatorController controller)
     {
-        var animator = _thing.AddComponent<Animator>();
+        var animator = _target.AddComponent<Animator>();
         animator.Controller = controller;
         return animator;
     }
@@ -52,7 +52,7 @@ public sealed class AnimatorTests : EngineTest
         AnimationClip on = Move(20f, 30f);
         on.AddEvent(new ClipEvent(0f, "Arrived", 1));
         on.AddEvent(new ClipEvent(1f, "Arrived", 2));
-        _thing.AddComponent<Receiver>();
+        _target.AddComponent<Receiver>();
         Animator animator = Play(new AnimatorBuilder("door").Trigger("On")
             .State("Off", Move(0f, 10f), tag: "closed").To("On", 0.2f).When("On")
             .State("On", on));
@@ -203,9 +203,9 @@ public sealed class AnimatorTests : EngineTest
         animator.Enabled = true;
         Run(0.1f);
         Assert.Equal(53f, X, 1e-3f);
-        _thing.SetActive(false);
+        _target.SetActive(false);
         Assert.False(animator.IsInitialized);
-        _thing.SetActive(true);
+        _target.SetActive(true);
         Run(0.1f);
         Assert.True(animator.IsInitialized && animator.GetCurrentState(0).IsName("a") && !animator.GetBool("Go"));
         Assert.Equal(0f, X);
@@ -215,7 +215,7 @@ public sealed class AnimatorTests : EngineTest
     public void StatesEndByTimeAndGraphsAreStored()
     {
         AnimatorController controller = new AnimatorBuilder("graph").Float("f", 2f)
-            .State("intro", Move(0f, 10f, seconds: 0.2f)).To("idle").State("idle", Move(5f, 5f), speed: 2f).To("end").From(0.5f)
+            .State("intro", Move(0f, 10f, seconds: 0.2f)).To("idle").State("idle", Move(5f, 5f), speed: 2f).To("end").WithExitTime(0.5f)
             .State("end").With(See("end"));
         controller.Name = "stored";
         AnimationClip[] clips = [.. controller._layers[0].Machine.States.Where(static state => state.Clip != null)

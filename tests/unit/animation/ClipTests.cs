@@ -4,18 +4,18 @@ public sealed class ClipTests : EngineTest
 {
     private sealed class Listener : Component
     {
-        public readonly List<string> Heard = [];
+        public readonly List<string> Received = [];
 
-        private void Plain() => Heard.Add("plain");
-        internal void Count(int number) => Heard.Add($"step {number}");
-        private void Say(string text) => Heard.Add(text);
-        private void Take(SceneObject thing) => Heard.Add(thing.Name);
+        private void Plain() => Received.Add("plain");
+        internal void Count(int number) => Received.Add($"step {number}");
+        private void Say(string text) => Received.Add(text);
+        private void Take(SceneObject thing) => Received.Add(thing.Name);
         internal void Next() => GetComponent<ClipPlayer>()!.Play("next");
     }
 
     private const float Second = 1f;
 
-    private readonly SceneObject _thing = new("thing");
+    private readonly SceneObject _target = new("thing");
 
     /// <summary>Moves the local x from 0 to 10 in a second.</summary>
     private static AnimationClip Ramp(string name = "ramp", WrapMode mode = WrapMode.Default)
@@ -27,13 +27,13 @@ public sealed class ClipTests : EngineTest
 
     private ClipPlayer Player(params AnimationClip[] clips)
     {
-        var player = _thing.AddComponent<ClipPlayer>();
+        var player = _target.AddComponent<ClipPlayer>();
         player.PlaysAutomatically = false;
         foreach (AnimationClip clip in clips) player.AddClip(clip, clip.Name);
         return player;
     }
 
-    private float X => _thing.Transform.LocalPosition.X;
+    private float X => _target.Transform.LocalPosition.X;
 
     private static void Run(float seconds) => GameLoop.Step(seconds);
 
@@ -41,7 +41,7 @@ public sealed class ClipTests : EngineTest
     public void NamesLeadToPropertiesOfChildren()
     {
         UiRect card = new SceneObject("card").AddComponent<UiRect>();
-        card.SetParent(_thing.Transform, keepWorldPlace: false);
+        card.SetParent(_target.Transform, keepWorldPlace: false);
         card.LocalEulerAngles = new Vector3(0f, 30f, 0f);
         card.LocalScale = new Vector3(2f, 3f, 4f);
         var picture = card.SceneObject.AddComponent<Image>();
@@ -59,7 +59,7 @@ public sealed class ClipTests : EngineTest
             ("card", typeof(Image), "m_Sprite", 0f),
         }) clip.SetCurve(path, component, property, AnimationCurve.Linear((0f, 0f), (1f, value)));
         clip.SetSteps("card", Animated.Sprite, (0.5f, sprite), (0f, null));
-        clip.Sample(_thing, 1f);
+        clip.Sample(_target, 1f);
 
         Assert.Equal(new Vector2(0f, 7f), card.AnchoredPosition);
         Assert.True(Quaternion.Angle(Quaternion.Euler(0f, 30f, 200f), card.LocalRotation) < 0.1f);
@@ -67,7 +67,7 @@ public sealed class ClipTests : EngineTest
         Assert.Equal(new Color(0.1f, 0.2f, 0.3f, 0.5f), picture.Color);
         Assert.Equal(0.25f, text.Color.R);
         Assert.Same(sprite, picture.Sprite);
-        clip.Sample(_thing, 0.4f);
+        clip.Sample(_target, 0.4f);
         Assert.Null(picture.Sprite);
     }
 
@@ -140,13 +140,13 @@ public sealed class ClipTests : EngineTest
     public void SamplesAtOnceEvenWhenInactive()
     {
         ClipPlayer player = Player(Ramp());
-        _thing.SetActive(false);
-        _thing.Transform.LocalPosition = new Vector3(50f, 1f, 0f);
+        _target.SetActive(false);
+        _target.Transform.LocalPosition = new Vector3(50f, 1f, 0f);
         ClipState state = player["ramp"]!;
         (state.Time, state.Enabled, state.Weight) = (0.25f, true, 1f);
         player.Sample();
         state.Enabled = false;
-        Assert.Equal(new Vector3(2.5f, 1f, 0f), _thing.Transform.LocalPosition);
+        Assert.Equal(new Vector3(2.5f, 1f, 0f), _target.Transform.LocalPosition);
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class ClipTests : EngineTest
         Run(0.1f);
         Assert.Equal(240f, X, 1e-3f);
         // By the shorter way: two thirds of 350 and one of 380.
-        Assert.Equal(0f, Maths.DeltaAngle(0f, _thing.Transform.LocalEulerAngles.Y), 1e-2f);
+        Assert.Equal(0f, Maths.DeltaAngle(0f, _target.Transform.LocalEulerAngles.Y), 1e-2f);
     }
 
     [Fact]
@@ -175,11 +175,11 @@ public sealed class ClipTests : EngineTest
         clip.AddEvent(new ClipEvent(1f, "Count", 3));
         clip.AddEvent(new ClipEvent(0f, "Plain"));
         clip.AddEvent(new ClipEvent(0.5f, "Say", "half"));
-        clip.AddEvent(new ClipEvent(0.75f, "Take", _thing));
+        clip.AddEvent(new ClipEvent(0.75f, "Take", _target));
         ClipPlayer player = Player(clip);
         player.Play("events");
         // Receivers may come after the clip has begun.
-        var heard = _thing.AddComponent<Listener>().Heard;
+        var heard = _target.AddComponent<Listener>().Received;
         Run(0.2f);
         Assert.Equal(["plain"], heard);
         Run(0.3f);
@@ -206,7 +206,7 @@ public sealed class ClipTests : EngineTest
         AnimationClip first = Ramp("first"), next = Ramp("next");
         first.AddEvent(new ClipEvent(1f, nameof(Listener.Next)));
         ClipPlayer player = Player(first, next);
-        _thing.AddComponent<Listener>();
+        _target.AddComponent<Listener>();
         player.Play("first");
         Run(0f);
         for (int i = 0; i < 4; i++) Run(0.3f);
@@ -221,14 +221,14 @@ public sealed class ClipTests : EngineTest
     [Fact]
     public void PlaysByItselfWheneverSwitchedOn()
     {
-        _thing.SetActive(false);
-        var player = _thing.AddComponent<ClipPlayer>();
+        _target.SetActive(false);
+        var player = _target.AddComponent<ClipPlayer>();
         player.Clip = Ramp();
-        _thing.SetActive(true);
+        _target.SetActive(true);
         for (int i = 0; i < 5; i++) Run(0.3f);
         Assert.Equal((10f, false), (X, player.IsPlaying));
-        _thing.SetActive(false);
-        _thing.SetActive(true);
+        _target.SetActive(false);
+        _target.SetActive(true);
         Run(0.1f);
         Assert.Equal((0f, true), (X, player.IsPlaying));
     }
@@ -236,11 +236,11 @@ public sealed class ClipTests : EngineTest
     [Fact]
     public void BuiltClipsFollowTheirEasesAndChain()
     {
-        UiRect panel = _thing.AddComponent<UiRect>(), badge = new SceneObject("badge").AddComponent<UiRect>();
+        UiRect panel = _target.AddComponent<UiRect>(), badge = new SceneObject("badge").AddComponent<UiRect>();
         badge.SetParent(panel, keepWorldPlace: false);
         badge.AnchoredPosition = new Vector2(5f, 6f);
-        var group = _thing.AddComponent<CanvasGroup>();
-        var listener = _thing.AddComponent<Listener>();
+        var group = _target.AddComponent<CanvasGroup>();
+        var listener = _target.AddComponent<Listener>();
         AnimationClip clip = new ClipBuilder("open", panel)
             .Fade(panel, 0f, 1f, 0.2f, Ease.Linear)
             .At(0.1f).Slide(badge, new Vector2(-100f, 0f), default, 0.4f, Ease.OutBounce)
@@ -253,11 +253,11 @@ public sealed class ClipTests : EngineTest
         foreach ((float time, float alpha, Vector2 place) in new[]
         {
             (0f, 0f, new Vector2(-95f, 6f)), (0.1f, 0.5f, new Vector2(-95f, 6f)),
-            (0.3f, 1f, new Vector2(-95f + 100f * Ease.OutBounce.At(0.5f), 6f)),
+            (0.3f, 1f, new Vector2(-95f + 100f * Ease.OutBounce.Evaluate(0.5f), 6f)),
             (0.9f, 1f, new Vector2(5f, 6f)), (1.25f, 0.875f, new Vector2(5f, 31f)), (2f, 0f, new Vector2(5f, 56f)),
         })
         {
-            clip.Sample(_thing, time);
+            clip.Sample(_target, time);
             Assert.Equal(alpha, group.Alpha, 1e-3f);
             Assert.True((badge.AnchoredPosition - place).Length < 0.05f, $"at {time} s: {badge.AnchoredPosition} instead of {place}");
         }
@@ -272,11 +272,11 @@ public sealed class ClipTests : EngineTest
         {
             var curve = new AnimationCurve();
             ease.AddTo(curve, 1f, 2f, 10f, 20f);
-            Assert.Equal(0f, ease.At(0f), 1e-5f);
-            Assert.Equal(1f, ease.At(1f), 1e-5f);
+            Assert.Equal(0f, ease.Evaluate(0f), 1e-5f);
+            Assert.Equal(1f, ease.Evaluate(1f), 1e-5f);
             for (float t = 0f; t <= 1f; t += 0.01f)
             {
-                float error = MathF.Abs(10f + ease.At(t) * 10f - curve.Evaluate(1f + t * 2f));
+                float error = MathF.Abs(10f + ease.Evaluate(t) * 10f - curve.Evaluate(1f + t * 2f));
                 Assert.True(error < 0.1f, $"{ease} is off by {error} at {t}");
             }
         }
@@ -290,7 +290,7 @@ public sealed class ClipTests : EngineTest
         ClipPlayer player = Player(clip);
         player.Clip = clip;
         player._clips.Add(clip);
-        SceneObject copy = EngineObject.Clone(_thing);
+        SceneObject copy = EngineObject.Clone(_target);
         copy.AddComponent<Listener>();
         copy.GetComponent<ClipPlayer>()!.Play();
         Run(0f);
@@ -302,7 +302,7 @@ public sealed class ClipTests : EngineTest
         var writer = new BundleWriter("clips");
         writer.Add("ramp", clip);
         AnimationClip loaded = ContentBundle.Open(writer.Write())!.Load<AnimationClip>("ramp")!;
-        loaded.Sample(_thing, 0.3f);
+        loaded.Sample(_target, 0.3f);
         Assert.Equal(3f, X, 1e-4f);
         Assert.Equal(("Say", "stored"), (loaded.Events[0].Method, loaded.Events[0].Argument));
     }

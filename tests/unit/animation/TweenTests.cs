@@ -6,12 +6,12 @@ public sealed class TweenTests : EngineTest
 {
     private sealed class Actor : Component
     {
-        public readonly List<string> Said = [];
+        public readonly List<string> Received = [];
 
         public IEnumerator Wait(IWaitable what)
         {
             yield return what;
-            Said.Add("done");
+            Received.Add("done");
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void EasesDelaysLoopsAndTheWayBack()
     {
-        Tween tween = Count().With(Ease.InQuad).After(0.2f).Loop(2, backAndForth: true).Then(() => _calls.Add("end"));
+        Tween tween = Count().With(Ease.InQuad).WithDelay(0.2f).Loop(2, backAndForth: true).OnComplete(() => _calls.Add("end"));
         Run(3);
         Expect(0f);
         Run(5);
@@ -96,7 +96,7 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void PlaysBackwardsRewindsAndEndsEitherWay()
     {
-        Tween tween = Count().With(Ease.Linear).Keep().Named("slide").Then(() => _calls.Add("end"));
+        Tween tween = Count().With(Ease.Linear).KeepAfterEnd().WithId("slide").OnComplete(() => _calls.Add("end"));
         Run(12);
         Expect(10f);
         Assert.Same(tween, Assert.Single(Tween.FindAll("slide")));
@@ -137,7 +137,7 @@ public sealed class TweenTests : EngineTest
             .Append(Tween.Scale(rect, 2f, 0.2f).With(Ease.Linear)).Join(Count(4f, 0.4f).With(Ease.Linear))
             .Wait(0.1f).Call(() => _calls.Add("middle"))
             .Append(Tween.Scale(rect, 1f, 0.2f).With(Ease.Linear))
-            .Then(() => _calls.Add("end"));
+            .OnComplete(() => _calls.Add("end"));
         Assert.Equal(0.7f, sequence.Length, 1e-5f);
         Run(2);
         Assert.Equal((1.5f, 1f), (rect.LocalScale.X, _value));
@@ -163,7 +163,7 @@ public sealed class TweenTests : EngineTest
     public void EndsWithItsTargetAndIsFoundByIt()
     {
         var actor = new SceneObject("actor").AddComponent<Actor>();
-        Tween mine = Count().For(actor), other = Count(20f, 2f);
+        Tween mine = Count().BoundTo(actor), other = Count(20f, 2f);
         Run(3);
         Tween.KillAll(actor);
         Assert.True(mine.IsDone && !other.IsDone);
@@ -189,9 +189,9 @@ public sealed class TweenTests : EngineTest
         Tween.Value(() => slow, value => slow = value, 1f, 0.3f);
         actor.StartRoutine(actor.Wait(real));
         Run(3);
-        Assert.Empty(actor.Said);
+        Assert.Empty(actor.Received);
         Run(2);
-        Assert.Equal(["done"], actor.Said);
+        Assert.Equal(["done"], actor.Received);
         Assert.Equal((10f, 0f), (_value, slow));
     }
 

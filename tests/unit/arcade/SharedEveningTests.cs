@@ -17,7 +17,7 @@ namespace Zorvik.Tests.Arcade;
 /// </summary>
 public sealed class SharedEveningTests : ShippedGameTest
 {
-    private const int Keys = -1, Nothing = 0, MostPads = 7;
+    private const int Keys = -1, Nothing = 0, MaxPads = 7;
 
     private sealed class Person
     {
@@ -47,7 +47,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     public void NobodyLosesWhatHeDidNotGiveUp()
     {
         int players = _random.Next(UIMainMenu.NbMinPlayers, UIMainMenu.NbMaxPlayers + 1);
-        Tell($"{players} play");
+        WriteLine($"{players} play");
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         for (int i = 0; i < players; i++)
@@ -113,7 +113,7 @@ public sealed class SharedEveningTests : ShippedGameTest
             if (i == 2)
             {
                 int first = _random.Next(cars.Length);
-                Tell($"{first + 1} has finished");
+                WriteLine($"{first + 1} has finished");
                 _players[first].HasFinished = true;
                 cars[first].TouchController!.ShutEngineDown(true, 1f);
             }
@@ -121,7 +121,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
         if (isLeft)
         {
-            Tell("they leave the race");
+            WriteLine("they leave the race");
             race.OnGoToMainMenu();
         }
         else
@@ -157,7 +157,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         StepFrames(5);
         if (IsLuck(2))
         {
-            Tell("somebody races alone");
+            WriteLine("somebody races alone");
             Menu.OnMainBackPressed();
             StepFrames(10);
             BeginSingleRace("Larkmoor", SegmentType.RaceStart).OnGoToMainMenu();
@@ -165,9 +165,9 @@ public sealed class SharedEveningTests : ShippedGameTest
             Menu.Open();
             StepFrames(5);
         }
-        else if (_people.Count < UIMainMenu.NbMaxPlayers && IsEachKnown())
+        else if (_people.Count < UIMainMenu.NbMaxPlayers && ArePlayersDistinct())
         {
-            Tell("a guest comes and goes");
+            WriteLine("a guest comes and goes");
             var guest = new Person();
             Take(guest, FindPad());
             Join([.. _people, guest]);
@@ -191,7 +191,7 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private void ChooseWhoPlays()
     {
-        if (IsEachKnown())
+        if (ArePlayersDistinct())
         {
             Person changer = _people[_random.Next(_people.Count)];
             Take(changer, FindPad());
@@ -204,7 +204,7 @@ public sealed class SharedEveningTests : ShippedGameTest
             Person idler = _players[_random.Next(_players.Count)];
             // While he is away he couldn't be told from whoever comes with another device.
             if (idler is { Hand: Keys, ChoseKeys: false }) break;
-            Tell($"{SeatOf(idler) + 1} sits out");
+            WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);
         }
     }
@@ -212,7 +212,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     private int SeatOf(Person person) => _people.IndexOf(person);
 
     /// <summary>Two who come with other gamepads couldn't be told apart.</summary>
-    private bool IsEachKnown() => _people.TrueForAll(static person => person is { Hand: not Keys, IsNew: false });
+    private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { Hand: not Keys, IsNew: false });
 
     private void Join(List<Person> people)
     {
@@ -226,7 +226,7 @@ public sealed class SharedEveningTests : ShippedGameTest
             (person.ChoseKeys, person.IsNew) = (person.Hand == Keys, false);
         }
         Press(people[0].Hand);
-        Tell($"joined: {string.Join(", ", people.Select(static person => person.Hand))}");
+        WriteLine($"joined: {string.Join(", ", people.Select(static person => person.Hand))}");
         Assert.Equal(people.Count, Menu.PlayerCount);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         StepFrames(5);
@@ -278,7 +278,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         foreach (Person person in _players)
         {
             if (person.Hand <= 0 || !IsLuck(3)) continue;
-            Tell($"{SeatOf(person) + 1} loses {person.Hand} in {where}");
+            WriteLine($"{SeatOf(person) + 1} loses {person.Hand} in {where}");
             Drop(person);
         }
         StepFrames(2);
@@ -306,7 +306,7 @@ public sealed class SharedEveningTests : ShippedGameTest
             if (IsLuck(4) && !_people.Exists(static other => other.Hand == Keys)) (person.Hand, person.ChoseKeys) = (Keys, false);
             else Take(person, FindPad());
             Press(person.Hand);
-            Tell($"{lost + 1} takes {person.Hand}");
+            WriteLine($"{lost + 1} takes {person.Hand}");
             Assert.NotEqual(lost, InputManager.LostPlayer);
         }
         if (_players.Find(static person => person is { Hand: Keys, ChoseKeys: false }) is { } typist && IsLuck(2))
@@ -315,7 +315,7 @@ public sealed class SharedEveningTests : ShippedGameTest
             if (Manager.CurrentGameMode is IRaceMode { Sequencer.CurrentSequence: IIntroSequence or IRunSequence } && !Manager.IsPaused()) Manager.PauseGame();
             Take(typist, FindPad());
             Press(typist.Hand);
-            Tell($"{SeatOf(typist) + 1} goes over to {typist.Hand}");
+            WriteLine($"{SeatOf(typist) + 1} goes over to {typist.Hand}");
         }
         Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the question");
     }
@@ -336,7 +336,7 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private int FindPad()
     {
-        int[] free = [.. Enumerable.Range(1, MostPads).Where(pad => !_people.Exists(person => person.Hand == pad))];
+        int[] free = [.. Enumerable.Range(1, MaxPads).Where(pad => !_people.Exists(person => person.Hand == pad))];
         return free[_random.Next(free.Length)];
     }
 
@@ -348,5 +348,5 @@ public sealed class SharedEveningTests : ShippedGameTest
         else PressPad(hand);
     }
 
-    private static void Tell(string what) => TestContext.Current.TestOutputHelper?.WriteLine(what);
+    private static void WriteLine(string what) => TestContext.Current.TestOutputHelper?.WriteLine(what);
 }

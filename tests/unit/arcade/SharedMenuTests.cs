@@ -22,7 +22,7 @@ namespace Zorvik.Tests.Arcade;
 /// <summary>The whole way of two players from the main menu to their races, with a pad and the keys.</summary>
 public sealed class SharedMenuTests : ShippedGameTest
 {
-    private const int Pad = 1, OtherPad = 2, SparePad = 3;
+    private const int Pad = 1, OtherPad = 2, ThirdPad = 3;
     private const string LostInMenu = "MENUMULTIPLAYER_MISSINGPLAYER", LostInRace = "MENUMULTIPLAYER_MISSINGDEVICE";
 
     [Fact]
@@ -92,12 +92,12 @@ public sealed class SharedMenuTests : ShippedGameTest
             foreach (Racer racer in race.Racers)
                 points[racer.Actor!.Nickname] = points.GetValueOrDefault(racer.Actor.Nickname) + (racer.Actor.RaceRanking switch { 1 => 7, 2 => 5, 3 => 3, 4 => 1, _ => 0 });
             // Nobody needs a device for the results.
-            if (i == 0) AssertNobodyIsAsked(Pad);
+            if (i == 0) AssertNoQuestion(Pad);
             race.OnLocalMultiplayerContinue();
             if (i == 0)
             {
                 Await(static () => ConfirmDialogManager.Instance.TopMessage is not null && !Transitions.TransitionManager.Instance.IsInTransition, "the question");
-                Answer(LostInMenu);
+                AnswerDialog(LostInMenu);
             }
             AwaitMode(DunvikGameModes.MainMenu);
             StepFrames(10);
@@ -119,7 +119,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             StepFrames(80);
             if (i + 1 < races.Count) PressKey(Key.Return);
         }
-        AssertNobodyIsAsked(OtherPad);
+        AssertNoQuestion(OtherPad);
         GetPanel<ChampionshipPodiumPanel>().OnValidation();
         Menu.Close();
         MainMenuData left = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
@@ -171,7 +171,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(60);
         Assert.Equal(before + 1, cars.VehicleSelectors[1].VehicleSelector.SelectorCurrentElementId);
         InputDriver.Unplug(Pad + 1);
-        Answer(LostInMenu);
+        AnswerDialog(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
         Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
 
@@ -251,7 +251,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     [Fact]
     public void BeforeAStartTwoAreEnough()
     {
-        JoinWithPads(Pad, OtherPad, SparePad);
+        JoinWithPads(Pad, OtherPad, ThirdPad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
         ChooseCars();
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
@@ -266,7 +266,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             AwaitQuestion(LostInMenu);
             StepFrames(5);
             Assert.Contains(name, Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!.GetComponent<Label>()!.Text);
-            if (name == "Player 1") Answer(LostInMenu);
+            if (name == "Player 1") AnswerDialog(LostInMenu);
         }
         InputDriver.PlugIn(OtherPad);
         StepFrames(2);
@@ -274,13 +274,13 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
         Assert.Equal((3, 3), (Menu.PlayerCount, InputManager.ActiveDevices.Count));
         Assert.True(rivals.Interactable);
-        InputDriver.Unplug(SparePad);
-        Answer(LostInMenu);
+        InputDriver.Unplug(ThirdPad);
+        AnswerDialog(LostInMenu);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
         Assert.Equal(2, Menu.PlayerCount);
         Assert.Equal(["Gamepad 1", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
         InputDriver.Unplug(OtherPad);
-        Answer(LostInMenu);
+        AnswerDialog(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
     }
 
@@ -307,7 +307,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     [Fact]
     public void FourWhoAreReadyAtOnceRaceEachOther()
     {
-        JoinWithPads(Pad, OtherPad, SparePad);
+        JoinWithPads(Pad, OtherPad, ThirdPad);
         Common.MainMenu.MainMenu.Current!.MainMenuData!.SettingsChosen = new MainMenuData.RaceSettings { _aiSettings = 1 };
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
         foreach (UIMultiDeviceVehicleSelectorItem car in GetPanel<MainMenuSelectCarPanel>().VehicleSelectors.ToArray()) car.OnValidatePressed();
@@ -323,7 +323,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     [Fact]
     public void WhoeverTakesUpAPadDrivesHisCar()
     {
-        JoinWithPads(Pad, OtherPad, SparePad);
+        JoinWithPads(Pad, OtherPad, ThirdPad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
         ChooseCars();
         StepFrames(5);
@@ -331,19 +331,19 @@ public sealed class SharedMenuTests : ShippedGameTest
         foreach (SDL_GamepadButton button in (SDL_GamepadButton[])[SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN])
         {
             // Whatever he takes it up with does nothing else.
-            InputDriver.Unplug(SparePad);
+            InputDriver.Unplug(ThirdPad);
             AwaitQuestion(LostInMenu);
-            InputDriver.PlugIn(SparePad);
+            InputDriver.PlugIn(ThirdPad);
             StepFrames(2);
-            PressPad(SparePad, button);
+            PressPad(ThirdPad, button);
             Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
             StepFrames(30);
             GetPanel<MainMenuSelectRacePanel>();
             Assert.Same(chosen, EventSystem.Current.Selected);
         }
-        InputDriver.Unplug(SparePad);
-        Answer(LostInMenu);
-        InputDriver.PlugIn(SparePad);
+        InputDriver.Unplug(ThirdPad);
+        AnswerDialog(LostInMenu);
+        InputDriver.PlugIn(ThirdPad);
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
@@ -369,8 +369,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         // A battery is dead for good.
         InputDriver.Unplug(OtherPad);
         AwaitQuestion(LostInRace);
-        PressPad(SparePad);
-        AssertDrives(players[1], SparePad);
+        PressPad(ThirdPad);
+        AssertDrives(players[1], ThirdPad);
         AssertDrives(players[0], Pad);
     }
 
@@ -383,7 +383,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(10);
         InputDriver.Unplug(OtherPad);
-        Answer(LostInMenu);
+        AnswerDialog(LostInMenu);
         GetPanel<MainMenuSelectRacePanel>()._championshipPanel.OnNextRacePressed();
         DerbyMode race = AwaitRace();
         Assert.Equal([(0, "Player 1"), (2, "Player 2")], race.RetrieveRacers(ActorType.RacePlayer).Select(static player => (player.Actor!.Profile!.UniqueID, player.Actor.Nickname)));
@@ -396,7 +396,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     {
         JoinWithPads(Pad, OtherPad);
         InputDriver.Unplug(Pad);
-        Answer(LostInMenu);
+        AnswerDialog(LostInMenu);
         StepFrames(5);
         DerbyMode race = BeginChampionship();
         race.FinishRace(FinishState.RaceComplete);
@@ -407,25 +407,25 @@ public sealed class SharedMenuTests : ShippedGameTest
         // A guest isn't in it.
         Menu.PopMenuPanelToInitialPanel();
         Assert.StartsWith("Race 2 of ", GetPanel<MainMenuMainPanel>()._multiplayerText.Label!.Text);
-        InputDriver.PlugIn(SparePad);
+        InputDriver.PlugIn(ThirdPad);
         StepFrames(5);
-        Join(SparePad, OtherPad);
+        Join(ThirdPad, OtherPad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         ChooseCars();
         ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
         Assert.Equal((false, "Championship in progress: new players can't join."), (cups._nextRace.SceneObject.ActiveSelf, cups._nextRaceText.Label!.Text));
-        InputDriver.Unplug(SparePad);
-        Answer(LostInMenu);
+        InputDriver.Unplug(ThirdPad);
+        AnswerDialog(LostInMenu);
         StepFrames(5);
         Assert.True(cups._nextRace.SceneObject.ActiveSelf);
         Assert.StartsWith("Race 2 of ", cups._nextRaceText.Label.Text);
 
         InputDriver.Unplug(OtherPad);
-        Answer(LostInMenu);
+        AnswerDialog(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
-        InputDriver.PlugIn(SparePad);
+        InputDriver.PlugIn(ThirdPad);
         StepFrames(5);
-        Join(SparePad);
+        Join(ThirdPad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         ChooseCars();
         Assert.True(cups._nextRace.SceneObject.ActiveSelf);
@@ -434,7 +434,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         cups.CurrentItem!.OnItemPressed();
         StepFrames(5);
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
-        Answer("MENUMULTIPLAYER_NEWSTART", DialogButtonResult.Cancel);
+        AnswerDialog("MENUMULTIPLAYER_NEWSTART", DialogButtonResult.Cancel);
         StepFrames(30);
         MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
         Assert.Equal((1, 7 + 5), (data.ChampionshipRacesDone, data.ChampionshipRankings!.Sum(static line => line!._points)));
@@ -465,7 +465,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     {
         InputDevice[] pads = [.. Enumerable.Range(1, 4).Select(Plug)];
         var data = new MainMenuData();
-        data.SeatPlayers(pads);
+        data.AssignPlayers(pads);
         MainMenuData.PlayerInformationsContainer?[] players = data.PlayerInformations!;
         Play(0, 2, 3);
         Play(0, 1);
@@ -487,7 +487,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
         void Play(params int[] who)
         {
-            data.SeatPlayers([.. who.Select(player => pads[player]).OrderBy(static pad => pad.JoystickId)]);
+            data.AssignPlayers([.. who.Select(player => pads[player]).OrderBy(static pad => pad.JoystickId)]);
             Assert.Equal(who.Select(player => players[player]), data.PlayerInformations);
         }
 
@@ -502,16 +502,16 @@ public sealed class SharedMenuTests : ShippedGameTest
         keys.Initialize(null, EngineInputDeviceManager.KeyboardId);
         InputDevice pad = new() { JoystickId = 1, IsAttached = true }, empty = new() { JoystickId = 2, IsAttached = true }, charged = new() { JoystickId = 2, IsAttached = true };
         var data = new MainMenuData();
-        data.SeatPlayers([pad, empty, keys]);
+        data.AssignPlayers([pad, empty, keys]);
         MainMenuData.PlayerInformationsContainer?[] players = data.PlayerInformations!;
-        data.SeatPlayers([pad, empty]);
+        data.AssignPlayers([pad, empty]);
         (empty.IsAttached, keys.JoystickId) = (false, empty.JoystickId);
-        data.FollowDevices([pad, keys]);
+        data.UpdateDevices([pad, keys]);
         // Whoever sits down has a number of his own.
         keys.JoystickId = keys.Slot;
-        data.SeatPlayers([pad, keys]);
+        data.AssignPlayers([pad, keys]);
         Assert.Equal([players[0], players[1]], data.PlayerInformations);
-        data.SeatPlayers([pad, charged, keys]);
+        data.AssignPlayers([pad, charged, keys]);
         Assert.Equal(players, data.PlayerInformations);
         Assert.Equal([1, 2, keys.Slot], players.Select(static player => player!._inputdevice!.JoystickId));
     }
@@ -528,7 +528,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Unplug(OtherPad);
         StepFrames(5);
         race.OnLocalMultiplayerContinue();
-        Answer(LostInMenu);
+        AnswerDialog(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
         InputDriver.PlugIn(OtherPad);
         StepFrames(5);
@@ -609,7 +609,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
         StepFrames(5);
         foreach (PlayersDeviceItem item in Menu.GetComponentsInChildren<PlayersDeviceItem>()) item.Join(plays(item.Device!));
-        GetPanel<MainMenuPlayersPanel>().GoOn();
+        GetPanel<MainMenuPlayersPanel>().Continue();
     }
 
     private static void ChooseCars()
@@ -621,7 +621,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     private static void AwaitQuestion(string name) => Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == name, name);
 
-    private static void AssertNobodyIsAsked(int pad)
+    private static void AssertNoQuestion(int pad)
     {
         InputDriver.Unplug(pad);
         StepFrames(30);

@@ -145,7 +145,7 @@ public sealed class CatalogContentTests : GameTest
         KivoGameSettingsDescription settings = _manager.GetCatalog<KivoGameSettingsCatalog>()!.Description!;
         foreach (System.Reflection.PropertyInfo part in settings.GetType().GetProperties()) Assert.True(
             part.GetValue(settings) is not null, part.Name);
-        Assert.Equal((float)Servers.Players.Newcomer()["ranking"]!["safetyRating"]!,
+        Assert.Equal((float)Servers.Players.CreateNew()["ranking"]!["safetyRating"]!,
             new Kivo.Race.SafenessHistory(settings.KivoSafetyRatingSettingsDescription).Rate());
         for (int i = 0; i < settings.KivoOnBoardingSettings.OnBoardingRacesCount; i++)
         {

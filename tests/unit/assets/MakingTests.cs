@@ -81,8 +81,8 @@ public sealed class MakingTests : EngineTest
     {
         var car = new SceneObject("car");
         SceneObject wheel = car.Child("axle").Child("wheel", at: Vector3.Up);
-        Assert.Same(wheel, car.Need("axle/wheel"));
-        Assert.Contains("car has no axle/brake", Assert.Throws<KeyNotFoundException>(() => car.Need("axle/brake")).Message);
-        Assert.Same(wheel.Has<MeshFilter>(), wheel.With<MeshFilter>().GetComponent<MeshFilter>());
+        Assert.Same(wheel, car.FindRequired("axle/wheel"));
+        Assert.Contains("car has no axle/brake", Assert.Throws<KeyNotFoundException>(() => car.FindRequired("axle/brake")).Message);
+        Assert.Same(wheel.GetOrAdd<MeshFilter>(), wheel.With<MeshFilter>().GetComponent<MeshFilter>());
     }
 }

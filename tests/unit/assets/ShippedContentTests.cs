@@ -33,7 +33,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             .. ContentFolder.Bundles(ContentFolder.ResourcesFolder)];
         // All first: one may need another.
         ContentBundle[] open = [.. files.Select(static file => ContentBundle.Open(file)!)];
-        foreach (SceneObject template in open.Where(static bundle => !bundle.HoldsScenes)
+        foreach (SceneObject template in open.Where(static bundle => !bundle.ContainsScenes)
             .SelectMany(static bundle => bundle.LoadAll<SceneObject>()))
         {
             SceneObject copy = EngineObject.Clone(template);
@@ -54,7 +54,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         TrackMeshColliderToMaterial track = RoadCar.MakePlain();
         Open("vehicles/materials");
         foreach (string piece in new[] { nameof(SoundMixers), nameof(EngineCover) })
-            ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.ResourcesOf(piece) + ContentFolder.BundleEnding));
+            ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.ResourcesOf(piece) + ContentFolder.BundleExtension));
         VehicleCatalogData catalog = VehicleRecords.Build();
         foreach (Description description in catalog.Descriptions.Values.DistinctBy(static car => car.HierarchyBundlePath))
         {
@@ -139,7 +139,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         Assert.True(sun != null && sun.IsActiveAndEnabled);
         Assert.All(Errors, static error => Assert.Contains("gone_high", error));
         Assert.InRange(Errors.Count, 1, 2);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>A label with a wrong identifier would stay empty, and nobody would say so.</summary>
@@ -148,7 +148,7 @@ public sealed class ShippedContentTests : ShippedGameTest
     private static void CheckTexts()
     {
         LocalizationCatalog texts = LanguageManager.Instance.Catalog!;
-        string[] ids = [.. LocalizedStringsManager.Instance.GetLiving().Select(static text => text.Identifier).Distinct()];
+        string[] ids = [.. LocalizedStringsManager.Instance.GetAliveStrings().Select(static text => text.Identifier).Distinct()];
         Assert.True(ids.Length > 100, $"only {ids.Length} texts");
         Assert.DoesNotContain(ids, id => id.Length > 0 && !texts.HasString(id));
     }

@@ -51,31 +51,31 @@ public sealed class DatabaseManagerTests : GameTest
         Ship("ignored");
         Load();
         Assert.Equal("shipped", Title);
-        Forget();
+        UnloadDatabase();
         Load();
         Assert.Equal("shipped", Title);
 
         // The copy of another version of the game is never read.
-        Forget();
+        UnloadDatabase();
         _settings.ClientVersion = "1.1.0";
         Load();
         Assert.Equal("ignored", Title);
 
         // Nor is one from before other data came with the same version.
         Ship("updated", day: 2);
-        Forget();
+        UnloadDatabase();
         Load();
         Assert.Equal("updated", Title);
 
         // Nor is one that is damaged, be it by a single letter: it is made anew.
-        Forget();
+        UnloadDatabase();
         byte[] own = File.ReadAllBytes(OwnFile);
         own[own.AsSpan().IndexOf("updated"u8)]++;
         File.WriteAllBytes(OwnFile, own);
         Ship("renewed", day: 2);
         Load();
         Assert.Equal("renewed", Title);
-        Forget();
+        UnloadDatabase();
         Ship("ignored", day: 2);
         Load();
         Assert.Equal("renewed", Title);
@@ -121,7 +121,7 @@ public sealed class DatabaseManagerTests : GameTest
         // The next start begins with the changes.
         ((Dictionary<IFileCategory, HashSet<IFile>>)files.FilesUpdated).Clear();
         ((Dictionary<IFileCategory, List<MetaFile>>)files.FilesDeleted).Clear();
-        Forget();
+        UnloadDatabase();
         Load();
         Assert.Equal("changed", _races.FindRace(7).Name);
 
@@ -146,7 +146,7 @@ public sealed class DatabaseManagerTests : GameTest
     }
 
     /// <summary>As if the game had just begun.</summary>
-    private void Forget()
+    private void UnloadDatabase()
     {
         _manager.Database.Unload();
         _texts.SetDatabaseData(new LocalizationCatalogData());

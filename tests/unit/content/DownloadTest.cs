@@ -27,7 +27,7 @@ public abstract class DownloadTest : EngineTest
     /// <summary>What the server answers in place of what it has; null lets it answer itself.</summary>
     protected Func<HttpRequestMessage, HttpResponseMessage?>? Fault { get; set; }
 
-    protected List<string> Asked { get; } = [];
+    protected List<string> Requests { get; } = [];
 
     protected string ContentFolderPath => Path.Combine(DataFolder, "content");
 
@@ -35,7 +35,7 @@ public abstract class DownloadTest : EngineTest
 
     protected static DownloadableDataTag TagOf(string path) => Manager.FindDownloadableDataTagByAssetBundleFilePath(path);
 
-    protected static HttpResponseMessage Says(string text) => new(HttpStatusCode.OK) { Content = new StringContent(text) };
+    protected static HttpResponseMessage MakeReply(string text) => new(HttpStatusCode.OK) { Content = new StringContent(text) };
 
     /// <summary>The game begins, with what the device has kept.</summary>
     protected void Start()
@@ -71,7 +71,7 @@ public abstract class DownloadTest : EngineTest
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
-            lock (test.Asked) test.Asked.Add($"{request.Method} {request.RequestUri!.AbsolutePath}");
+            lock (test.Requests) test.Requests.Add($"{request.Method} {request.RequestUri!.AbsolutePath}");
             return test.Fault?.Invoke(request) ?? await base.SendAsync(request, abort);
         }
     }

@@ -22,15 +22,15 @@ public sealed class FetchingTests : DownloadTest
         Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
         // Two slashes before a bundle, one before the version.
         string system = PlatformFolders.NameOf(Device.Platform);
-        Assert.Contains(Asked, asked => asked.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
-        Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Asked);
+        Assert.Contains(Requests, asked => asked.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
+        Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Requests);
 
         LevelManager.Instance.UnloadLevelAsync("hills", null);
         Await(static () => !Manager.IsDownloading(TagOf(Hills)));
-        Asked.Clear();
+        Requests.Clear();
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
-        Assert.Empty(Asked);
+        Assert.Empty(Requests);
     }
 
     [Fact]
@@ -48,13 +48,13 @@ public sealed class FetchingTests : DownloadTest
     [InlineData(50f, false)]
     public void AFewBytesAreSilence(float bytesPerSecond, bool isSilent)
     {
-        var watch = new TransferWatch();
+        var watch = new TransferTimeout();
         bool wasSilent = false;
         double begin = Clock.RealTimeExact;
         while (Clock.RealTimeExact - begin < 25.0)
         {
             StepFrames(1);
-            wasSilent |= watch.IsSilent((long)((Clock.RealTimeExact - begin) * bytesPerSecond));
+            wasSilent |= watch.HasTimedOut((long)((Clock.RealTimeExact - begin) * bytesPerSecond));
         }
         Assert.Equal(isSilent, wasSilent);
     }
@@ -116,13 +116,13 @@ public sealed class FetchingTests : DownloadTest
         Assert.Equal("ERRORS_GENERIC_NETWORK_ERROR", Manager.LastError);
         Assert.Equal((false, false, null), (Manager.IsCached(TagOf(Hills)), Manager.IsDownloading(TagOf(Hills)), told));
         Assert.Empty(Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories).Where(static file => file.Contains("bundles/hills")));
-        Forgive();
+        ClearErrors();
 
         Fault = static _ => new HttpResponseMessage(HttpStatusCode.ServiceUnavailable);
         Manager.RetryErrorRequests();
         Await(Manager.HasDownloadableDataOperationError);
         Assert.Equal("ERRORS_CONNECTION_NETWORK_ERROR", Manager.LastError);
-        Forgive();
+        ClearErrors();
 
         Fault = null;
         Manager.RetryErrorRequests();
@@ -140,9 +140,9 @@ public sealed class FetchingTests : DownloadTest
         Await(static () => LevelManager.Instance.GetLevel("hills") is { Status: LevelStatus.LoadingFailed });
         Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
         // Half a dozen, not one every two seconds.
-        Assert.InRange(Asked.Count(static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
+        Assert.InRange(Requests.Count(static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
         Assert.False(Manager.IsDownloading(TagOf(Hills)));
-        Forgive();
+        ClearErrors();
 
         Fault = null;
         // Until the failed bundle is forgotten.
@@ -162,7 +162,7 @@ public sealed class FetchingTests : DownloadTest
         RoutineEx seen = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: false, canCancel: true));
         Assert.True(Manager.ParallelOperations.HasOneOperationVisible());
         Await(() => silent.IsDone && seen.IsDone);
-        Assert.Single(Asked, static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
+        Assert.Single(Requests, static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
 
         // What is cancelled was not downloaded.
         string? told = null;
@@ -192,7 +192,7 @@ public sealed class FetchingTests : DownloadTest
         answers.Set();
         Await(() => awaited.IsDone);
         Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
-        Forgive();
+        ClearErrors();
     }
 
     [Theory]

@@ -36,22 +36,22 @@ namespace Zorvik.Tests.Content;
 /// <summary>Circuits that don't ship, in the whole game of a player who has none of them.</summary>
 public sealed class LaterCircuitTests : ShippedGameTest
 {
-    private const string Prefetched = "HollowSound", Asked = "Skarfjall";
+    private const string PrefetchedCircuit = "HollowSound", OnDemandCircuit = "Skarfjall";
 
     protected override bool HasAllCircuits => false;
 
     /// <summary>On the map, and on that circuit.</summary>
     private const int FarRace = SeriesIds.MapPackRaces + 6;
 
-    private bool _isAlwaysAskedFor;
+    private bool _isAlwaysOnDemand;
 
     protected override GameRules Rules
     {
         get
         {
             GameRules rules = base.Rules;
-            if (!_isAlwaysAskedFor) return rules;
-            CareerRules career = rules.Of<CareerRules>();
+            if (!_isAlwaysOnDemand) return rules;
+            CareerRules career = rules.GetAreaRules<CareerRules>();
             return rules with { Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(career with { Daily = career.Daily with { Races = [FarRace] } }) } };
         }
     }
@@ -71,8 +71,8 @@ public sealed class LaterCircuitTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
-        Assert.Equal((true, false), (IsHere("Larkmoor"), IsHere(Asked)));
+        Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
+        Assert.Equal((true, false), (IsHere("Larkmoor"), IsHere(OnDemandCircuit)));
         // It may have been faster than the banner that names it.
         for (int frame = 0; frame < 120; frame++)
         {
@@ -81,25 +81,25 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
 
         // Pressed twice, it is asked once.
-        Race(Asked);
-        Race(Asked);
+        Race(OnDemandCircuit);
+        Race(OnDemandCircuit);
         AwaitQuestion();
-        Assert.Contains(Asked, Page!.QuestionLocalizedText!.Label!.Text);
+        Assert.Contains(OnDemandCircuit, Page!.QuestionLocalizedText!.Label!.Text);
         Page.OnButtonClosePressed();
         Await(static () => Page is null, "the menu");
         StepFrames(30);
-        Assert.Equal((DunvikGameModes.MainMenu, false), (Manager.CurrentGameModeType, IsHere(Asked)));
+        Assert.Equal((DunvikGameModes.MainMenu, false), (Manager.CurrentGameModeType, IsHere(OnDemandCircuit)));
 
-        Race(Asked);
+        Race(OnDemandCircuit);
         AwaitQuestion();
         Page.OnButtonDownloadPressed();
         AwaitMode(DunvikGameModes.Single);
-        Assert.Equal((Asked, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(Asked)));
+        Assert.Equal((OnDemandCircuit, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(OnDemandCircuit)));
 
         // From now on it is like all others.
         Manager.PushGameMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, null);
         AwaitMode(DunvikGameModes.MainMenu);
-        Race(Asked);
+        Race(OnDemandCircuit);
         Assert.Null(Page);
         AwaitMode(DunvikGameModes.Single);
     }
@@ -113,12 +113,12 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         if (device == "pad") InputDriver.PlugIn(1);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         OpenSingleRacePage();
         if (device != "mouse") Press(device, isBack: true, static () => Scenes.FindComponent<SinglePlayerMenuPanel>()!);
         if (Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf) Press(device, isBack: true, static () => Scenes.FindComponent<SinglePlayerMenuPanel>()!);
         StepFrames(60);
-        Race(Asked);
+        Race(OnDemandCircuit);
         AwaitQuestion();
         StepFrames(30);
         Press(device, isBack: true, static () => Page!._buttonCrossCancel!);
@@ -126,7 +126,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         // One press closes one thing.
         Assert.False(Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf);
         StepFrames(30);
-        Race(Asked);
+        Race(OnDemandCircuit);
         AwaitQuestion();
         StepFrames(30);
         Press(device, isBack: false, static () => Page!._question[0].GetComponentInChildren<Button>()!);
@@ -171,7 +171,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         foreach (bool isWanted in (bool[])[false, true])
         {
             settings.OnStartRaceButtonPressed();
-            Answer("MENUMULTIPLAYER_NEWSTART");
+            AnswerDialog("MENUMULTIPLAYER_NEWSTART");
             AwaitQuestion();
             Assert.Equal((1, "Ada"), (data.ChampionshipRacesDone, data.GetRankingAtPosition(1)?._nickname));
             if (isWanted) Page!.OnButtonDownloadPressed();
@@ -189,10 +189,10 @@ public sealed class LaterCircuitTests : ShippedGameTest
     {
         ChooseSharedRace(out MainMenuSelectRaceSettingsPanel settings);
         settings.OnStartRaceButtonPressed();
-        Answer("MENUMULTIPLAYER_NEWSTART");
+        AnswerDialog("MENUMULTIPLAYER_NEWSTART");
         AwaitQuestion();
         InputDriver.Unplug(1);
-        Answer("MENUMULTIPLAYER_MISSINGPLAYER");
+        AnswerDialog("MENUMULTIPLAYER_MISSINGPLAYER");
         Page!.OnButtonDownloadPressed();
         Await(static () => Page is null, "the circuit");
         StepFrames(60);
@@ -203,7 +203,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         InputDriver.PlugIn(1);
         StepFrames(90);
         SharedMenu menu = Scenes.FindComponent<SharedMenu>(includeInactive: true)!;
@@ -225,16 +225,16 @@ public sealed class LaterCircuitTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         IsNetworkCut = true;
-        Race(Asked);
+        Race(OnDemandCircuit);
         AwaitQuestion();
         Page!.OnButtonDownloadPressed();
         Await(static () => Page is { CurrentStatus: UIDownloadableDataMenu.Status.Error }, "the failure");
         IsNetworkCut = false;
         Page.OnButtonRetryPressed();
         AwaitMode(DunvikGameModes.Single);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>A drive alone asks nothing: its circuit comes behind the loading screen, or doesn't.</summary>
@@ -245,10 +245,10 @@ public sealed class LaterCircuitTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         IsNetworkCut = isInVain;
         double start = Clock.RealTimeExact;
-        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace(Asked));
+        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace(OnDemandCircuit));
         if (!isInVain)
         {
             AwaitMode(DunvikGameModes.TimeAttack);
@@ -260,7 +260,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Players on one screen and the world map have races of their own: only the level is known to this game.</summary>
@@ -269,7 +269,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         bool? isCancelled = null;
         Ask();
         // Whoever asked has a button that waits.
@@ -278,14 +278,14 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Await(static () => Page is null, "the menu");
         isCancelled = null;
         Ask();
-        Assert.Contains(Asked, Page!.QuestionLocalizedText!.Label!.Text);
+        Assert.Contains(OnDemandCircuit, Page!.QuestionLocalizedText!.Label!.Text);
         Page.OnButtonDownloadPressed();
         Await(() => isCancelled is not null, "the circuit");
-        Assert.Equal((false, true), (isCancelled, IsHere(Asked)));
+        Assert.Equal((false, true), (isCancelled, IsHere(OnDemandCircuit)));
 
         void Ask()
         {
-            DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(new KivoRace(-5), Asked, null!, (cancelled, _, _, _) => isCancelled = cancelled);
+            DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(new KivoRace(-5), OnDemandCircuit, null!, (cancelled, _, _, _) => isCancelled = cancelled);
             AwaitQuestion();
         }
     }
@@ -294,10 +294,10 @@ public sealed class LaterCircuitTests : ShippedGameTest
     [Fact]
     public void TheMapAsksBeforeAnEventOfTheDayAndAChallenge()
     {
-        _isAlwaysAskedFor = true;
+        _isAlwaysOnDemand = true;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         SeeWholeMap();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
@@ -319,7 +319,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitQuestion();
         Page!.OnButtonDownloadPressed();
         AwaitMode(DunvikGameModes.Derby);
-        Assert.Equal((Asked, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(Asked)));
+        Assert.Equal((OnDemandCircuit, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(OnDemandCircuit)));
 
         void Refuse(Action start)
         {
@@ -328,7 +328,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
             Page!.OnButtonClosePressed();
             Await(static () => Page is null, "the map");
             StepFrames(30);
-            Assert.Equal((DunvikGameModes.Map, false), (Manager.CurrentGameModeType, IsHere(Asked)));
+            Assert.Equal((DunvikGameModes.Map, false), (Manager.CurrentGameModeType, IsHere(OnDemandCircuit)));
         }
     }
 
@@ -337,7 +337,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         for (int start = 1; start <= 2; start++)
         {
             Launch(termsAreAccepted: true);

@@ -129,7 +129,7 @@ public sealed class DeveloperDeskTests : GameTest
         // A frame that took no time would be endlessly fast.
         analyzer.Measure(0f, 0f);
         Assert.Equal((4, 16f, 64f, 44f), (analyzer.Ticks, analyzer.MinFps, analyzer.MaxFps, analyzer.AverageFps));
-        Assert.Equal([0f, 0.25f, 0f, 0.25f, 0f, 0f, 0.5f], Enumerable.Range(0, 7).Select(i => analyzer.GetShare((FpsAnalyzer.FpsRange)i)));
+        Assert.Equal([0f, 0.25f, 0f, 0.25f, 0f, 0f, 0.5f], Enumerable.Range(0, 7).Select(i => analyzer.GetRatio((FpsAnalyzer.FpsRange)i)));
         Assert.Equal("A_B_2019-3-7_9-5-3_16-44-64.txt", analyzer.GenerateFileName("A/B", new DateTime(2019, 3, 7, 9, 5, 3)));
     }
 

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Core;
 /// <summary>Small tools with which developers try one thing.</summary>
 public sealed class DeveloperTrialTests : GameTest
 {
-    private static List<string> Hear(Action action)
+    private static List<string> CaptureLines(Action action)
     {
         var lines = new List<string>();
         void Listen(string message, string stackTrace, LogLevel level) => lines.Add(message);
@@ -22,10 +22,10 @@ public sealed class DeveloperTrialTests : GameTest
     [Fact]
     public void RoutinesWaitForEachOther()
     {
-        Assert.Equal(["====Start Test1====", "Test1:0", "====Start Test2====", "Test2:0"], Hear(RoutineTest.Begin));
-        Assert.Equal(["Test1:1", "SubTest1:0", "Test2:1", "SubTest1:1", "SubSubTest1:0", "SubSubTest1:1"], Hear(static () => StepFrames(8)));
+        Assert.Equal(["====Start Test1====", "Test1:0", "====Start Test2====", "Test2:0"], CaptureLines(RoutineTest.Begin));
+        Assert.Equal(["Test1:1", "SubTest1:0", "Test2:1", "SubTest1:1", "SubSubTest1:0", "SubSubTest1:1"], CaptureLines(static () => StepFrames(8)));
         string[] fade = ["Begin transition", "fade 0", "fade 1", "fade 2", "End transition"];
-        Assert.Equal([.. fade, "Begin load", "End load", .. fade], Hear(static () =>
+        Assert.Equal([.. fade, "Begin load", "End load", .. fade], CaptureLines(static () =>
         {
             RoutineManager.Start(RoutineTest.TestLoad());
             StepFrames(30);
@@ -33,7 +33,7 @@ public sealed class DeveloperTrialTests : GameTest
     }
 
     [Fact]
-    public void TwoRoutinesHoldUpTheNextBeginning() => Assert.Equal(["A - 1", "A - 2", "A - 3", "A - 4"], Hear(static () =>
+    public void TwoRoutinesHoldUpTheNextBeginning() => Assert.Equal(["A - 1", "A - 2", "A - 3", "A - 4"], CaptureLines(static () =>
     {
         Clock.TimeScale = 0f;
         RoutineEx routine = RoutineManager.Start(DebugExternalOperations.Run("A"));
@@ -105,7 +105,7 @@ public sealed class DeveloperTrialTests : GameTest
         StepFrames(2);
         Assert.Null(tool.Shown);
         // It finds nothing to begin with.
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

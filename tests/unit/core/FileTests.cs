@@ -4,17 +4,17 @@ public sealed class FileTests : GameTest
 {
     private readonly List<string> _warnings = [];
 
-    public FileTests() => Log.Written += Remember;
+    public FileTests() => Log.Written += RecordWarning;
 
     public override void Dispose()
     {
-        Log.Written -= Remember;
+        Log.Written -= RecordWarning;
         base.Dispose();
     }
 
     private string PathOf(string name) => Path.Combine(DataFolder, name);
 
-    private void Remember(string message, string stackTrace, LogLevel level)
+    private void RecordWarning(string message, string stackTrace, LogLevel level)
     {
         if (level is LogLevel.Warning) _warnings.Add(message);
     }
@@ -99,7 +99,7 @@ public sealed class FileTests : GameTest
         StoredPrefsHelper.SetString("other", new string('x', 300000));
         ExpectError("You have reach the limit size of player prefs : 600");
         StoredPrefsHelper.DeleteKey("blank");
-        Preferences.Written.Wait();
+        Preferences.PendingWrite.Wait();
         Assert.DoesNotContain("blank", File.ReadAllText(PathOf("preferences.json")));
         Preferences.Close();
         if (!OperatingSystem.IsWindows())

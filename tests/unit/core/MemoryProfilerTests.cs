@@ -101,7 +101,7 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Empty(during.FindLeaks());
         Scenes.Unload(race);
         StepFrames(1);
-        Scenes.Create("Race").Take(new SceneObject("Car", typeof(Wheel)));
+        Scenes.Create("Race").MoveHere(new SceneObject("Car", typeof(Wheel)));
 
         Profiler.TakeSnapShot(during);
         SnapShot after = Profiler.SnapShot!;
@@ -225,8 +225,8 @@ public sealed class MemoryProfilerTests : GameTest
     private static Scene BuildRace()
     {
         Scene race = Scenes.Create("Race");
-        race.Take(new SceneObject("Car", typeof(Wheel)));
-        race.Take(new SceneObject("Tree"));
+        race.MoveHere(new SceneObject("Car", typeof(Wheel)));
+        race.MoveHere(new SceneObject("Tree"));
         _held = new Holder { Name = "keeper", Anything = race.Roots[0].GetComponent<Wheel>() };
         return race;
     }

@@ -62,22 +62,22 @@ public sealed class ResourceTests : EngineTest
 
     private sealed class OnDemand : OdrManager
     {
-        public readonly List<string> Asked = [];
+        public readonly List<string> Requests = [];
 
         public override IEnumerator PreloadAssetBundleRoutine(string assetBundleFilePath)
         {
-            Asked.Add(assetBundleFilePath);
+            Requests.Add(assetBundleFilePath);
             yield return 3;
         }
     }
 
     private sealed class Downloads : DownloadableDataManager
     {
-        public readonly List<string> Asked = [];
+        public readonly List<string> Requests = [];
 
         public override IEnumerator PreloadAssetBundleRoutine(AsyncResource resource)
         {
-            Asked.Add(resource.Name);
+            Requests.Add(resource.Name);
             throw new IOException("the server is gone");
         }
     }
@@ -119,7 +119,7 @@ public sealed class ResourceTests : EngineTest
         Assert.Equal(["vehicles/parts/signal/roof_res0 Loaded", "vehicles/parts/signal/roof_res0 Loaded"], _events);
 
         SceneObject car = first.InstantiateAsset<SceneObject>()!;
-        SceneObject guard = car.Need("Roof_RES0");
+        SceneObject guard = car.FindRequired("Roof_RES0");
         Assert.Equal("bodywork", guard.GetComponent<MeshRenderer>()!.SharedMaterial!.Name);
         Assert.True(guard.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount > 100);
 
@@ -349,8 +349,8 @@ public sealed class ResourceTests : EngineTest
         onDemand._simulate = true;
         Load("notes/second");
         Await(() => _events.Count == 2);
-        Assert.Equal(["notes/third"], downloads.Asked);
-        Assert.Equal(["notes/second"], onDemand.Asked);
+        Assert.Equal(["notes/third"], downloads.Requests);
+        Assert.Equal(["notes/second"], onDemand.Requests);
         Assert.Equal(["notes/third Loaded", "notes/second Loaded"], _events);
     }
 

@@ -7,7 +7,7 @@ public sealed class RoutineTests : GameTest
     private readonly List<string> _calls = [];
     private int _frame;
 
-    private void Say(string what) => _calls.Add($"{_frame} {what}");
+    private void Record(string what) => _calls.Add($"{_frame} {what}");
 
     private void Step(int frames = 1)
     {
@@ -21,7 +21,7 @@ public sealed class RoutineTests : GameTest
     private IEnumerator Waits(object? wait, string name = "over")
     {
         yield return wait;
-        Say(name);
+        Record(name);
     }
 
     [Theory]
@@ -55,16 +55,16 @@ public sealed class RoutineTests : GameTest
 
         IEnumerator Outer()
         {
-            Say("outer");
+            Record("outer");
             yield return Short();
-            Say("after short");
+            Record("after short");
             yield return Waits(2, "inner");
-            Say("end");
+            Record("end");
         }
 
         IEnumerator Short()
         {
-            Say("short");
+            Record("short");
             yield break;
         }
     }
@@ -96,7 +96,7 @@ public sealed class RoutineTests : GameTest
         IEnumerator Outer()
         {
             yield return Failing();
-            Say("went on");
+            Record("went on");
         }
 
         static IEnumerator Failing()
@@ -136,7 +136,7 @@ public sealed class RoutineTests : GameTest
             }
             finally
             {
-                Say("freed");
+                Record("freed");
             }
         }
 
@@ -146,13 +146,13 @@ public sealed class RoutineTests : GameTest
             {
                 yield return null;
                 RoutineManager.Stop(own);
-                Say("still here");
+                Record("still here");
                 yield return null;
-                Say("never");
+                Record("never");
             }
             finally
             {
-                Say("left");
+                Record("left");
             }
         }
     }

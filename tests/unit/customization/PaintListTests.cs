@@ -39,7 +39,7 @@ public sealed class PaintListTests : GameTest
             (5, UnlockingType.Tickets, 9, false, true), (7, UnlockingType.AlwaysUnlocked, 9, true, true),
         ];
         Assert.Equal([7, 2, 5, 3, 1], liveries.Select(static livery => new CustoItemAvailability<MasterLiveryDescription>(
-            new(livery.Id) { _unlockingType = livery.Type, _highestLeagueToUnlock = livery.League }, livery.IsAvailable, livery.IsWithLeague)).InOrder().Select(static livery => livery.Item.UniqueID));
+            new(livery.Id) { _unlockingType = livery.Type, _highestLeagueToUnlock = livery.League }, livery.IsAvailable, livery.IsWithLeague)).SortByAvailability().Select(static livery => livery.Item.UniqueID));
     }
 
     [Fact]

@@ -14,7 +14,7 @@ namespace Zorvik.Tests.Customization;
 /// <summary>What is bought in the list of liveries is the player's, and can be put on his car.</summary>
 public sealed class PaintPurchaseTests : ShippedGameTest
 {
-    private const int Flames = FirstLook.Livery + 8;
+    private const int Flames = DefaultCustomization.Livery + 8;
 
     private static KivoPlayerProfile Player => KivoPlayerProfile.Current!;
     private static int Tickets => (int)Player.WalletProfile.KivoTickets;
@@ -24,8 +24,8 @@ public sealed class PaintPurchaseTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Ask(new GSRewardNewsletterSubscriptionRequest(null));
-        Ask(new GSUpdatePlayerProfileRequest(Player, null));
+        SendRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        SendRequest(new GSUpdatePlayerProfileRequest(Player, null));
         int before = Tickets;
         Assert.True(before > 0);
         CustoTextureScrollList list = PaintLists.AddTextures(new SceneObject("Canvas").AddComponent<Canvas>());
@@ -40,23 +40,23 @@ public sealed class PaintPurchaseTests : ShippedGameTest
 
         item.OnItemClicked();
         item.ItemPack.OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
         StepFrames(5);
         Assert.Equal((before, false, false), (Tickets, item.IsAvailable, item.ItemPack.IsPurchaseOngoing));
         item.ItemPack.OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => item.IsAvailable, "the livery");
         Assert.Equal((true, false, null), (item.IsSelectable, item.ItemPack.IsPurchaseOngoing, list.SelectedItem));
         item.OnItemClicked();
         Assert.Equal(["locked", "Success True", "chosen"], told);
 
         Player.CustomizationProfile.GetSelectedVehicleCustomization()!.UpdateMasterLiveryId(Flames);
-        Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
-        Ask(new GSUpdatePlayerProfileRequest(Player, null));
+        SendRequest(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
+        SendRequest(new GSUpdatePlayerProfileRequest(Player, null));
         Assert.Equal((before - price, Flames), ((float)Tickets, Player.Car.CurrentCustomization.MasterLiveryId));
     }
 
-    private static void Ask(IGSRequest request)
+    private static void SendRequest(IGSRequest request)
     {
         GSManager.Instance.AddRequest(request);
         Await(() => request.IsOver, "an answer");

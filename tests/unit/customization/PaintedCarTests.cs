@@ -17,7 +17,7 @@ namespace Zorvik.Tests.Customization;
 /// <summary>The car that the player has painted, in the garage and on the road.</summary>
 public sealed class PaintedCarTests : ShippedGameTest
 {
-    private const int Flames = FirstLook.Livery + 8, Star = FirstLook.NumberSticker + 6, Bolt = FirstLook.NumberSticker + 7, Name = FirstLook.NumberSticker + 3;
+    private const int Flames = DefaultCustomization.Livery + 8, Star = DefaultCustomization.NumberSticker + 6, Bolt = DefaultCustomization.NumberSticker + 7, Name = DefaultCustomization.NumberSticker + 3;
 
     private static KivoPlayerVehicleCustomization Look => KivoPlayerProfile.Current!.CustomizationProfile.GetSelectedVehicleCustomization()!;
     private static Actor Car => Scenes.FindComponent<MainMenuPlayerGarage>()!.CurrentActor!;
@@ -27,7 +27,7 @@ public sealed class PaintedCarTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => Shows(Car, FirstLook.Livery), "the first look");
+        Await(static () => Shows(Car, DefaultCustomization.Livery), "the first look");
         var customizer = Car.GetComponent<KivoCustomizer>()!;
         string number = $"{KivoPlayerProfile.Current!.Number}";
         Assert.Equal([number, number, number], FindNumbers(Car));
@@ -67,7 +67,7 @@ public sealed class PaintedCarTests : ShippedGameTest
     /// <summary>His car counts as loaded only when its livery is there.</summary>
     private static void TheRivalShowsHisOwn()
     {
-        JSONNode told = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+        JSONNode told = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
         (told["UID"], told["nickname"], told["shortName"], told["number"], told["vip"]) = ("rival", "Grace", "GRA", 47, false);
         told["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = Flames;
         var rival = new KivoPublicPlayerProfile();

@@ -125,7 +125,7 @@ public sealed class DeviceTests : EngineTest
         Log.Exception(new InvalidOperationException("outer", new IOException("inner")));
         Log.OpenFile(DataFolder);
         Log.Info("next start");
-        Forgive();
+        ClearErrors();
         string previous = File.ReadAllText(Path.Combine(DataFolder, "log-before.txt"));
         Assert.Matches(@"^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d\.\d{3} Exception: InvalidOperationException: outer\n", previous);
         Assert.Contains("IOException: inner", previous);
@@ -213,7 +213,7 @@ public sealed class DeviceTests : EngineTest
             {
                 Restart();
                 Assert.False(StorageAccess.Check());
-                Forgive();
+                ClearErrors();
             }
             Assert.True(StorageAccess.Check());
             Assert.Equal(("secret", "Ada"), (KeyStore.Get("login"), Preferences.GetText("name")));
@@ -245,7 +245,7 @@ public sealed class DeviceTests : EngineTest
             Restart();
             KeyStore.Set("login", "new");
             Assert.Equal("new", KeyStore.Get("login"));
-            Forgive();
+            ClearErrors();
         }
         Restart();
         Assert.Equal("secret", KeyStore.Get("login"));
@@ -286,10 +286,10 @@ public sealed class DeviceTests : EngineTest
     public void AFolderBelongsToOneGame()
     {
         string folder = Path.Combine(DataFolder, "new");
-        FolderLock first = FolderLock.TryTake(folder, TimeSpan.Zero)!;
-        Assert.Null(FolderLock.TryTake(folder, TimeSpan.Zero));
+        FolderLock first = FolderLock.TryAcquire(folder, TimeSpan.Zero)!;
+        Assert.Null(FolderLock.TryAcquire(folder, TimeSpan.Zero));
         using (new Timer(_ => first.Dispose(), null, 200, Timeout.Infinite))
-        using (FolderLock? second = FolderLock.TryTake(folder, TimeSpan.FromSeconds(30)))
+        using (FolderLock? second = FolderLock.TryAcquire(folder, TimeSpan.FromSeconds(30)))
             Assert.NotNull(second);
     }
 }

@@ -6,10 +6,10 @@ using static Zorvik.Network.GSRTServer;
 namespace Zorvik.Tests.Duels;
 
 /// <summary>Many duels, in each of which a line dies for some seconds or a game is killed. Games and services then do what they always do.</summary>
-public sealed class DuelLineTests : IDuelOutlet
+public sealed class DuelLineTests : IDuelOutput
 {
     /// <summary>Seconds without a word after which a game gives up. The services may need twice as long.</summary>
-    private const float Patience = 5f;
+    private const float TimeoutSeconds = 5f;
 
     /// <summary>So long the circuit loads. Some seconds later the race begins.</summary>
     private const float Loaded = 8f;
@@ -18,7 +18,7 @@ public sealed class DuelLineTests : IDuelOutlet
 
     private readonly RTPacket _packet = new();
     private readonly List<Game> _games = [];
-    private Random _chance = new();
+    private Random _random = new();
     private Duel _duel = null!;
     private float _time;
 
@@ -39,16 +39,16 @@ public sealed class DuelLineTests : IDuelOutlet
     private sealed class Game(DuelSeat seat, float patience)
     {
         public DuelSeat Seat => seat;
-        public Way Questions { get; } = new();
-        public Way Answers { get; } = new();
-        public (float From, float To) Dead { get; set; }
-        public float Patience => patience;
+        public Way Requests { get; } = new();
+        public Way Responses { get; } = new();
+        public (float From, float To) Outage { get; set; }
+        public float TimeoutSeconds => patience;
 
         /// <summary>When the game has heard the services last.</summary>
-        public float Heard { get; set; }
+        public float LastReceived { get; set; }
 
         /// <summary>When they have heard the game last.</summary>
-        public float Answered { get; set; }
+        public float LastAcknowledged { get; set; }
         public bool HasLeft { get; set; }
     }
 
@@ -73,13 +73,13 @@ public sealed class DuelLineTests : IDuelOutlet
         int gone = 0;
         for (int seed = 0; seed < 300; seed++)
         {
-            _chance = new Random(seed);
+            _random = new Random(seed);
             Begin(rival);
             Game first = _games[0];
             // What befalls one player alone counts once the lights have been out for some seconds. The host's line may die while all load.
-            float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _chance.NextSingle(), to = from + 12f * _chance.NextSingle();
+            float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle(), to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
-                if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Dead = (from, to);
+                if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
             while (_time < 70f)
             {
                 if (what == "he leaves" && _time >= from) Leave(first);
@@ -94,28 +94,28 @@ public sealed class DuelLineTests : IDuelOutlet
         Assert.InRange(gone, 100, 300);
     }
 
-    void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
+    void IDuelOutput.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
     {
     }
 
-    void IDuelOutlet.Close(int peerId)
+    void IDuelOutput.Close(int peerId)
     {
     }
 
-    void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players)
+    void IDuelOutput.Begin(IReadOnlyList<DuelSeat> players)
     {
     }
 
-    void IDuelOutlet.Release(DuelSeat player)
+    void IDuelOutput.Release(DuelSeat player)
     {
     }
 
-    void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players)
+    void IDuelOutput.SaveResults(IReadOnlyList<DuelSeat> players)
     {
-        foreach (DuelSeat player in players) player.Rewards = DuelRewards.Compute(_rules, player, 300, 5, _chance);
+        foreach (DuelSeat player in players) player.Rewards = DuelRewards.Compute(_rules, player, 300, 5, _random);
     }
 
-    DuelRewards IDuelOutlet.Boost(DuelSeat player) => player.Rewards!;
+    DuelRewards IDuelOutput.Boost(DuelSeat player) => player.Rewards!;
 
     private static DateTimeOffset At(float time) => DateTimeOffset.UnixEpoch.AddSeconds(time);
 
@@ -129,7 +129,7 @@ public sealed class DuelLineTests : IDuelOutlet
         foreach (Game game in _games) _duel.Connect(game.Seat);
         _duel.Tick(At(0f));
 
-        void Add(DuelSeat seat) => _games.Add(new Game(seat, Patience * (1f + _chance.NextSingle())));
+        void Add(DuelSeat seat) => _games.Add(new Game(seat, TimeoutSeconds * (1f + _random.NextSingle())));
     }
 
     /// <summary>Lines are tried out while all load, as clocks are asked in the race: once a second.</summary>
@@ -139,20 +139,20 @@ public sealed class DuelLineTests : IDuelOutlet
         _time += 0.1f;
         foreach (Game game in _games)
         {
-            if (isAsked) game.Questions.Send(FindArrival(game));
-            while (game.Questions.HasBrought(_time))
+            if (isAsked) game.Requests.Send(FindArrival(game));
+            while (game.Requests.HasBrought(_time))
             {
-                game.Heard = _time;
-                if (!game.HasLeft) game.Answers.Send(FindArrival(game));
+                game.LastReceived = _time;
+                if (!game.HasLeft) game.Responses.Send(FindArrival(game));
             }
-            if (_time - game.Heard > Patience) Leave(game);
-            while (game.Answers.HasBrought(_time))
+            if (_time - game.LastReceived > TimeoutSeconds) Leave(game);
+            while (game.Responses.HasBrought(_time))
             {
-                game.Answered = _time;
-                if (game.Seat.IsConnected) Say(game, _time < Loaded || game.Seat.IsReady ? OPCodes.RepeatedClockSynchronization : OPCodes.PlayerReady);
+                game.LastAcknowledged = _time;
+                if (game.Seat.IsConnected) SendMessage(game, _time < Loaded || game.Seat.IsReady ? OPCodes.RepeatedClockSynchronization : OPCodes.PlayerReady);
             }
-            bool isGivenUp = _time - game.Answered > game.Patience;
-            if (game.Seat.IsConnected && (isGivenUp || (game.HasLeft && game.Answers.IsEmpty))) _duel.Disconnect(game.Seat, At(_time));
+            bool isGivenUp = _time - game.LastAcknowledged > game.TimeoutSeconds;
+            if (game.Seat.IsConnected && (isGivenUp || (game.HasLeft && game.Responses.IsEmpty))) _duel.Disconnect(game.Seat, At(_time));
         }
         _duel.Tick(At(_time));
     }
@@ -160,7 +160,7 @@ public sealed class DuelLineTests : IDuelOutlet
     /// <summary>Windows does that when the cable is pulled. The network may be reported as lost a moment later, or be back by then.</summary>
     private void CloseLines()
     {
-        (float closed, bool isLate) = (_time, _chance.Next(2) == 0);
+        (float closed, bool isLate) = (_time, _random.Next(2) == 0);
         foreach (Game game in _games)
             if (game.Seat is { IsConnected: true, IsLocal: false }) _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
     }
@@ -168,18 +168,18 @@ public sealed class DuelLineTests : IDuelOutlet
     /// <summary>The last that the services hear is that the line was closed.</summary>
     private void Leave(Game game)
     {
-        if (!game.HasLeft) game.Answers.Send(FindArrival(game));
+        if (!game.HasLeft) game.Responses.Send(FindArrival(game));
         game.HasLeft = true;
     }
 
     /// <summary>What is said while the line is dead is tried again some time after that.</summary>
     private float FindArrival(Game game)
     {
-        (float from, float to) = game.Dead;
-        return 0.01f + 0.2f * _chance.NextSingle() + (_time >= from && _time < to ? to + (to - from) * _chance.NextSingle() : _time);
+        (float from, float to) = game.Outage;
+        return 0.01f + 0.2f * _random.NextSingle() + (_time >= from && _time < to ? to + (to - from) * _random.NextSingle() : _time);
     }
 
-    private void Say(Game game, int opCode)
+    private void SendMessage(Game game, int opCode)
     {
         var said = new RTPacket();
         said.TryRead(_packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], new RTData().SetLong(DataKeys.ClientTime, 0)).ToArray());

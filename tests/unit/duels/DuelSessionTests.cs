@@ -18,7 +18,7 @@ public sealed class DuelSessionTests : ShippedGameTest
 {
     private const long Second = TimeSpan.TicksPerSecond;
 
-    private readonly List<string> _heard = [];
+    private readonly List<string> _received = [];
     private DateTime _start;
 
     private static GSRTManager Session => GSRTManager.Instance;
@@ -35,7 +35,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         GSRTSessionInfo info = Session.RTSessionInfo!;
         Assert.Equal((ada.PeerId, false), (Assert.Single(info.OpponentsPeerIds), info.IsPlayingAlone));
         Assert.Equal("2;3", string.Join(';', info.SortedPhysicalPlayersPeerIds!));
-        Assert.Equal($"{OPCodes.LoadScene} {MatchMaker.RaceUID} {info.RandomSeed} 2;3", ada.Heard[0]);
+        Assert.Equal($"{OPCodes.LoadScene} {MatchMaker.RaceUID} {info.RandomSeed} 2;3", ada.Received[0]);
 
         Session.SendIsReadyToServer();
         Await(ada, () => _start != default, "the word to start");
@@ -55,20 +55,20 @@ public sealed class DuelSessionTests : ShippedGameTest
         }
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Run(ada, 1f);
-        Assert.DoesNotContain(_heard, static line => line.StartsWith($"{OPCodes.MainQuestRewards}"));
+        Assert.DoesNotContain(_received, static line => line.StartsWith($"{OPCodes.MainQuestRewards}"));
         ada.Finish(ada.PeerId, 264 * Second);
-        Await(ada, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
+        Await(ada, () => _received.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
 
         Assert.Equal([1, 2, 3], Assert.Single(ada.Payloads));
-        Assert.Contains($"{OPCodes.MultiplayerData} from {ada.PeerId} 0405", _heard);
-        Assert.DoesNotContain(_heard, static line => line.EndsWith("0009"));
-        Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} {264 * Second}", _heard);
-        string[] rewards = _heard.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ');
+        Assert.Contains($"{OPCodes.MultiplayerData} from {ada.PeerId} 0405", _received);
+        Assert.DoesNotContain(_received, static line => line.EndsWith("0009"));
+        Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} {264 * Second}", _received);
+        string[] rewards = _received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ');
         int cups = int.Parse(rewards[1]), experience = int.Parse(rewards[5]);
         Assert.InRange(cups, 25, 35);
         Assert.True(experience > 0);
         // The sectors that were driven faster.
-        Assert.Matches($"^{OPCodes.SideQuestRewards} [1-9][0-9]* 0 0$", _heard[^1]);
+        Assert.Matches($"^{OPCodes.SideQuestRewards} [1-9][0-9]* 0 0$", _received[^1]);
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
 
         // What the services keep is what the game was told, once.
@@ -93,8 +93,8 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(null, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
         Session.SendRaceAbandonedToServer(-info.PeerId);
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
-        Await(null, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
-        Assert.Contains($"{OPCodes.RaceData} {-info.PeerId} -1", _heard);
+        Await(null, () => _received.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
+        Assert.Contains($"{OPCodes.RaceData} {-info.PeerId} -1", _received);
         Session.Disconnect("over", triggerError: false);
         Assert.Null(Session.RTSessionInfo);
     }
@@ -111,13 +111,13 @@ public sealed class DuelSessionTests : ShippedGameTest
         ada.Disconnect();
         Await(null, () => info.IsPlayingAlone, "the substitute");
         Assert.Equal((-info.PeerId, true), (Assert.Single(info.OpponentsPeerIds), info.SwitchedFromHumanToAI));
-        Assert.Contains($"lost {ada.PeerId}", _heard);
+        Assert.Contains($"lost {ada.PeerId}", _received);
         // The car drives on, and counts no more.
-        Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} -1", _heard);
+        Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} -1", _received);
         Session.SendRaceFinishedToServer(-info.PeerId, 70 * Second, 0f, 0f, 0f);
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
-        Await(null, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
-        Assert.InRange(int.Parse(_heard.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ')[1]), 25, 35);
+        Await(null, () => _received.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
+        Assert.InRange(int.Parse(_received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ')[1]), 25, 35);
         // When he is back he reads what it has cost.
         (int cups, int duels, int won) = StandingOf(ada.SignIn());
         Assert.Equal((1, 0), (duels, won));
@@ -183,9 +183,9 @@ public sealed class DuelSessionTests : ShippedGameTest
     [Fact]
     public void ADuelTellsTheTimeOfTheServices()
     {
-        LiveOn(2027, 1, 20);
+        SetDate(2027, 1, 20);
         GoToMenu();
-        LiveOn(2027, 3, 20);
+        SetDate(2027, 3, 20);
         var ada = new SecondPlayer("ada");
         MatchMaker.SearchOpponent();
         ada.Search();
@@ -212,9 +212,9 @@ public sealed class DuelSessionTests : ShippedGameTest
         AwaitNews(() =>
         {
             ada.Step();
-            return ada.Heard.Count > 0;
+            return ada.Received.Count > 0;
         }, "a rival for the other");
-        Assert.EndsWith(" 2;-2", ada.Heard[0]);
+        Assert.EndsWith(" 2;-2", ada.Received[0]);
         Assert.Null(Session.RTSessionInfo);
     }
 
@@ -284,8 +284,8 @@ public sealed class DuelSessionTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Session.StartRaceSynchronized += start => _start = start;
-        Session.PlayerDisconnected += peer => _heard.Add($"lost {peer}");
-        Session.PacketReceived += packet => _heard.Add(packet.OpCode == OPCodes.MultiplayerData
+        Session.PlayerDisconnected += peer => _received.Add($"lost {peer}");
+        Session.PacketReceived += packet => _received.Add(packet.OpCode == OPCodes.MultiplayerData
             ? $"{packet.OpCode} from {packet.Sender} {Convert.ToHexString(packet.Payload.Span)}"
             : $"{packet.OpCode} " + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key).Where(packet.Data.Has).Select(packet.Data.GetLong)));
     }

@@ -8,7 +8,7 @@ using static Zorvik.Network.GSRTServer;
 namespace Zorvik.Tests.Duels;
 
 /// <summary>The services' side alone: who is told what, and how each kind of end is judged.</summary>
-public sealed class DuelTests : IDuelOutlet
+public sealed class DuelTests : IDuelOutput
 {
     private const long Second = TimeSpan.TicksPerSecond;
 
@@ -25,14 +25,14 @@ public sealed class DuelTests : IDuelOutlet
         DuelParticipationXP = 30, AICupsPointsOffset = 0, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
     };
 
-    private readonly List<string> _said = [];
+    private readonly List<string> _sent = [];
     private readonly List<int> _kept = [], _released = [];
     private readonly RTPacket _packet = new(), _read = new();
     private readonly Duel _duel;
     private readonly DuelSeat _ada = new(2, "ada", []), _ben = new(3, "ben", []);
-    private DateTimeOffset _time = DateTimeOffset.UnixEpoch, _fullUntil, _deadUntil;
+    private DateTimeOffset _time = DateTimeOffset.UnixEpoch, _diskFullUntil, _disconnectedUntil;
 
-    public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new DuelPace(50 * Second, 0));
+    public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new MinDuelTimes(50 * Second, 0));
 
     /// <summary>What happens to Ben in the race, how his ends, and how many duels each has won.</summary>
     [Theory]
@@ -51,27 +51,27 @@ public sealed class DuelTests : IDuelOutlet
         Start();
         Run(80);
         End(_ben, what);
-        Assert.Equal(what is not ("slower" or "faster" or "never comes" or "has a bad connection"), _said.Contains("2 <- 220 3 -1"));
+        Assert.Equal(what is not ("slower" or "faster" or "never comes" or "has a bad connection"), _sent.Contains("2 <- 220 3 -1"));
         bool isAlone = _ada.Rival is null;
         Assert.Equal(what is "gives up" or "quits" or "is lost", isAlone);
         // Nor does a car say anything any more that another game drives on.
-        _said.Clear();
-        Say(_ben, OPCodes.MultiplayerData, payload: [1]);
-        Assert.Equal(!isAlone, _said.Contains("2 <- 200"));
+        _sent.Clear();
+        SendMessage(_ben, OPCodes.MultiplayerData, payload: [1]);
+        Assert.Equal(!isAlone, _sent.Contains("2 <- 200"));
 
         // Whoever is alone speaks for the rival's car too. It may be faster: who has left has lost all the same, and is shown so.
         if (isAlone) Finish(_ada, -2, 70);
         Finish(_ada, 2, what == "has a bad connection" ? 65 : 80);
         if (!isAlone) Finish(_ada, 3, 90);
         // Who has given up may wait and see.
-        if (what == "gives up") Assert.Contains($"3 <- 220 2 {80 * Second}", _said);
+        if (what == "gives up") Assert.Contains($"3 <- 220 2 {80 * Second}", _sent);
         if (what is "slower" or "faster" or "has a bad connection") Finish(_ben, 3, what == "slower" ? 81 : 79);
         if (_ben.Rival is null) Finish(_ben, -3, 95);
         Run(100);
         Assert.Equal(expected, $"{_ben.Finish}");
         Assert.Equal((wonByAda, wonByBen), (WinsOf(_ada), WinsOf(_ben)));
         Assert.Equal([2, 3], _kept.Order());
-        Assert.Single(_said, static line => line.StartsWith("2 <- 230"));
+        Assert.Single(_sent, static line => line.StartsWith("2 <- 230"));
 
         static int WinsOf(DuelSeat seat) => Math.Max(0, seat.Rewards!.Outcome);
     }
@@ -101,14 +101,14 @@ public sealed class DuelTests : IDuelOutlet
     {
         Start();
         Run(80);
-        _fullUntil = _time.AddSeconds(6);
+        _diskFullUntil = _time.AddSeconds(6);
         Finish(_ada, 2, 80);
         Finish(_ben, 3, 81);
         Run(5);
         Assert.Empty(_kept);
         Run(2);
         Assert.Equal([2, 3], _kept.Order());
-        Assert.Single(_said, static line => line.StartsWith("2 <- 230"));
+        Assert.Single(_sent, static line => line.StartsWith("2 <- 230"));
     }
 
     /// <summary>Nobody fills his rival's line. What is too much is lost, and the next second is another.</summary>
@@ -119,9 +119,9 @@ public sealed class DuelTests : IDuelOutlet
         for (int second = 0; second < 2; second++)
         {
             Run(1);
-            _said.Clear();
-            for (int i = 0; i < 1000; i++) Say(_ben, OPCodes.MultiplayerData, payload: [.. Enumerable.Repeat((byte)1, 4000)]);
-            Assert.InRange(_said.Count(static line => line == "2 <- 200"), 10, 20);
+            _sent.Clear();
+            for (int i = 0; i < 1000; i++) SendMessage(_ben, OPCodes.MultiplayerData, payload: [.. Enumerable.Repeat((byte)1, 4000)]);
+            Assert.InRange(_sent.Count(static line => line == "2 <- 200"), 10, 20);
         }
     }
 
@@ -138,7 +138,7 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal((1, null), (_ada.Rewards?.Outcome, _ben.Finish));
         Finish(_ben, 3, rival);
         Assert.Equal((-1, DuelFinish.RaceComplete), (_ben.Rewards?.Outcome, _ben.Finish));
-        Assert.Contains(_said, static line => line.StartsWith("2 <- 220 3 82"));
+        Assert.Contains(_sent, static line => line.StartsWith("2 <- 220 3 82"));
         Assert.Equal([2, 3], _kept);
     }
 
@@ -159,7 +159,7 @@ public sealed class DuelTests : IDuelOutlet
     public void WhoBreaksDownMayGo()
     {
         Start();
-        Say(_ben, OPCodes.RaceAbandoned);
+        SendMessage(_ben, OPCodes.RaceAbandoned);
         Run(1);
         Assert.Empty(_kept);
         _duel.Disconnect(_ben, _time);
@@ -226,11 +226,11 @@ public sealed class DuelTests : IDuelOutlet
     {
         Start();
         Run(70);
-        if (heardAfter == 0) _deadUntil = _time.AddSeconds(60);
+        if (heardAfter == 0) _disconnectedUntil = _time.AddSeconds(60);
         Run(1);
         Finish(_ada, 2, 70);
         Run(heardAfter);
-        _deadUntil = _time.AddSeconds(60);
+        _disconnectedUntil = _time.AddSeconds(60);
         Run(6);
         _duel.Disconnect(_ben, _time);
         Run(3);
@@ -249,7 +249,7 @@ public sealed class DuelTests : IDuelOutlet
         _ada.IsOwn = true;
         Start();
         Run(60);
-        _deadUntil = _time.AddSeconds(60);
+        _disconnectedUntil = _time.AddSeconds(60);
         for (int second = 0; second < 30; second++)
         {
             if (second == 2) Finish(_ada, 3, 70);
@@ -270,7 +270,7 @@ public sealed class DuelTests : IDuelOutlet
         for (int i = 0; i < 2; i++)
         {
             _duel.Disconnect(_ben, _time);
-            _deadUntil = _time.AddSeconds(2.5);
+            _disconnectedUntil = _time.AddSeconds(2.5);
             Run(2);
             _duel.Connect(_ben);
             Run(1);
@@ -299,14 +299,14 @@ public sealed class DuelTests : IDuelOutlet
         _duel.Connect(_ben);
         Run(5);
         if (loadedFor > 0)
-            foreach (DuelSeat player in (DuelSeat[])[_ada, _ben]) Say(player, OPCodes.PlayerReady);
+            foreach (DuelSeat player in (DuelSeat[])[_ada, _ben]) SendMessage(player, OPCodes.PlayerReady);
         Run(loadedFor);
-        Assert.DoesNotContain(_said, static line => line.EndsWith("race"));
+        Assert.DoesNotContain(_sent, static line => line.EndsWith("race"));
         End(_ben, how);
         Run(3);
-        Say(_ada, OPCodes.PlayerReady);
+        SendMessage(_ada, OPCodes.PlayerReady);
         Run(14);
-        Assert.Contains(_said, static line => line.EndsWith("race"));
+        Assert.Contains(_sent, static line => line.EndsWith("race"));
         // Nor by the end of her game, should she have been noted as being in the race.
         Assert.Contains(2, _released);
         Finish(_ada, -2, car);
@@ -326,7 +326,7 @@ public sealed class DuelTests : IDuelOutlet
         Run(6);
         End(_ben, how);
         Run(5);
-        Assert.Contains(_said, static line => line == " in the race");
+        Assert.Contains(_sent, static line => line == " in the race");
     }
 
     /// <summary>The cars roll already, and his would hit the wall.</summary>
@@ -336,7 +336,7 @@ public sealed class DuelTests : IDuelOutlet
         Start();
         _duel.Disconnect(_ben, _time);
         Run(1);
-        Assert.Contains("2 <- 150 3 -2 1", _said);
+        Assert.Contains("2 <- 150 3 -2 1", _sent);
     }
 
     /// <summary>A game that is killed is missed some seconds later. Whoever breaks down meanwhile was out second.</summary>
@@ -350,7 +350,7 @@ public sealed class DuelTests : IDuelOutlet
         Run(raced);
         _duel.Disconnect(_ben, _time);
         Run(1);
-        Say(_ada, OPCodes.RaceAbandoned);
+        SendMessage(_ada, OPCodes.RaceAbandoned);
         Run(20);
         Assert.Equal(0, _ada.Rewards?.Outcome);
     }
@@ -363,16 +363,16 @@ public sealed class DuelTests : IDuelOutlet
     {
         _duel.Connect(_ada);
         Run(4);
-        Say(_ada, OPCodes.PlayerReady);
+        SendMessage(_ada, OPCodes.PlayerReady);
         Run(76);
         if (hasFinished) Finish(_ada, 2, 66);
-        else Say(_ada, OPCodes.RaceAbandoned);
+        else SendMessage(_ada, OPCodes.RaceAbandoned);
         Run(16);
         Assert.Equal(outcome, _ada.Rewards?.Outcome);
-        Assert.DoesNotContain(_said, static line => line.StartsWith("2 <- 220 -2"));
+        Assert.DoesNotContain(_sent, static line => line.StartsWith("2 <- 220 -2"));
         Finish(_ada, -2, rival);
         Run(1);
-        Assert.Equal($"2 <- 220 -2 {rival * Second}", _said[^1]);
+        Assert.Equal($"2 <- 220 -2 {rival * Second}", _sent[^1]);
         Assert.Equal([2], _kept);
     }
 
@@ -384,7 +384,7 @@ public sealed class DuelTests : IDuelOutlet
     {
         _duel.Connect(_ada);
         Run(4);
-        Say(_ada, OPCodes.PlayerReady);
+        SendMessage(_ada, OPCodes.PlayerReady);
         Run(76);
         Finish(_ada, 2, seconds);
         Assert.Empty(_kept);
@@ -399,12 +399,12 @@ public sealed class DuelTests : IDuelOutlet
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("sv-SE");
         _duel.Connect(_ada);
         Run(4);
-        Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_said));
+        Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_sent));
 
         // Who never came has no result, nor has who never gets ready: the circuit may come from his host, over a slow line.
         Run(61);
         Assert.Equal((DuelFinish.Drop, null, null), (_ada.Finish, _ada.Rewards, _ben.Rewards));
-        Assert.Contains("2 closed", _said);
+        Assert.Contains("2 closed", _sent);
         Run(3);
         Assert.True(_duel.IsOver);
     }
@@ -415,11 +415,11 @@ public sealed class DuelTests : IDuelOutlet
         _duel.Connect(_ada);
         _duel.Connect(_ben);
         Run(1);
-        Say(_ada, OPCodes.PlayerReady);
+        SendMessage(_ada, OPCodes.PlayerReady);
         Run(61);
-        Assert.Equal(["2 <- 140 3", "2 <- 150 3 -2 1", "3 <- 140 3", "3 closed", "2 <- 120"], _said[2..7]);
+        Assert.Equal(["2 <- 140 3", "2 <- 150 3 -2 1", "3 <- 140 3", "3 closed", "2 <- 120"], _sent[2..7]);
         Run(4);
-        Assert.Contains(_said, static line => line.StartsWith("2 <- 130"));
+        Assert.Contains(_sent, static line => line.StartsWith("2 <- 130"));
     }
 
     [Fact]
@@ -435,8 +435,8 @@ public sealed class DuelTests : IDuelOutlet
         {
             var player = new DuelSeat(2, "ada", [])
             {
-                Finish = DuelFinish.RaceComplete, Own = { Chrono = hasWon ? 5 : 7 },
-                Rival = new DuelSeat(3, "ben", new JsonObject { ["ranking"] = new JsonObject { ["cupsPoints"] = rival } }) { Own = { Chrono = 6 } },
+                Finish = DuelFinish.RaceComplete, OwnTimes = { Chrono = hasWon ? 5 : 7 },
+                Rival = new DuelSeat(3, "ben", new JsonObject { ["ranking"] = new JsonObject { ["cupsPoints"] = rival } }) { OwnTimes = { Chrono = 6 } },
             };
             return DuelRewards.Compute(_rules, player, own, 0, new Random(1)).Cups;
         }
@@ -452,7 +452,7 @@ public sealed class DuelTests : IDuelOutlet
     public void ASectorBringsWhatItsTierPromises(int cups, int league, int points)
     {
         var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete };
-        (player.Own.Sectors[1], player.Substitute.Sectors[1]) = (5, 6);
+        (player.OwnTimes.Sectors[1], player.SubstituteTimes.Sectors[1]) = (5, 6);
         Assert.Equal([0, points, 0], DuelRewards.Compute(DuelRecords.Build(), player, cups, league, new Random(1)).SectorPoints);
     }
 
@@ -465,7 +465,7 @@ public sealed class DuelTests : IDuelOutlet
             Leagues = [new(300, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f), new(100, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f),
                 new(0, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f)],
         };
-        JsonObject data = Players.Newcomer();
+        JsonObject data = Players.CreateNew();
         data["ranking"]!["leagueTier"] = 2;
         data["ranking"]!["highestLeagueReached"] = 2;
         data["adsProfile"]!["mainMenuAd"]!["duelsCount"] = 2;
@@ -484,7 +484,7 @@ public sealed class DuelTests : IDuelOutlet
 
         string Race(bool hasWon)
         {
-            var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete, Own = { Chrono = 5 }, Substitute = { Chrono = hasWon ? 6 : 4 } };
+            var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete, OwnTimes = { Chrono = 5 }, SubstituteTimes = { Chrono = hasWon ? 6 : 4 } };
             JsonNode ranking = data["ranking"]!;
             DuelRewards.Compute(rules, player, (int)ranking["cupsPoints"]!, (int)ranking["leagueTier"]!, new Random(1)).Apply(rules, account);
             return $"{ranking["cupsPoints"]} {ranking["leagueTier"]} {ranking["winLoseStreak"]}";
@@ -494,34 +494,34 @@ public sealed class DuelTests : IDuelOutlet
     [Fact]
     public void AFullWalletStaysFull()
     {
-        JsonObject data = Players.Newcomer();
+        JsonObject data = Players.CreateNew();
         data["wallet"]!["resourcePoints"] = int.MaxValue;
         new DuelRewards(1, 0, 0, -1, 0, 50, [10, 0, 0]).Apply(_rules, new PlayerChange("ada", data));
         Assert.Equal(int.MaxValue, (int)data["wallet"]!["resourcePoints"]!);
     }
 
-    void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
+    void IDuelOutput.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
     {
         Assert.True(_read.TryRead(packet.ToArray()));
         RTData data = _read.Data;
         if (_read.OpCode is OPCodes.ClockRepeater or OPCodes.RepeatedClockSynchronization) return;
-        _said.Add(_read.OpCode == OPCodes.LoadScene ? $"{peerId} <- 100 {data.GetInt(2)} {data.GetInt(3)} {data.GetString(4)}"
+        _sent.Add(_read.OpCode == OPCodes.LoadScene ? $"{peerId} <- 100 {data.GetInt(2)} {data.GetInt(3)} {data.GetString(4)}"
             : $"{peerId} <- {_read.OpCode} {string.Join(' ', Enumerable.Range(1, 6).Where(key => data.Has((uint)key)).Select(key => data.GetLong((uint)key)))}".Trim());
     }
 
-    void IDuelOutlet.Close(int peerId)
+    void IDuelOutput.Close(int peerId)
     {
-        _said.Add($"{peerId} closed");
+        _sent.Add($"{peerId} closed");
         _duel.Disconnect(_duel.Find(peerId)!, _time);
     }
 
-    void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) => _said.Add($"{string.Join(' ', players.Select(static player => player.PeerId))} in the race");
+    void IDuelOutput.Begin(IReadOnlyList<DuelSeat> players) => _sent.Add($"{string.Join(' ', players.Select(static player => player.PeerId))} in the race");
 
-    void IDuelOutlet.Release(DuelSeat player) => _released.Add(player.PeerId);
+    void IDuelOutput.Release(DuelSeat player) => _released.Add(player.PeerId);
 
-    void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players)
+    void IDuelOutput.SaveResults(IReadOnlyList<DuelSeat> players)
     {
-        if (_time < _fullUntil) throw new IOException("No space left on device");
+        if (_time < _diskFullUntil) throw new IOException("No space left on device");
         foreach (DuelSeat player in players)
         {
             _kept.Add(player.PeerId);
@@ -529,15 +529,15 @@ public sealed class DuelTests : IDuelOutlet
         }
     }
 
-    DuelRewards IDuelOutlet.Boost(DuelSeat player) => player.Rewards!.Boost(2f);
+    DuelRewards IDuelOutput.Boost(DuelSeat player) => player.Rewards!.Boost(2f);
 
     private void Start()
     {
         _duel.Connect(_ada);
         _duel.Connect(_ben);
         Run(1);
-        Say(_ada, OPCodes.PlayerReady);
-        Say(_ben, OPCodes.PlayerReady);
+        SendMessage(_ada, OPCodes.PlayerReady);
+        SendMessage(_ben, OPCodes.PlayerReady);
         Run(6);
     }
 
@@ -547,9 +547,9 @@ public sealed class DuelTests : IDuelOutlet
         {
             _time = _time.AddSeconds(0.1);
             // Each game answers the clock.
-            if (i % 10 == 0 && _time >= _deadUntil)
+            if (i % 10 == 0 && _time >= _disconnectedUntil)
                 foreach (DuelSeat player in (DuelSeat[])[_ada, _ben])
-                    if (player.IsConnected) Say(player, OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 0));
+                    if (player.IsConnected) SendMessage(player, OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 0));
             _duel.Tick(_time);
         }
     }
@@ -565,31 +565,31 @@ public sealed class DuelTests : IDuelOutlet
                 Finish(player, player.PeerId, 1);
                 break;
             case "breaks down":
-                Say(player, OPCodes.RaceAbandoned, new RTData().SetInt(DataKeys.PlayerPeerID, player.PeerId));
+                SendMessage(player, OPCodes.RaceAbandoned, new RTData().SetInt(DataKeys.PlayerPeerID, player.PeerId));
                 break;
             case "breaks down silently":
-                Say(player, OPCodes.RaceAbandoned);
+                SendMessage(player, OPCodes.RaceAbandoned);
                 break;
             case "gives up":
-                Say(player, OPCodes.PlayerGiveUp);
+                SendMessage(player, OPCodes.PlayerGiveUp);
                 break;
             case "quits":
-                Say(player, OPCodes.PlayerQuit);
+                SendMessage(player, OPCodes.PlayerQuit);
                 break;
             case "is lost":
                 _duel.Disconnect(player, _time);
                 Run(3);
                 break;
             case "has a bad connection":
-                Say(player, OPCodes.BadConnection);
+                SendMessage(player, OPCodes.BadConnection);
                 break;
         }
     }
 
-    private void Finish(DuelSeat player, int car, int seconds) => Say(player, OPCodes.RaceFinished, new RTData()
+    private void Finish(DuelSeat player, int car, int seconds) => SendMessage(player, OPCodes.RaceFinished, new RTData()
         .SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, seconds * Second).SetFloat(DataKeys.RaceSafenessValue, 1f));
 
-    private void Say(DuelSeat player, int opCode, RTData? data = null, byte[]? payload = null)
+    private void SendMessage(DuelSeat player, int opCode, RTData? data = null, byte[]? payload = null)
     {
         // The duel's own answers are read with another packet.
         var said = new RTPacket();

@@ -54,9 +54,9 @@ public sealed class OpenServerTests : IAsyncDisposable
         SecondPlayer ada = Join("ada"), ben = Join("ben");
         ada.Search();
         ben.Search();
-        Await(() => ada.Heard.Count > 0 && ben.Heard.Count > 0);
-        Assert.Equal(ada.Heard[0], ben.Heard[0]);
-        Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        Await(() => ada.Received.Count > 0 && ben.Received.Count > 0);
+        Assert.Equal(ada.Received[0], ben.Received[0]);
+        Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
         _clock.Ahead = TimeSpan.FromHours(hours);
         Thread.Sleep(200);
 
@@ -82,7 +82,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Assert.Equal((30, 0), (CupsOf(ada), CupsOf(ben)));
         Assert.Empty(_failures);
 
-        static bool HasRewards(SecondPlayer player) => player.Heard.Exists(static line => line.StartsWith("240"));
+        static bool HasRewards(SecondPlayer player) => player.Received.Exists(static line => line.StartsWith("240"));
         static int CupsOf(SecondPlayer player) => (int)player.SignIn()["ranking"]!["cupsPoints"]!;
 
         void Await(Func<bool> isTrue)
@@ -90,7 +90,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             long start = Stopwatch.GetTimestamp();
             while (!isTrue())
             {
-                Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 30, $"Waited in vain; {string.Join(" | ", ada.Heard)}");
+                Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 30, $"Waited in vain; {string.Join(" | ", ada.Received)}");
                 ada.Step();
                 ben.Step();
                 Thread.Sleep(1);
@@ -111,14 +111,14 @@ public sealed class OpenServerTests : IAsyncDisposable
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules { Duels = rules });
         await using OpenServer server = OpenServer.Start(host, folder, 0);
         ServerInvitation invitation = server.Invitation with { Host = "localhost" };
-        using var line = new BreakableRoute(invitation.Port);
+        using var line = new BreakableProxy(invitation.Port);
         SecondPlayer ada = Join("ada", invitation.Port), ben = Join("ben", line.Port);
         ada.Search();
         ben.Search();
-        Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
         // Some break while they are made.
         (int connections, var chance) = (0, new Random(7));
-        line.Life = () =>
+        line.GetMaxBytes = () =>
         {
             connections++;
             return chance.Next(6000);
@@ -130,18 +130,18 @@ public sealed class OpenServerTests : IAsyncDisposable
         {
             foreach (SecondPlayer player in (SecondPlayer[])[ada, ben]) player.Send(OPCodes.DeckSelection, new RTData().SetInt(DataKeys.DeckIndex, word));
             // A few at a time, or all of them would lie in one stretch of the line.
-            if (word % 5 == 4) Await(() => ben.Heard.Contains($"30 {word}"));
+            if (word % 5 == 4) Await(() => ben.Received.Contains($"30 {word}"));
         }
-        Await(() => ada.Heard.Contains($"30 {words - 1}"));
+        Await(() => ada.Received.Contains($"30 {words - 1}"));
         if (rival == "leaves") ada.Send(OPCodes.PlayerQuit);
         else ada.Finish(ada.PeerId, 260 * Second);
         ben.Finish(ben.PeerId, 261 * Second);
-        Await(() => ben.Heard.Exists(static word => word.StartsWith("240")));
+        Await(() => ben.Received.Exists(static word => word.StartsWith("240")));
         Assert.InRange(connections, 5, int.MaxValue);
-        Assert.Equal(Enumerable.Range(0, words).Select(static word => $"30 {word}"), ben.Heard.Where(static word => word.StartsWith("30 ")));
-        Assert.Equal(Enumerable.Range(0, words).Select(static word => $"30 {word}"), ada.Heard.Where(static word => word.StartsWith("30 ")));
-        Assert.Equal(ben.Heard.Count, ben.Heard.Distinct().Count());
-        Assert.Contains(rival == "leaves" ? $"150 {ada.PeerId} -{ben.PeerId} 1" : $"220 {ada.PeerId} {260 * Second}", ben.Heard);
+        Assert.Equal(Enumerable.Range(0, words).Select(static word => $"30 {word}"), ben.Received.Where(static word => word.StartsWith("30 ")));
+        Assert.Equal(Enumerable.Range(0, words).Select(static word => $"30 {word}"), ada.Received.Where(static word => word.StartsWith("30 ")));
+        Assert.Equal(ben.Received.Count, ben.Received.Distinct().Count());
+        Assert.Contains(rival == "leaves" ? $"150 {ada.PeerId} -{ben.PeerId} 1" : $"220 {ada.PeerId} {260 * Second}", ben.Received);
         Assert.Equal(rival == "leaves" ? 30 : 0, (int)ben.SignIn()["ranking"]!["cupsPoints"]!);
 
         SecondPlayer Join(string login, int port) =>
@@ -152,18 +152,18 @@ public sealed class OpenServerTests : IAsyncDisposable
             ada.Step();
             ben.Step();
             return isTrue();
-        }, TimeSpan.FromSeconds(30)), $"{string.Join(" | ", ben.Heard.TakeLast(10))}");
+        }, TimeSpan.FromSeconds(30)), $"{string.Join(" | ", ben.Received.TakeLast(10))}");
     }
 
     /// <summary>Several messages go to and fro until he is back, and the duel keeps his place meanwhile.</summary>
     [Fact]
     public void AFriendOverseasComesBackInTime()
     {
-        using var line = new BreakableRoute(_invitation.Port) { Ping = TimeSpan.FromSeconds(0.3) };
+        using var line = new BreakableProxy(_invitation.Port) { Latency = TimeSpan.FromSeconds(0.3) };
         SecondPlayer ada = Join("ada"), ben = Join("ben", line.Port);
         ada.Search();
         ben.Search();
-        Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
         // Until the lights go out nobody comes back.
         Pass(6.5);
         line.Break();
@@ -218,11 +218,11 @@ public sealed class OpenServerTests : IAsyncDisposable
         SecondPlayer ada = Join("ada"), ben = Join("ben");
         ada.Search();
         ben.Search();
-        Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
         _clock.Ahead = TimeSpan.FromHours(1);
         Thread.Sleep(100);
         ben.Disconnect();
-        Await(() => ada.Heard.Contains($"{OPCodes.DisconnectPlayer} {ben.PeerId}"));
+        Await(() => ada.Received.Contains($"{OPCodes.DisconnectPlayer} {ben.PeerId}"));
         Assert.Equal(0, (int)ben.SignIn()["ranking"]!["matchsCount"]!);
 
         void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
@@ -282,7 +282,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             carl.Search();
             other.Search();
             AwaitReady(other);
-            Assert.EndsWith($" {other.PeerId};-{other.PeerId}", other.Heard[0]);
+            Assert.EndsWith($" {other.PeerId};-{other.PeerId}", other.Received[0]);
             Await(() => carl.HasMatch);
         }
         carl.Search();
@@ -291,7 +291,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         ada.Search();
         ben.Search();
         AwaitReady(ada, ben);
-        Assert.Equal(ada.Heard[0], ben.Heard[0]);
+        Assert.Equal(ada.Received[0], ben.Received[0]);
 
         foreach (SecondPlayer player in (SecondPlayer[])[carl, ada, ben, .. others]) player.Disconnect();
         Await(() => _host.LocalDuels!.Service.IsIdle);
@@ -301,14 +301,14 @@ public sealed class OpenServerTests : IAsyncDisposable
         carl.Search();
         ada.Search();
         AwaitReady(carl, ada);
-        Assert.Equal(ada.Heard[0], carl.Heard[0]);
+        Assert.Equal(ada.Received[0], carl.Received[0]);
 
         static void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(isTrue, TimeSpan.FromSeconds(30)));
 
         static void AwaitReady(params SecondPlayer[] players) => Await(() => players.Count(static player =>
         {
             player.Step();
-            return player.Heard.Contains($"{OPCodes.SyncClock}");
+            return player.Received.Contains($"{OPCodes.SyncClock}");
         }) == players.Length);
     }
 
@@ -318,7 +318,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [InlineData("he leaves", false)]
     public void WhoseLineBreaksMeetsHisFriendAgain(string what, bool isMet)
     {
-        using var line = new BreakableRoute(_invitation.Port);
+        using var line = new BreakableProxy(_invitation.Port);
         SecondPlayer ada = Join("ada", isFast: false), ben = Join("ben", line.Port, isFast: false);
         for (int search = 1; search <= 2; search++)
         {
@@ -331,7 +331,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             Await(() => _host.LocalDuels!.Service.IsIdle && ben is { IsConnected: false, IsReturning: false } && !ada.IsConnected);
         }
         Race(3);
-        Assert.Equal(isMet, ben.Heard[^1].EndsWith("2;3"));
+        Assert.Equal(isMet, ben.Received[^1].EndsWith("2;3"));
 
         void Race(int search)
         {
@@ -340,7 +340,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             Await(() => CountHeard(ben, OPCodes.LoadScene) == search);
         }
 
-        static int CountHeard(SecondPlayer player, int opCode) => player.Heard.Count(line => line.StartsWith($"{opCode} "));
+        static int CountHeard(SecondPlayer player, int opCode) => player.Received.Count(line => line.StartsWith($"{opCode} "));
 
         void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
         {
@@ -377,10 +377,10 @@ public sealed class OpenServerTests : IAsyncDisposable
             {
                 line.Break();
                 await Assert.ThrowsAnyAsync<Exception>(() => news);
-                host.Leaving += () => news = ada.Listen();
+                host.Closing += () => news = ada.Listen();
             }
         }
-        Assert.Equal(BackendProtocol.HostLeaves, (string?)Assert.Single((await news).AsArray())![BackendProtocol.ExtensionCode]);
+        Assert.Equal(BackendProtocol.HostClosing, (string?)Assert.Single((await news).AsArray())![BackendProtocol.ExtensionCode]);
         Assert.False(host.GuestTest());
     }
 
@@ -442,7 +442,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50_000_000);
         _failures.Clear();
 
-        using WebSocket deaf = WebSocket.CreateFromStream(new DeafStream(), new WebSocketCreationOptions { IsServer = true });
+        using WebSocket deaf = WebSocket.CreateFromStream(new SilentStream(), new WebSocketCreationOptions { IsServer = true });
         var connection = new PacketSocket(static _ => { });
         Task running = connection.Run(deaf, CancellationToken.None);
         before = GC.GetTotalAllocatedBytes();
@@ -453,7 +453,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     }
 
     /// <summary>Takes nothing, and has nothing to say.</summary>
-    private sealed class DeafStream : MemoryStream
+    private sealed class SilentStream : MemoryStream
     {
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken abort = default)
         {

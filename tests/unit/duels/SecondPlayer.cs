@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Duels;
 internal sealed class SecondPlayer
 {
     private readonly HttpMessageInvoker _client;
-    private readonly IDuelGate _gate;
+    private readonly IDuelConnector _gate;
     private readonly RTPacket _outgoing = new(), _incoming = new();
     private readonly string _login;
     private string _session = "";
@@ -20,11 +20,11 @@ internal sealed class SecondPlayer
     private int _questions;
 
     /// <param name="handler">Like the gate, the game's own way unless another is given.</param>
-    public SecondPlayer(string login, HttpMessageHandler? handler = null, IDuelGate? gate = null)
+    public SecondPlayer(string login, HttpMessageHandler? handler = null, IDuelConnector? gate = null)
     {
-        (_login, _gate) = (login, gate ?? BackendRTComponent.Gate!);
+        (_login, _gate) = (login, gate ?? BackendRTComponent.DuelConnector!);
         _client = new HttpMessageInvoker(handler ?? WebTransfer.DefaultHandler, disposeHandler: false);
-        Ask(Account(BackendProtocol.Registration));
+        SendRequest(Account(BackendProtocol.Registration));
         SignIn();
     }
 
@@ -38,21 +38,21 @@ internal sealed class SecondPlayer
     public bool IsFast { get; init; } = true;
 
     /// <summary>What the duel has said, but for clocks: number and values.</summary>
-    public List<string> Heard { get; } = [];
+    public List<string> Received { get; } = [];
 
     public List<byte[]> Payloads { get; } = [];
 
     /// <summary>Answers what the services keep of the player.</summary>
     public JsonNode SignIn()
     {
-        JsonNode answer = Ask(Account(BackendProtocol.Authentication));
+        JsonNode answer = SendRequest(Account(BackendProtocol.Authentication));
         _session = (string)answer[BackendProtocol.Session]!;
         return answer[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!;
     }
 
     public void Search(string group = "defaultGroup")
     {
-        AskEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = group });
+        SendEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = group });
         _match = Listen();
         // Whoever has left his duel may come to another.
         if (!IsConnected) _link = null;
@@ -72,7 +72,7 @@ internal sealed class SecondPlayer
         });
     }
 
-    public void StopSearch() => AskEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value, []);
+    public void StopSearch() => SendEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value, []);
 
     /// <summary>Joins as soon as there is a match, and hears what has come. Call it each frame.</summary>
     public void Step()
@@ -85,7 +85,7 @@ internal sealed class SecondPlayer
             switch (_incoming.OpCode)
             {
                 case OPCodes.LoadScene:
-                    Heard.Add($"{OPCodes.LoadScene} {data.GetInt(DataKeys.SelectedRaceUID)} {data.GetInt(DataKeys.RandomSeed)} "
+                    Received.Add($"{OPCodes.LoadScene} {data.GetInt(DataKeys.SelectedRaceUID)} {data.GetInt(DataKeys.RandomSeed)} "
                         + data.GetString(DataKeys.SortedPeerIDs));
                     if (IsFast) Send(OPCodes.PlayerReady);
                     break;
@@ -99,10 +99,10 @@ internal sealed class SecondPlayer
                 case OPCodes.InitialClockSynchronization or OPCodes.RepeatedClockSynchronization:
                     break;
                 case OPCodes.StartRace or OPCodes.SyncClock:
-                    Heard.Add($"{_incoming.OpCode}");
+                    Received.Add($"{_incoming.OpCode}");
                     break;
                 default:
-                    Heard.Add($"{_incoming.OpCode} " + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key)
+                    Received.Add($"{_incoming.OpCode} " + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key)
                         .Where(data.Has).Select(data.GetLong)));
                     break;
             }
@@ -150,21 +150,21 @@ internal sealed class SecondPlayer
         _link.Connect("", 0, (string)match[MatchProtocol.AccessToken]!);
     }
 
-    private JsonNode SignedAs() => AskEvent(Keys.Player.GetPlayerDataEventKey.Value, [])[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.UID.Value]!;
+    private JsonNode SignedAs() => SendEvent(Keys.Player.GetPlayerDataEventKey.Value, [])[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.UID.Value]!;
 
     private JsonObject Account(string kind) => new()
     {
         [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = _login, [BackendProtocol.Password] = _login,
     };
 
-    private JsonNode AskEvent(string key, JsonObject attributes) => Ask(new JsonObject
+    private JsonNode SendEvent(string key, JsonObject attributes) => SendRequest(new JsonObject
     {
         [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = _session,
         [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"),
         [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
     });
 
-    private JsonNode Ask(JsonObject request) => Post(BackendProtocol.Path, request);
+    private JsonNode SendRequest(JsonObject request) => Post(BackendProtocol.Path, request);
 
     private JsonNode Post(string path, JsonObject request)
     {

@@ -5,23 +5,23 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Tests.Duels;
 
 /// <summary>The game's side alone, with a backend and a duel that say what the test wants.</summary>
-public sealed class SessionProtocolTests : GameTest, IDuelGate
+public sealed class SessionProtocolTests : GameTest, IDuelConnector
 {
     private readonly Backend _backend = new();
     private readonly GSRTManager _session;
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private DuelLink _duel = new();
 
     public SessionProtocolTests()
     {
-        BackendRTComponent.Gate = this;
+        BackendRTComponent.DuelConnector = this;
         GSManager manager = new SceneObject("Backend").AddComponent<GSManager>();
         manager.Link = _backend;
         manager.StartBackend(new BackendServerSettings());
         _session = new SceneObject("Session").AddComponent<GSRTManager>();
-        _session.PlayerDisconnected += peer => _told.Add($"lost {peer}");
-        _session.PacketReceived += packet => _told.Add($"packet {packet.OpCode}");
-        _session.StartRaceSynchronized += _ => _told.Add("start");
+        _session.PlayerDisconnected += peer => _received.Add($"lost {peer}");
+        _session.PacketReceived += packet => _received.Add($"packet {packet.OpCode}");
+        _session.StartRaceSynchronized += _ => _received.Add("start");
         StepFrames(3);
     }
 
@@ -30,10 +30,10 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
     public void AMatchCountsBeforeTheSearchIsConfirmed()
     {
         Search();
-        TellMatch();
+        SendMatch();
         Assert.NotNull(_session.RTSessionInfo);
         _backend.AnswerNext();
-        Assert.Equal(["started True 5"], _told);
+        Assert.Equal(["started True 5"], _received);
     }
 
     [Fact]
@@ -43,20 +43,20 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         _backend.AnswerNext();
         _session.Disconnect("time-out", triggerError: false);
         StepFrames(2);
-        Assert.Equal([Keys.Matchmaking.StartMatchmakingEventKey.Value, Keys.Matchmaking.StopMatchmakingEventKey.Value], _backend.Asked);
-        TellMatch();
+        Assert.Equal([Keys.Matchmaking.StartMatchmakingEventKey.Value, Keys.Matchmaking.StopMatchmakingEventKey.Value], _backend.Requests);
+        SendMatch();
         Assert.Null(_session.RTSessionInfo);
         _backend.AnswerNext();
 
         // What was refused or lost may go on there as well.
-        _told.Clear();
+        _received.Clear();
         Search();
         _backend.AnswerNext(isRefused: true);
         StepFrames(2);
-        Assert.Equal(["started False"], _told);
-        TellMatch();
+        Assert.Equal(["started False"], _received);
+        SendMatch();
         Assert.Null(_session.RTSessionInfo);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>The rival was found while the player thought better of it.</summary>
@@ -64,11 +64,11 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
     public void ACancelledSearchLeavesTheDuelThatItFound()
     {
         Search();
-        TellMatch();
+        SendMatch();
         bool? isStopped = null;
         _session.StopMatchmaking(isSuccess => isStopped = isSuccess);
         Assert.True(_duel.IsClosed);
-        TellMatch();
+        SendMatch();
         Assert.Null(_session.RTSessionInfo);
         _backend.AnswerNext();
         _backend.AnswerNext();
@@ -83,7 +83,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         Begin();
         _duel.Say(OPCodes.SyncClock);
         StepFrames(60);
-        long[] asked = [.. _duel.Asked];
+        long[] asked = [.. _duel.Requests];
         Assert.True(asked.Length >= 3);
         DateTime server = new(2031, 5, 6, 7, 8, 9, DateTimeKind.Utc);
         foreach (long time in asked)
@@ -107,7 +107,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
             _duel.Say(OPCodes.ClockRepeater, new RTData().SetInt(DataKeys.ClockIndex, 7));
             StepFrames(60 * 4);
             Assert.NotNull(_session.RTSessionInfo);
-            Assert.Contains(OPCodes.RepeatedClockSynchronization, _duel.Heard);
+            Assert.Contains(OPCodes.RepeatedClockSynchronization, _duel.Received);
             StepFrames(60 * 2);
             Assert.Null(_session.RTSessionInfo);
             Assert.True(_duel.IsClosed);
@@ -117,7 +117,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         _duel.Say(OPCodes.MainQuestRewards);
         StepFrames(60 * 8);
         Assert.NotNull(_session.RTSessionInfo);
-        Assert.Equal(["start", "start", "start", "packet 230"], _told);
+        Assert.Equal(["start", "start", "start", "packet 230"], _received);
     }
 
     /// <summary>However it ends that the line is made anew.</summary>
@@ -145,7 +145,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         StepFrames(60);
         Assert.False(banner._canvas.Enabled);
         Assert.Equal(end == "he is back", _session != null && _session.RTSessionInfo is not null);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -154,8 +154,8 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         Begin();
         _duel.Say(OPCodes.SyncClock);
         StepFrames(60 * 3);
-        Assert.Equal(10, _duel.Heard.Count(static code => code == OPCodes.InitialClockSynchronization));
-        _duel.Heard.RemoveAll(static code => code == OPCodes.InitialClockSynchronization);
+        Assert.Equal(10, _duel.Received.Count(static code => code == OPCodes.InitialClockSynchronization));
+        _duel.Received.RemoveAll(static code => code == OPCodes.InitialClockSynchronization);
         _duel.Say(OPCodes.DisconnectPlayer, new RTData().SetInt(DataKeys.PlayerPeerID, 3));
         _duel.Say(OPCodes.ChangePlayerPeerId, new RTData().SetInt(DataKeys.PlayerPeerID, 3).SetInt(DataKeys.NewPeerID, -2));
         _duel.Say(OPCodes.SectorData);
@@ -164,14 +164,14 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         StepFrames(2);
         ExpectError("Packet op code not recognized (code = 205)");
         ExpectError("Packet ignored (code = 130)");
-        Assert.Equal([OPCodes.SyncClockAck, OPCodes.DisconnectPlayerAck, OPCodes.ChangePlayerPeerIdAck], _duel.Heard);
-        Assert.Equal(["lost 3", "packet 210"], _told);
+        Assert.Equal([OPCodes.SyncClockAck, OPCodes.DisconnectPlayerAck, OPCodes.ChangePlayerPeerIdAck], _duel.Received);
+        Assert.Equal(["lost 3", "packet 210"], _received);
         Assert.True(_session.RTSessionInfo!.IsPlayingAlone);
 
         _duel.Say(OPCodes.DisconnectPlayer, new RTData().SetInt(DataKeys.PlayerPeerID, 2));
         StepFrames(2);
         Assert.Null(_session.RTSessionInfo);
-        Assert.Equal(3, _duel.Heard.Count);
+        Assert.Equal(3, _duel.Received.Count);
     }
 
     /// <summary>Older hosts write the minus as their system does, here in Swedish and Persian.</summary>
@@ -186,7 +186,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
             .SetInt(DataKeys.RandomSeed, 1).SetString(DataKeys.SortedPeerIDs, grid));
         StepFrames(2);
         Assert.Equal([2, -2], _session.RTSessionInfo!.SortedPhysicalPlayersPeerIds!);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Whoever holds the duel may be anybody.</summary>
@@ -207,38 +207,38 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         StepFrames(3);
         Assert.Equal(10, Errors.Count);
         Assert.All(Errors, static error => Assert.Contains("Packet ignored", error));
-        Forgive();
-        Assert.Empty(_told);
+        ClearErrors();
+        Assert.Empty(_received);
         Assert.Null(_session.RTSessionInfo!.SortedPhysicalPlayersPeerIds);
     }
 
     public override void Dispose()
     {
-        BackendRTComponent.Gate = null;
+        BackendRTComponent.DuelConnector = null;
         base.Dispose();
     }
 
-    IDuelLink IDuelGate.Open() => _duel = new DuelLink();
+    IDuelLink IDuelConnector.Open() => _duel = new DuelLink();
 
-    void IDuelGate.Step(double seconds)
+    void IDuelConnector.Step(double seconds)
     {
     }
 
     private void Begin()
     {
         Search();
-        TellMatch();
+        SendMatch();
         _backend.AnswerNext();
-        _told.RemoveAll(static line => line.StartsWith("started"));
+        _received.RemoveAll(static line => line.StartsWith("started"));
     }
 
     private void Search()
     {
-        _session.StartMatchmaking((isSuccess, periods) => _told.Add($"started {isSuccess} {string.Join(' ', periods ?? [])}".Trim()), null, null, -1);
+        _session.StartMatchmaking((isSuccess, periods) => _received.Add($"started {isSuccess} {string.Join(' ', periods ?? [])}".Trim()), null, null, -1);
         StepFrames(3);
     }
 
-    private void TellMatch()
+    private void SendMatch()
     {
         _backend.Tell(MatchProtocol.MatchFound, """{"host":"","port":0,"accessToken":"t","participants":[{"id":"","peerId":2},{"id":"ada","peerId":3}]}""");
         StepFrames(1);
@@ -249,8 +249,8 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         private readonly Queue<byte[]> _packets = new();
         private readonly RTPacket _writer = new(), _reader = new();
 
-        public List<int> Heard { get; } = [];
-        public List<long> Asked { get; } = [];
+        public List<int> Received { get; } = [];
+        public List<long> Requests { get; } = [];
         public bool IsClosed { get; private set; }
         public DuelLinkState State { get; set; } = DuelLinkState.Ready;
 
@@ -262,8 +262,8 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
         {
             Assert.True(_reader.TryRead(packet.ToArray()));
-            Heard.Add(_reader.OpCode);
-            if (_reader.OpCode == OPCodes.InitialClockSynchronization) Asked.Add(_reader.Data.GetLong(DataKeys.ClientTime));
+            Received.Add(_reader.OpCode);
+            if (_reader.OpCode == OPCodes.InitialClockSynchronization) Requests.Add(_reader.Data.GetLong(DataKeys.ClientTime));
         }
 
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
@@ -283,7 +283,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         public event Action<bool>? AvailabilityChanged;
         public event Action<string, JSONNode>? MessageReceived;
 
-        public List<string> Asked { get; } = [];
+        public List<string> Requests { get; } = [];
         public bool IsAuthenticated => true;
 
         public void Connect(string address) => AvailabilityChanged?.Invoke(true);
@@ -295,7 +295,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
 
         public void Send(JSONClass request, Action<JSONNode?> onAnswer)
         {
-            Asked.Add(request[BackendProtocol.EventKey].AsText);
+            Requests.Add(request[BackendProtocol.EventKey].AsText);
             _waiting.Enqueue(onAnswer);
         }
 

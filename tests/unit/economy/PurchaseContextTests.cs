@@ -51,7 +51,7 @@ public sealed class PurchaseContextTests : GameTest
     [Fact]
     public void ItIsToldWhatThePlayerCouldNotPay()
     {
-        var told = new ToldEvents { IsStarted = true };
+        var told = new RecordingAnalytics { IsStarted = true };
         new SceneObject("analytics").AddComponent<AnalyticsManager>().ProductAnalytics = told;
         _player.AnalyticsEnabled = true;
         var rewind = new RewindUnitDescription { _uniqueID = "back", _name = "back" };

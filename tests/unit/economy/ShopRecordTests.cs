@@ -51,7 +51,7 @@ public sealed class ShopRecordTests : GameTest
     public void HolidaysComeEachYear(string day, string begin, bool areOn)
     {
         DateTime moment = DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture);
-        HolidayDates dates = HolidayDates.Of(moment, 10, 5);
+        HolidayDates dates = HolidayDates.FromDate(moment, 10, 5);
         Assert.Equal((begin, areOn), (dates.KeyOf(0), dates.Contains(moment)));
         Assert.Equal(25, dates.FindDay(dates.KeyOf(25), 26));
         Assert.Equal(-1, dates.FindDay("2020-12-24", 26));

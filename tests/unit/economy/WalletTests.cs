@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Economy;
 public sealed class WalletTests : GameTest
 {
     private readonly WalletProfile _wallet = new();
-    private readonly List<string> _heard = [];
+    private readonly List<string> _received = [];
 
     public WalletTests() => _wallet.PlayerWalletChangedEvent += OnWalletChanged;
 
@@ -20,10 +20,10 @@ public sealed class WalletTests : GameTest
         Dictionary<Consumable, float> nothing = [], some = new() { [Consumable.XP] = 7f, [Consumable.KivoTicket] = 2f };
         _wallet.ApplyAdditiveCurrencies(nothing, CurrencyProvider.Debug, silent: false);
         _wallet.ApplyAdditiveCurrencies(some, CurrencyProvider.Debug, silent: true);
-        Assert.Equal(["30 0 0 False", "0 0 0 False", "0 0 0 False", "0 2 7 True"], _heard);
+        Assert.Equal(["30 0 0 False", "0 0 0 False", "0 0 0 False", "0 2 7 True"], _received);
 
         _wallet.ApplyAdditiveCurrency(Consumable.CupPoint, 5f, CurrencyProvider.Debug, silent: false);
-        Assert.Equal(4, _heard.Count);
+        Assert.Equal(4, _received.Count);
         ExpectError("Currency CupPoint is not handled by wallet profile.");
         ExpectError("Currency CupPoint is not handled by wallet profile.");
 
@@ -41,7 +41,7 @@ public sealed class WalletTests : GameTest
         WalletProfile.EnableSetKivoTicketsFromServer(true);
         _wallet.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
         _wallet.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
-        Assert.Equal(["12 100 1 False", "40 100 1 False", "41 100 1 False", "41 120 1 False"], _heard);
+        Assert.Equal(["12 100 1 False", "40 100 1 False", "41 100 1 False", "41 120 1 False"], _received);
 
         var copy = new WalletProfile();
         Assert.True(copy.LoadFromJSON(_wallet.SaveToJSON(null), null));
@@ -62,25 +62,25 @@ public sealed class WalletTests : GameTest
         var analytics = new SceneObject("Analytics").AddComponent<AnalyticsManager>();
         analytics._debugMode = true;
         var counter = new Counter(analytics);
-        analytics.GetService<ShopService>()!.Use(counter);
+        analytics.GetService<ShopService>()!.AddAdapters(counter);
         _wallet.ApplyAdditiveCurrency(Consumable.KivoTicket, 10.9f, CurrencyProvider.RaceReward, silent: true);
         _wallet.ApplyAdditiveCurrency(Consumable.KivoTicket, -50f, CurrencyProvider.Purchase, silent: true);
-        Assert.Equal(["RaceReward KivoTicket 10", "Purchase KivoTicket -50"], counter.Told);
+        Assert.Equal(["RaceReward KivoTicket 10", "Purchase KivoTicket -50"], counter.Received);
     }
 
     [Fact]
     public void AHandlerIsCalledOnceAndLevelsTellWhenTheyChange()
     {
         _wallet.PlayerWalletChangedEvent += OnWalletChanged;
-        _wallet.PlayerLevelChanged += level => _heard.Add($"level {level}");
-        _wallet.PlayerXPChanged += experience => _heard.Add($"xp {experience}");
+        _wallet.PlayerLevelChanged += level => _received.Add($"level {level}");
+        _wallet.PlayerXPChanged += experience => _received.Add($"xp {experience}");
         (_wallet._Level, _wallet._Level) = (3, 3);
         _wallet.SetExperiencePoints(8, silent: false);
         _wallet.SetExperiencePoints(9, silent: true);
         _wallet.ApplyCurrency(Consumable.XP, 5f, silent: false, raiseEvent: true);
         _wallet.PlayerWalletChangedEvent -= OnWalletChanged;
         _wallet.ApplyCurrency(Consumable.XP, 6f, silent: false, raiseEvent: true);
-        Assert.Equal(["level 3", "xp 8", "0 0 5 False"], _heard);
+        Assert.Equal(["level 3", "xp 8", "0 0 5 False"], _received);
     }
 
     [Fact]
@@ -104,14 +104,14 @@ public sealed class WalletTests : GameTest
     private static string Write(ConsumablesDictionary amounts) => string.Join(", ", amounts.Select(static each => $"{each.Key} {each.Value}"));
 
     private void OnWalletChanged(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent) =>
-        _heard.Add($"{resourcePoints} {kivoTickets} {xp} {silent}");
+        _received.Add($"{resourcePoints} {kivoTickets} {xp} {silent}");
 
     private sealed class Counter(AnalyticsManager analytics) : ApiService(analytics), IShopServiceAPI
     {
-        public List<string> Told { get; } = [];
+        public List<string> Received { get; } = [];
 
         public override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 
-        public void CurrencyChanged(PlayerData player, string source, Consumable currency, int amount) => Told.Add($"{source} {currency} {amount}");
+        public void CurrencyChanged(PlayerData player, string source, Consumable currency, int amount) => Received.Add($"{source} {currency} {amount}");
     }
 }

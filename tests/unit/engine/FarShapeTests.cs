@@ -10,12 +10,12 @@ public class FarShapeTests : EngineTest
         Mesh scenery = new MeshBuilder().Add(Shapes.Box(40f, 3f, 4f), Matrix4x4.Translate(new Vector3(0.6f, 0f, 0.6f)))
             .Add(Shapes.Box(0.05f, 0.05f, 0.05f), Matrix4x4.Translate(new Vector3(0.6f, 0.08f, 9f))).Build("Scenery");
         int[] triangles = scenery.Triangles, left = new int[triangles.Length];
-        Assert.True(FarShape.IsFor(scenery, triangles.Length));
-        Assert.Equal(wall.Length, FarShape.Find(scenery, 0, triangles, left));
+        Assert.True(DistantMesh.CanSimplify(scenery, triangles.Length));
+        Assert.Equal(wall.Length, DistantMesh.Find(scenery, 0, triangles, left));
         Assert.All(left[..wall.Length], corner => Assert.True(scenery.Vertices[corner].Z < 5f));
 
         Mesh hill = Shapes.Sphere(50f, 24, 12);
-        Assert.False(FarShape.IsFor(hill, hill.Triangles.Length));
+        Assert.False(DistantMesh.CanSimplify(hill, hill.Triangles.Length));
     }
 
     /// <summary>Neighbours that begin in the same row also keep the same ones, so that no gap opens between them; a corner cut off the last row stays.</summary>
@@ -27,7 +27,7 @@ public class FarShapeTests : EngineTest
         for (int a = 0; a < rows * width; a++)
             if (a % width < columns) road.AddRange([a, a + width + 1, a + 1, a, a + width, a + width + 1]);
         int[] triangles = [.. road.SkipLast(3)], left = new int[triangles.Length];
-        int count = FarSurface.Find((rows + 1) * width, 0, triangles, left);
+        int count = DistantSurface.Find((rows + 1) * width, 0, triangles, left);
         Assert.Equal([0, 3, 6, 7], left[..count].Select(static corner => corner / width).Distinct().Order());
         // Two wide rows, and what is left of the last.
         Assert.Equal(2 * columns * 6 + 6 + 3, count);
@@ -37,5 +37,5 @@ public class FarShapeTests : EngineTest
     [InlineData(100f, -1)]
     [InlineData(300f, 0)]
     [InlineData(900f, 1)]
-    public void WhatIsFartherIsRougher(float distance, int step) => Assert.Equal(step, FarShape.StepAt(distance * distance));
+    public void WhatIsFartherIsRougher(float distance, int step) => Assert.Equal(step, DistantMesh.StepAt(distance * distance));
 }

@@ -2,7 +2,7 @@ namespace Zorvik.Tests.Engine;
 
 public class MaterialTests : EngineTest
 {
-    private static readonly Shader _road = Shader.Define(new ShaderSheet("Tests/Road", "surface.glsl")
+    private static readonly Shader _road = Shader.Define(new ShaderDefinition("Tests/Road", "surface.glsl")
     {
         Properties = [ShaderProperty.Float("_Friction", 0.8f), ShaderProperty.Float("_SrcBlend", 1f), ShaderProperty.Float("_DstBlend"), ShaderProperty.Texture("_MainTex")],
         Keywords = [ShaderKeyword.Variant("_MODE_WET", "mode"), ShaderKeyword.Variant("_MODE_DRY", "mode"), ShaderKeyword.Branch("_HDR_ON")],

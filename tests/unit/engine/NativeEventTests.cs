@@ -8,10 +8,10 @@ public class NativeEventTests : EngineTest
 {
     private sealed class Listener : Component
     {
-        public readonly List<string> Heard = [];
+        public readonly List<string> Received = [];
 
-        protected override void OnAppPause(bool paused) => Heard.Add($"pause {paused}");
-        protected override void OnAppFocus(bool focused) => Heard.Add($"focus {focused}");
+        protected override void OnAppPause(bool paused) => Received.Add($"pause {paused}");
+        protected override void OnAppFocus(bool focused) => Received.Add($"focus {focused}");
     }
 
     /// <summary>Another window in front is no pause; the game would give up duels.</summary>
@@ -21,13 +21,13 @@ public class NativeEventTests : EngineTest
         var listener = new SceneObject().AddComponent<Listener>();
         Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
         Assert.False(GameLoop.IsPaused);
-        Assert.Empty(listener.Heard);
+        Assert.Empty(listener.Received);
         Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         Assert.True(GameLoop.IsPaused);
         Send(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
-        Assert.Equal(["focus False", "pause True", "pause False", "focus True"], listener.Heard);
+        Assert.Equal(["focus False", "pause True", "pause False", "focus True"], listener.Received);
     }
 
     [Theory]

@@ -99,7 +99,7 @@ public sealed class EventProfileTests : EngineTest
     {
         for (int number = 0; number < 30; number++)
         {
-            GrandPrixSeasonDates season = GrandPrixSeasonDates.Of(number), next = GrandPrixSeasonDates.Of(number + 1);
+            GrandPrixSeasonDates season = GrandPrixSeasonDates.FromNumber(number), next = GrandPrixSeasonDates.FromNumber(number + 1);
             Assert.Equal((season.Begin, season.Over), (next.Announced, next.Begin));
             Assert.Equal(EliteSeasons.GetSeasonEndDate(season.Begin.AddDays(1)), season.Over);
             Assert.True(season.LiveEndOf(6) <= season.End && season.End < season.Over);

@@ -133,7 +133,7 @@ public sealed class GrandPrixResultTests : GameTest
         recap.Initialize(end, session);
         ExpectError("Unknown serie type");
         // There are no texts here.
-        Forgive();
+        ClearErrors();
         Assert.StartsWith(main, recap._raceTimeText.Text);
         Assert.Equal(gap, recap._gapText.Enabled ? recap._gapText.Text : null);
         Assert.Equal(result.IsPlayerWinner ? 1f : 0.8f, recap.Transform.LocalScale.X);

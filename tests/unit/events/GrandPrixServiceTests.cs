@@ -36,18 +36,18 @@ public sealed class GrandPrixServiceTests
         {
             [Lap] =
             [
-                new() { Id = Qualification, Points = 100, LeastPoints = 10, PointsPerMillisecond = 1, Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)]) { LeastTime = Ticks(70f) }] },
+                new() { Id = Qualification, Points = 100, MinPoints = 10, PointsPerMillisecond = 1, Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)]) { MinTicks = Ticks(70f) }] },
                 new()
                 {
-                    Id = Race, PointsPerMillisecond = 1, PointsByPlace = [25, 18, 15], LastPlace = 20, PoleTimes = [0, Ticks(80f)],
-                    WantedPlaceTimes = [0, Ticks(90f)],
+                    Id = Race, PointsPerMillisecond = 1, PointsByPosition = [25, 18, 15], LastPosition = 20, PoleTimes = [0, Ticks(80f)],
+                    TargetPositionTimes = [0, Ticks(90f)],
                     Sessions = [new(FirstLaps, "Rank", [default, new(5, Ticks(300f))]), new(LastLaps, "Rank", [default, new(3, Ticks(300f))])],
                 },
             ],
         },
     };
 
-    private readonly JsonObject _player = Players.Newcomer();
+    private readonly JsonObject _player = Players.CreateNew();
     private static readonly ExperienceRules _experience = new() { GPQualifParticipationXP = 15, Levels = [default, new(10, 5, 1)] };
     private static readonly Servers.Rewards _rewards = new(new GameRules { Experience = _experience });
     private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_rewards), _rewards, new SeasonDrivers(new GameRules()));
@@ -56,13 +56,13 @@ public sealed class GrandPrixServiceTests
 
     private DateTime _now = _begin.AddDays(2);
 
-    private int Tickets => Told.Int(_player["wallet"]!["kivoTickets"]);
-    private int Points => Told.Int(_player["wallet"]!["resourcePoints"]);
+    private int Tickets => JsonValues.Int(_player["wallet"]!["kivoTickets"]);
+    private int Points => JsonValues.Int(_player["wallet"]!["resourcePoints"]);
 
     [Fact]
     public void ASessionOpensTheNextOneAndDecidesItsGrid()
     {
-        GPEventProfile profile = Read(_events.Join(Ask()));
+        GPEventProfile profile = Read(_events.Join(SendRequest()));
         Assert.Equal((true, Lap), (profile.Series[1].Locked, profile.Series[0].CurSessionUID));
         Assert.NotNull(Score(Race, FirstLaps, 1, 0, out _));
 
@@ -78,13 +78,13 @@ public sealed class GrandPrixServiceTests
         Assert.Equal(15218, profile.Points);
 
         // Who joins once more finds all as it was; who begins anew keeps only his best.
-        Assert.True(Read(_events.Join(Ask())).Completed);
-        profile = Read(_events.Retry(Ask()));
+        Assert.True(Read(_events.Join(SendRequest())).Completed);
+        profile = Read(_events.Retry(SendRequest()));
         Assert.Equal((0, 15218, false), (profile.Points, profile.BestPoints, profile.Completed));
         // The season may end in the middle of that: what he had finished stays finished.
         Assert.True(profile.WasCompleted);
         _now = _begin.AddDays(21);
-        _events.Renew(Ask());
+        _events.Refresh(SendRequest());
         Assert.Equal((7f, true), Take(Special));
     }
 
@@ -95,9 +95,9 @@ public sealed class GrandPrixServiceTests
     [InlineData(Qualification, Lap, 69L * TimeSpan.TicksPerSecond)]
     public void WhatCannotBeIsRefused(int serie, int session, long score)
     {
-        _events.Join(Ask());
+        _events.Join(SendRequest());
         Assert.NotNull(Score(serie, session, score, 0, out _));
-        Assert.Equal(0, Read(_events.Join(Ask())).Points);
+        Assert.Equal(0, Read(_events.Join(SendRequest())).Points);
     }
 
     [Theory]
@@ -111,7 +111,7 @@ public sealed class GrandPrixServiceTests
         (_now, _player["wallet"]!["kivoTickets"], _player["ranking"]!["leagueTier"]) = (_begin.AddDays(day), tickets, league);
         for (int i = 0; i < 2; i++)
         {
-            PlayerEvent asked = Ask();
+            PlayerEvent asked = SendRequest();
             _events.Join(asked);
             Assert.Equal(refusal, asked.Refusal?.Single().Key);
             Assert.Equal(tickets - (refusal is null ? 3 : 0), Tickets);
@@ -122,37 +122,37 @@ public sealed class GrandPrixServiceTests
     [Fact]
     public void WhatIsReachedIsPaidOnce()
     {
-        Assert.True(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
-        Assert.False(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
-        _events.Join(Ask());
+        Assert.True(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));
+        Assert.False(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));
+        _events.Join(SendRequest());
         Assert.Equal(10, Tickets);
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out GPEventProfile profile));
         Assert.Equal((12, 0, 15000), (Tickets, profile.BestPoints, Assert.Single(profile.ProgressiveReward).Key));
-        _events.Retry(Ask());
+        _events.Retry(SendRequest());
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.Equal((12, 15100), (Tickets, profile.BestPoints));
 
         // Away for two months; the last race was still driven in time.
         DateTime last = _begin.AddDays(19.9);
         _now = _begin.AddDays(80);
-        _events.Renew(Ask());
+        _events.Refresh(SendRequest());
         Assert.NotNull(Score(Race, FirstLaps, 1, Ticks(300f), out _));
         Assert.Null(Score(Race, FirstLaps, 1, Ticks(300f), out _, last));
         Assert.Null(Score(Race, LastLaps, 1, Ticks(299f), out profile, last));
         Assert.Equal((16, true), (Tickets, profile.Completed));
-        _events.Renew(Ask());
+        _events.Refresh(SendRequest());
         Assert.Equal(16, Tickets);
         Assert.Equal((100f, true), Take(Season));
         Assert.Equal((7f, true), Take(Special));
         Assert.Equal((0f, true), Take(Season));
         Assert.Equal(123, Tickets);
         Assert.NotNull(Score(Race, LastLaps, 1, Ticks(290f), out _, last));
-        _events.Renew(Ask());
+        _events.Refresh(SendRequest());
         JsonArray records = _player["seasonalContentProfiles"]!.AsArray();
         Assert.Equal(3, records.Count);
         foreach (int season in _later) records.Add((JsonNode)new JsonObject { [Keys.GPEvents.SeasonalContentDescriptionUID.Value] = season });
-        _events.Renew(Ask());
-        Assert.Equal(_later, records.Select(static record => Told.Int(record![Keys.GPEvents.SeasonalContentDescriptionUID.Value])));
+        _events.Refresh(SendRequest());
+        Assert.Equal(_later, records.Select(static record => JsonValues.Int(record![Keys.GPEvents.SeasonalContentDescriptionUID.Value])));
     }
 
     /// <summary>The prize of that day is paid, and not again, unless there was none; but what was bought still holds, and the season goes on.</summary>
@@ -162,25 +162,25 @@ public sealed class GrandPrixServiceTests
     [InlineData(true, 110f, 100f)]
     public void AClockThatWasFarAheadTakesNothing(bool takesPrizes, float firstLap, float prize)
     {
-        Assert.True(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
-        _events.Join(Ask());
+        Assert.True(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));
+        _events.Join(SendRequest());
         Assert.Null(Score(Qualification, Lap, Ticks(firstLap), 0, out GPEventProfile profile));
         int points = profile.Points;
         _now = _begin.AddYears(3);
-        for (int i = 0; i < 2; i++) _events.Renew(Ask());
+        for (int i = 0; i < 2; i++) _events.Refresh(SendRequest());
         if (takesPrizes) Assert.Equal((100f - prize, true), Take(Season));
-        _events.Renew(Ask());
+        _events.Refresh(SendRequest());
         _now = _begin.AddDays(3);
-        _events.Renew(Ask());
-        Assert.False(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
-        Assert.Equal(points, Read(_events.Join(Ask())).Points);
-        _events.Retry(Ask());
+        _events.Refresh(SendRequest());
+        Assert.False(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));
+        Assert.Equal(points, Read(_events.Join(SendRequest())).Points);
+        _events.Retry(SendRequest());
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out _));
         Assert.Null(Score(Race, FirstLaps, 1, Ticks(300f), out _));
         Assert.Null(Score(Race, LastLaps, 1, Ticks(299f), out profile));
         Assert.True(profile.Completed);
         _now = _begin.AddDays(21);
-        _events.Renew(Ask());
+        _events.Refresh(SendRequest());
         Assert.Equal((prize, true), Take(Season));
         Assert.Equal((7f, true), Take(Special));
     }
@@ -189,15 +189,15 @@ public sealed class GrandPrixServiceTests
     [Fact]
     public void EachPartOfAGrandPrixPaysOnce()
     {
-        _events.Join(Ask());
+        _events.Join(SendRequest());
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out GPEventProfile profile));
         Assert.Equal((true, false), (profile.Series[0].Rewards.IsWaiting, profile.Series[1].Rewards.IsWaiting));
         // A new try takes nothing away.
-        Assert.True(Read(_events.Retry(Ask())).Series[0].Rewards.IsWaiting);
+        Assert.True(Read(_events.Retry(SendRequest())).Series[0].Rewards.IsWaiting);
         for (int i = 0; i < 2; i++)
         {
-            PlayerEvent asked = Ask(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
-            JsonObject taken = _events.TakeRewards(asked);
+            PlayerEvent asked = SendRequest(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
+            JsonObject taken = _events.ClaimRewards(asked);
             Assert.Equal((null, 5, i == 0 ? 1 : 0), (asked.Refusal, Points, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count));
         }
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
@@ -206,7 +206,7 @@ public sealed class GrandPrixServiceTests
         Assert.Null(Score(Race, LastLaps, 2, Ticks(301f), out profile));
         Assert.True(profile.Series[1].Rewards.IsWaiting);
         _now = _begin.AddDays(21);
-        for (int i = 0; i < 2; i++) _events.Renew(Ask());
+        for (int i = 0; i < 2; i++) _events.Refresh(SendRequest());
         Assert.Equal(10, Points);
     }
 
@@ -215,7 +215,7 @@ public sealed class GrandPrixServiceTests
         var asked = new PlayerEvent("ada", _player, new JsonObject { [Keys.GPEvents.SeasonUID.Value] = Season }) { Time = _now };
         if (what != Season) asked.Attributes[Keys.GPEvents.EventUID.Value] = what;
         var profile = new GPEventSpecialEventProfile();
-        Assert.True(profile.SetFromJSON(JSONNode.Parse(_events.TakeRewards(asked).ToJsonString())));
+        Assert.True(profile.SetFromJSON(JSONNode.Parse(_events.ClaimRewards(asked).ToJsonString())));
         return (profile.RewardLists.Sum(static list => list.GetRewardsByType(Consumable.KivoTicket).Sum(static reward => (float)reward.Value)), profile.Closed);
     }
 
@@ -228,7 +228,7 @@ public sealed class GrandPrixServiceTests
         return profile;
     }
 
-    private PlayerEvent Ask(JsonObject? more = null)
+    private PlayerEvent SendRequest(JsonObject? more = null)
     {
         JsonObject attributes = more ?? [];
         attributes[Keys.GPEvents.EventUID.Value] = $"{Event}";
@@ -238,12 +238,12 @@ public sealed class GrandPrixServiceTests
     /// <summary>Answers the refusal, if there is one.</summary>
     private JsonObject? Score(int serie, int session, long score, long subScore, out GPEventProfile profile, DateTime? driven = null)
     {
-        PlayerEvent asked = Ask(new JsonObject
+        PlayerEvent asked = SendRequest(new JsonObject
         {
             [Keys.GPEvents.SerieId.Value] = serie, [Keys.GPEvents.SessionUID.Value] = session, [Keys.GPEvents.Score.Value] = score,
             [Keys.GPEvents.SubScore.Value] = subScore, [Keys.Date.Value] = driven is { } day ? GSExtensions.TicksSinceBaseTime(day) : 0,
         });
-        JsonObject answer = _events.TakeScore(asked);
+        JsonObject answer = _events.SubmitScore(asked);
         profile = asked.Refusal is null ? Read(answer) : new GPEventProfile();
         return asked.Refusal;
     }

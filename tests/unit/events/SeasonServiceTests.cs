@@ -32,22 +32,22 @@ public sealed class SeasonServiceTests : SignedInTest
     public void AGrandPrixIsRankedAndRewardedOnce()
     {
         var overview = new GPEventSeasonOverviewProfile();
-        Assert.True(Ask(new GSEnterSeasonRequest(_season.UID, 5, overview, null)));
+        Assert.True(SendRequest(new GSEnterSeasonRequest(_season.UID, 5, overview, null)));
         Assert.Equal((true, 5, Pool), (overview.IsRegistered, overview.CarUID, overview.DivisionTier));
-        Assert.True(Ask(new GSJoinEventRequest(_season.UID, _event, null)));
+        Assert.True(SendRequest(new GSJoinEventRequest(_season.UID, _event, null)));
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
-        for (int i = 0; i < 2; i++) Assert.True(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
+        for (int i = 0; i < 2; i++) Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
         // A season without an end has no prize, and what its grands prix bring came at once.
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
-        Assert.True(tickets > 0f && Ask(Take(_event)) && Ask(Take(-1)) && Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(tickets > 0f && SendRequest(Take(_event)) && SendRequest(Take(-1)) && SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
         Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
 
         // Between the season's drivers, for nobody else plays here.
         List<KivoLeaderboardGPEvent>? boards = null;
-        Assert.True(Ask(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, Pool)));
+        Assert.True(SendRequest(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, Pool)));
         KivoLeaderboardGPEvent around = boards!.Single(static board => board.Tier == -1);
         KivoRankFieldGPEvent own = around.Rows.Single(row => row.Login == Player.ServerUID);
         Assert.Equal(points, (int)own.Value);
@@ -60,31 +60,31 @@ public sealed class SeasonServiceTests : SignedInTest
             Assert.Equal(board.RankFields.Count, tier.BottomRank > 0 ? tier.BottomRank - tier.TopRank + 1 : 0);
         }
         KivoLeaderBoardGPSeason? season = null;
-        Assert.True(Ask(new GSGetSeasonRankRequest(_season.UID, (_, found) => season = found)));
+        Assert.True(SendRequest(new GSGetSeasonRankRequest(_season.UID, (_, found) => season = found)));
         KivoRankFieldGPSeason inSeason = season!.Rows.Single(row => row.Login == Player.ServerUID);
         Assert.Equal((points, 1), ((int)inSeason.Value, inSeason.Round));
-        Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_season.UID, 2, (_, found) => season = found)));
+        Assert.True(SendRequest(new GSGetSeasonLeaderboardRequest(_season.UID, 2, (_, found) => season = found)));
         Assert.All(season.RankFields, static row => Assert.InRange(row.Value, _rules.TiersOf(_season)[0].Points, _rules.TiersOf(_season)[1].Points - 1));
         bool? fetched = null;
-        Assert.True(Ask(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
+        Assert.True(SendRequest(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
         Assert.True(fetched);
-        Assert.True(Ask(new GSGetGPEventProfilesRequest(_season.UID, null)));
-        Assert.True(Ask(new GSUpdateSeasonTierRequest(_season.UID, null)));
+        Assert.True(SendRequest(new GSGetGPEventProfilesRequest(_season.UID, null)));
+        Assert.True(SendRequest(new GSUpdateSeasonTierRequest(_season.UID, null)));
         Assert.Equal(points, _events.GetEventSeasonProfile(_season.UID)!.ComputeTotalPoints());
-        Assert.True(Ask(new GSGetSeasonOverviewRequest(null)));
+        Assert.True(SendRequest(new GSGetSeasonOverviewRequest(null)));
         Assert.Equal(5, _events.GetSeasonOverviewProfile(_season.UID)!.CarUID);
 
         // Another try brings points, but no second reward. In another league meanwhile, he is still ranked among those with whom he began.
         Change(static player => player["ranking"]!["leagueTier"] = 3);
-        Assert.True(Ask(new GSRetryGPEventRequest(_season.UID, _event, null)));
+        Assert.True(SendRequest(new GSRetryGPEventRequest(_season.UID, _event, null)));
         Drive();
         Assert.Equal(Pool, _events.GetCurrentGPEventProfile(_event)!.LeagueTier);
-        Assert.True(Ask(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, leagueTier: 3)));
+        Assert.True(SendRequest(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, leagueTier: 3)));
         Assert.Contains(boards!.Single(static board => board.Tier == -1).Rows, row => row.Login == Player.ServerUID);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         float resources = Player.WalletProfile.ResourcePoints;
-        Assert.True(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((tickets, resources), (Player.WalletProfile.GetCurrency(Consumable.KivoTicket), Player.WalletProfile.ResourcePoints));
         Assert.Equal(1, Player.DrivingRecords.JoinedGPEventsCount);
 
@@ -96,7 +96,7 @@ public sealed class SeasonServiceTests : SignedInTest
                 {
                     GrandPrixObjective wanted = session.Objectives[Pool];
                     long score = session.IsRank ? 1 : wanted.Value;
-                    Assert.True(Ask(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, wanted.SubValue)));
+                    Assert.True(SendRequest(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, wanted.SubValue)));
                 }
             }
         }
@@ -118,7 +118,7 @@ public sealed class SeasonServiceTests : SignedInTest
             {
                 int won = season.Events.Sum(prix => _rules.SeriesOf(prix).Sum(serie => serie.Sessions.Sum(session => Servers.GrandPrixEvents.CountPoints(
                     serie, session, session.Objectives[pool], session.IsRank ? 1 : session.Objectives[pool].Value, session.Objectives[pool].SubValue))));
-                long best = hasEnd && pool == season.LeaguePools.Values.Min() ? drivers.InSeason(_rules, season, pool, season.End)[0].Points : won;
+                long best = hasEnd && pool == season.LeaguePools.Values.Min() ? drivers.RankForSeason(_rules, season, pool, season.End)[0].Points : won;
                 Assert.True(Math.Min(won, best) >= tiers[^1].Points, $"{season.UID}, league {pool}: {won} and {best} of {tiers[^1].Points}");
             }
         }
@@ -132,12 +132,12 @@ public sealed class SeasonServiceTests : SignedInTest
         Time.Now = masters.Begin.AddDays(1);
         Change(static player => player["eSportProfile"]!["oneTimeMissions"] = new JsonArray("1", "2", "3", "4"));
         var overview = new GPEventSeasonOverviewProfile();
-        Assert.False(Ask(new GSEnterSeasonRequest(masters.UID, -1, overview, null)));
-        Assert.False(Ask(new GSJoinEventRequest(masters.UID, masters.Events[0].UID, null)));
+        Assert.False(SendRequest(new GSEnterSeasonRequest(masters.UID, -1, overview, null)));
+        Assert.False(SendRequest(new GSJoinEventRequest(masters.UID, masters.Events[0].UID, null)));
         Change(static player => player["eSportProfile"]!["skippableMissions"] = new JsonArray("5"));
-        Assert.True(Ask(new GSEnterSeasonRequest(masters.UID, -1, overview, null)));
-        Assert.True(Ask(new GSJoinEventRequest(masters.UID, masters.Events[0].UID, null)) && overview.IsRegistered);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSEnterSeasonRequest(masters.UID, -1, overview, null)));
+        Assert.True(SendRequest(new GSJoinEventRequest(masters.UID, masters.Events[0].UID, null)) && overview.IsRegistered);
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(5, Player.ESportProfile.GetCompletedMissionsCount());
     }
 
@@ -145,8 +145,8 @@ public sealed class SeasonServiceTests : SignedInTest
     [Fact]
     public void AScoreThatWasNotConfirmedIsSentAgain()
     {
-        Assert.True(Ask(new GSEnterSeasonRequest(_season.UID, 5, new GPEventSeasonOverviewProfile(), null)));
-        Assert.True(Ask(new GSJoinEventRequest(_season.UID, _event, null)));
+        Assert.True(SendRequest(new GSEnterSeasonRequest(_season.UID, 5, new GPEventSeasonOverviewProfile(), null)));
+        Assert.True(SendRequest(new GSJoinEventRequest(_season.UID, _event, null)));
         GrandPrixSerieRules serie = _rules.SeriesOf(_season.Events[0])[0];
         GrandPrixSessionRules session = serie.Sessions[0];
         var score = new GrandPrixScore("lost", Player.ServerUID, _season.UID, _event, serie.Id, session.UID,
@@ -159,7 +159,7 @@ public sealed class SeasonServiceTests : SignedInTest
             StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
         }
         Assert.True(_events.GetCurrentGPEventProfile(_event)!.Points > 0);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(LeagueRecords.BuildExperienceRules().GPQualifParticipationXP, Player.WalletProfile.XP);
 
         // What makes no sense isn't sent for ever.
@@ -186,7 +186,7 @@ public sealed class SeasonServiceTests : SignedInTest
         List<KivoLeaderboardElite>? boards = null;
         foreach ((string season, int most) in new[] { ("2026-6", 2), ("2026-8", 1) })
         {
-            Assert.True(Ask(new GSGetEliteLeaderboardRequest(season, (_, found) => boards = found, 1)));
+            Assert.True(SendRequest(new GSGetEliteLeaderboardRequest(season, (_, found) => boards = found, 1)));
             Assert.Equal(most, boards!.Count);
         }
         At(8);
@@ -205,7 +205,7 @@ public sealed class SeasonServiceTests : SignedInTest
         void At(int month)
         {
             Time.Now = new DateTimeOffset(2026, month, 20, 12, 0, 0, TimeSpan.Zero);
-            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         }
     }
 
@@ -218,7 +218,7 @@ public sealed class SeasonServiceTests : SignedInTest
             player["ranking"]!["maxCupsPoints"]) = (0, 1, 7500, 7500));
         List<KivoLeaderboardElite>? boards = null;
         // Whatever tier he looks at, his neighbours are those of his own.
-        Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
+        Assert.True(SendRequest(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
         Assert.Equal([3, -1], boards!.Select(static board => board.Tier));
         Assert.Equal(7500, boards![1].Rows.Single(row => row.Login == Player.ServerUID).CupsNumber);
         // Who falls by a tier leaves its standings, and comes back with what he has then.
@@ -227,7 +227,7 @@ public sealed class SeasonServiceTests : SignedInTest
             Change(player => (player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (tier, cups));
             foreach (int shown in new[] { 1, 2 })
             {
-                Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, shown)));
+                Assert.True(SendRequest(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, shown)));
                 Assert.Equal(shown == tier, boards![0].Rows.Any(row => row.Login == Player.ServerUID));
             }
         }
@@ -235,23 +235,23 @@ public sealed class SeasonServiceTests : SignedInTest
 
         // The first Monday of July.
         Time.Now += TimeSpan.FromDays(1);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         var (code, result) = Assert.Single(Player.Ranking.PendingEliteSeasonRewards);
         Assert.Equal(("2026-5", 1, 7500, 6000), (code, result.Tier, result.CupsPoints, Player.Ranking.CupsPoints));
         Assert.InRange(result.Rank, 1, 21);
-        Assert.True(Ask(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
-        Assert.False(Ask(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
+        Assert.True(SendRequest(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
+        Assert.False(SendRequest(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
 
-        Assert.True(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
-        Assert.False(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
-        Assert.False(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 3, null)));
+        Assert.True(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
+        Assert.False(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
+        Assert.False(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 3, null)));
         // Nobody wins the same helmet twice.
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         foreach ((int reward, int points) in new[] { (1, 0), (2, 70) })
         {
             int before = (int)Player.WalletProfile.ResourcePoints;
-            Assert.True(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, reward, null)));
-            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, reward, null)));
+            Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
             Assert.Equal(points, (int)Player.WalletProfile.ResourcePoints - before);
         }
     }

@@ -85,7 +85,7 @@ public sealed class CarCreationTests : EngineTest
         StepFrames(1);
         Assert.True(lame == null && !lacking.IsSuccessFull);
         ExpectError("can't read the car");
-        Forgive();
+        ClearErrors();
 
         Actor left = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation third);
         third.Execute();

@@ -128,23 +128,23 @@ public sealed class CarDealerTests : ShippedGameTest
         // The best car costs more than he has.
         Choose(0);
         Sale.OnButtonPurchasePressed();
-        Answer("PURCHASE_OUTOFPREMIUM");
+        AnswerDialog("PURCHASE_OUTOFPREMIUM");
         // That leads to where he could change points for tickets.
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
         CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
         Dealer.TrySwitchToNewVehicle(2);
         Sale.OnButtonPurchasePressed();
-        Answer("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
         _visit.Services.Refuses = true;
         Sale.OnButtonPurchasePressed();
-        Answer("PURCHASE_PREMIUMPAYMENT");
-        Answer("PURCHASE_UNKNOWNERROR");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_UNKNOWNERROR");
         Assert.Equal((price + 2f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
 
         _visit.Services.Refuses = false;
         Sale.OnButtonPurchasePressed();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Now is BuyCarCinematicVehicleDealerSequence, "the film");
         Assert.Equal((2f, 1), (Tickets, _visit.Player.Vehicles.Count));
         UICongratsMenu film = Scenes.FindComponent<UICongratsMenu>()!;
@@ -156,7 +156,7 @@ public sealed class CarDealerTests : ShippedGameTest
         // A second one of the same model is asked for twice.
         Choose(2);
         Sale.OnButtonPurchasePressed();
-        Answer("CARDEALER_SAMEVEHICLE", DialogButtonResult.Cancel);
+        AnswerDialog("CARDEALER_SAMEVEHICLE", DialogButtonResult.Cancel);
         Assert.Equal(2f, Tickets);
         InputDriver.Tap(Key.Escape);
         Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");

@@ -16,7 +16,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>The pictures of cars in menus.</summary>
 public sealed class CarPictureTests : ShippedGameTest
 {
-    private readonly List<(int Car, Sprite? Picture)> _answers = [];
+    private readonly List<(int Car, Sprite? Picture)> _results = [];
 
     public CarPictureTests()
     {
@@ -30,13 +30,13 @@ public sealed class CarPictureTests : ShippedGameTest
         Load(SeriesIds.Cars, QuorVehicleProfile.NoUniqueID);
         Assert.False(Saves.DoesSnapshotExist(QuorVehicleProfile.NoUniqueID));
         Load(SeriesIds.Cars, 42);
-        Assert.All(_answers, static answer => Assert.Equal((512, 256), (answer.Picture!.Texture.Width, answer.Picture.Texture.Height)));
+        Assert.All(_results, static answer => Assert.Equal((512, 256), (answer.Picture!.Texture.Width, answer.Picture.Texture.Height)));
         Assert.Equal(LoadResult.Success, Saves.LoadCarSnapshot(out byte[]? kept, 42));
 
         Saves.SaveCarSnapshot(kept![..(kept.Length / 2)], 42);
         Load(SeriesIds.Cars, 42);
         ExpectError("can't be read");
-        Assert.NotNull(_answers[^1].Picture);
+        Assert.NotNull(_results[^1].Picture);
         Saves.LoadCarSnapshot(out byte[]? anew, 42);
         Assert.Equal(kept, anew);
     }
@@ -49,21 +49,21 @@ public sealed class CarPictureTests : ShippedGameTest
             QuorVehicleProfile profile = Make(SeriesIds.Cars + car, car);
             // Nobody knows such a car.
             if (car == 2) profile.ModelDescUniqueID = 5;
-            VehicleSnapshotHelpers.LoadSnapshot(profile, Remember);
+            VehicleSnapshotHelpers.LoadSnapshot(profile, RecordPicture);
         }
-        Await(() => _answers.Count == 3, "three pictures");
-        Assert.Equal([(1, true), (2, false), (3, true)], _answers.Select(static answer => (answer.Car, answer.Picture is not null)));
+        Await(() => _results.Count == 3, "three pictures");
+        Assert.Equal([(1, true), (2, false), (3, true)], _results.Select(static answer => (answer.Car, answer.Picture is not null)));
         ExpectError("no car 5");
 
         // What was asked for in a mode that ends is forgotten, and the next one starts afresh.
-        VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 4), Remember);
-        VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 5), Remember);
+        VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 4), RecordPicture);
+        VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 5), RecordPicture);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        Assert.DoesNotContain(_answers, static answer => answer.Car == 5);
-        _answers.Clear();
+        Assert.DoesNotContain(_results, static answer => answer.Car == 5);
+        _results.Clear();
         Load(SeriesIds.Cars, 6);
-        Assert.NotNull(_answers.Single().Picture);
+        Assert.NotNull(_results.Single().Picture);
     }
 
     [Fact]
@@ -113,10 +113,10 @@ public sealed class CarPictureTests : ShippedGameTest
 
     private void Load(int model, int id)
     {
-        int before = _answers.Count;
-        VehicleSnapshotHelpers.LoadSnapshot(Make(model, id), Remember);
-        Await(() => _answers.Count > before, "a picture");
+        int before = _results.Count;
+        VehicleSnapshotHelpers.LoadSnapshot(Make(model, id), RecordPicture);
+        Await(() => _results.Count > before, "a picture");
     }
 
-    private void Remember(QuorVehicleProfile? car, Sprite? picture) => _answers.Add((car!.UniqueID, picture));
+    private void RecordPicture(QuorVehicleProfile? car, Sprite? picture) => _results.Add((car!.UniqueID, picture));
 }

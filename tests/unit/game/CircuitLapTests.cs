@@ -26,11 +26,11 @@ public sealed class CircuitLapTests : ShippedGameTest
             const float most = 0.75f;
             return car with
             {
-                Mass = car.Mass.At(most),
-                FrontGrip = car.FrontGrip.At(most),
-                RearGrip = car.RearGrip.At(most),
-                Downforce = car.Downforce.At(most),
-                Drag = car.Drag.At(most),
+                Mass = car.Mass.AtLevel(most),
+                FrontGrip = car.FrontGrip.AtLevel(most),
+                RearGrip = car.RearGrip.AtLevel(most),
+                Downforce = car.Downforce.AtLevel(most),
+                Drag = car.Drag.AtLevel(most),
             };
         }
     }

@@ -58,7 +58,7 @@ public sealed class ClockTests : GameTest
         Assert.False(_clock.IsTimeValid);
         GameLoop.Step(100.0);
 
-        _server.Answer = answersAtOnce ? Reference.AddSeconds(150) : null;
+        _server.Response = answersAtOnce ? Reference.AddSeconds(150) : null;
         GameLoop.SetPaused(false);
         Assert.Equal(1, _server.Requests);
         Assert.Equal(answersAtOnce, _clock.IsTimeValid);
@@ -193,7 +193,7 @@ public sealed class ClockTests : GameTest
         public int Requests { get; private set; }
 
         /// <summary>Given inside the request; null answers later.</summary>
-        public DateTime? Answer { get; set; }
+        public DateTime? Response { get; set; }
 
         public void Reply(bool isSuccess, DateTime time) => _callback!(isSuccess, time);
 
@@ -201,7 +201,7 @@ public sealed class ClockTests : GameTest
         {
             Requests++;
             _callback = callback;
-            if (Answer is { } time) Reply(true, time);
+            if (Response is { } time) Reply(true, time);
         }
     }
 }

@@ -32,7 +32,7 @@ public sealed class DeveloperDeskInGameTests : ShippedGameTest
         float missed = wallet.KivoTickets;
         Press();
         Await(() => wallet.KivoTickets == missed + 1000f, "the tickets");
-        Forgive();
+        ClearErrors();
 
         void Press() => desk.GetComponentsInChildren<Label>().First(static label => label.Text == "Tickets").GetComponentInParent<Button>()!.Clicked.Invoke();
     }

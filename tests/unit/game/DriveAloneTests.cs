@@ -42,7 +42,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         InputDriver.Release(Key.D);
         InputDriver.Release(Key.W);
         StepFrames(60);
-        Assert.True(Away(car) > 4f);
+        Assert.True(GetDistanceFromLine(car) > 4f);
 
         InputDriver.Tap(Key.R);
         StepFrames(20);
@@ -60,7 +60,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             car.ClearVelocity();
             car.UpdateRigidBodyMotion(true);
             StepFrames(240);
-            Assert.True(Away(car) < 8f && car.UpVector.Y > 0.9f && MathF.Abs(car.LongitudinalVelocity) < 1f);
+            Assert.True(GetDistanceFromLine(car) < 8f && car.UpVector.Y > 0.9f && MathF.Abs(car.LongitudinalVelocity) < 1f);
         }
 
         // Who shifts by hand begins anew in gear.
@@ -72,7 +72,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         StepFrames(5);
         Assert.Equal(GearBoxRatio.First, car.GearBox.RatioId);
         // Research counts here, too.
-        Assert.Equal(ResearchRecords.BareLevel, car.CurrentDynamicSettings.MassLevel, 0.001f);
+        Assert.Equal(ResearchRecords.BaseLevel, car.CurrentDynamicSettings.MassLevel, 0.001f);
         InputDriver.Press(Key.W);
         Await(() => drive.IsRaceStarted, "the start");
         StepFrames(120);
@@ -152,7 +152,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             }
             Assert.NotEqual(view, racer.View!.CameraType);
         }
-        var hands = new PlayersHands(new LineDriver(car) { Courage = 0.85f }, racer.TouchController!);
+        var hands = new PlayersHands(new LineDriver(car) { SpeedShare = 0.85f }, racer.TouchController!);
         float widest = 0f, time = 0f;
         for (int i = 0; i < pictures * 150 && !racer.Progression!.GetLapTime(0, out time); i++)
         {
@@ -171,7 +171,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         return (CarDynamics)racer.Actor!.Dynamics;
     }
 
-    private static float Away(CarDynamics car)
+    private static float GetDistanceFromLine(CarDynamics car)
     {
         RacingLineItem item = car.RacingLineAnalyzer!.NearestItem!;
         return MathF.Abs(Vector3.Dot(car.Position - Middle(item), item.Right));

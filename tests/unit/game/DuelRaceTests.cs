@@ -92,7 +92,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Paused, "the pause");
         // It is asked about first.
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
-        Assert.False(Scenes.FindComponent<UIPauseMenu>()!._raceGoesOn!.ActiveSelf);
+        Assert.False(Scenes.FindComponent<UIPauseMenu>()!._raceContinuesText!.ActiveSelf);
         Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         Assert.False(duel.IsFinished);
@@ -151,7 +151,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         own.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(125));
         rival.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(strength));
         Assert.True(rival.RacingLineDistance < own.RacingLineDistance);
-        var driver = new LineDriver((CarDynamics)own.Dynamics) { Courage = courage };
+        var driver = new LineDriver((CarDynamics)own.Dynamics) { SpeedShare = courage };
         own.Dynamics.Inputs = driver;
         for (int i = 0; i < 60 * 30; i++)
         {
@@ -178,9 +178,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         TouchController controls = duel.MainRacer.TouchController!;
         hand.Pause();
         UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
-        Assert.True(menu.IsEnabled() && menu._raceGoesOn!.ActiveSelf);
+        Assert.True(menu.IsEnabled() && menu._raceContinuesText!.ActiveSelf);
         DriveThroughBend();
-        menu.AskToGiveUp();
+        menu.ConfirmGiveUp();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(30);
         DriveThroughBend();
@@ -228,7 +228,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         InputDriver.Press(Key.RightArrow);
         StepFrames(60);
         hand.Pause();
-        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(30);
         InputDriver.Release(Key.RightArrow);
@@ -266,7 +266,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         hand.PlugIn();
         Await(() => duel.IsRaceStarted, "the start");
         hand.Pause();
-        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(30);
         Selectable stay = OneDevice.Selected!;
@@ -316,7 +316,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
-        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         AwaitMode(DunvikGameModes.MainMenu);
         // The next day.
         Launch(termsAreAccepted: true);
@@ -336,7 +336,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         InputDriver.Press(Key.W);
         StepFrames(60);
         Assert.Equal(1f, duel.MainRacer!.TouchController!.EnginePedalPosition);
-        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         Assert.Equal((true, "GIVE_UP_DUEL"), (duel.IsRaceStarted, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
         ConfirmDialogManager.Instance.DiscardDialog(ConfirmDialogManager.Instance.TopMessage!);
         StepFrames(60);
@@ -391,7 +391,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         DuelRaceMode duel = FindDuel();
         // In a lesson the lights are as slow as the game.
         GSRTManager.Instance.RTSessionInfo!.OnBoardingRaceIndex = 0;
-        WatchTheFilm(duel);
+        WatchCinematic(duel);
         Await(() => duel.Sequencer!.CurrentSequence is IIntroSequence { IsCountDownStarted: true }, "the countdown");
         var countdown = (IIntroSequence)duel.Sequencer!.CurrentSequence!;
         (float left, Clock.TimeScale) = (countdown.CurrentCountDownValue, 0.25f);
@@ -399,11 +399,11 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal(left - 0.25f, countdown.CurrentCountDownValue, 0.02f);
         Clock.TimeScale = 1f;
         Await(() => duel.IsRaceStarted, "the start");
-        AssertNobodyTimesWhoIsOut(duel);
+        AssertRetiredRivalHasNoTime(duel);
         // He hesitates to give up until there is nothing left to give up.
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
-        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
         Assert.Equal("QUIT_RACE", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
@@ -494,7 +494,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.InRange(KivoPlayerProfile.Current!.Ranking.CupsPoints, 250, 299);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Whoever presses on wants to see it, whoever presses back doesn't.</summary>
@@ -506,7 +506,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
         ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
         duel.Sequencer!.PushSequence(finish);
-        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._wayOut.ActiveInHierarchy, "the way out");
+        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._exitButton.ActiveInHierarchy, "the way out");
         StepFrames(90);
         OneDevice.Tap(Key.Return);
         StepFrames(60);
@@ -525,7 +525,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
         ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
         duel.Sequencer!.PushSequence(finish);
-        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._wayOut.ActiveInHierarchy, "the way out");
+        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._exitButton.ActiveInHierarchy, "the way out");
         Await(() => Scenes.FindComponent<Zorvik.UI.UIMessageBoard>() is not null, "the board that says why");
         InputDriver.Tap(Key.Return);
         StepFrames(60);
@@ -533,7 +533,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         IsNetworkCut = false;
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal((cups, experience), ReadCredit());
-        Forgive();
+        ClearErrors();
 
         (int, float) ReadCredit() => Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
     }
@@ -548,7 +548,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
         RollBesideLateNews(duel);
         UIPositionPanelItem[] rows = [.. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
-        Await(() => IsTrue(() => duel.IsRivalUnheard), "the end of the line");
+        Await(() => IsTrue(() => duel.IsRivalDisconnected), "the end of the line");
         Run(10);
         Assert.Contains(Scenes.FindComponents<HUDMessageItem>(), static item => item.GetComponentInChildren<Label>()!.Text == "Connection lost: times decide");
         Await(() => IsTrue(() => rows.All(static row => row._rankText!.Text.Trim().Length == 0)), "no places");
@@ -634,7 +634,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         {
             Await(ada, () => ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(12), "the race");
             // The services stand still, so it may be their fault.
-            BackendRTComponent.Gate!.Step(3.0);
+            BackendRTComponent.DuelConnector!.Step(3.0);
             ada!.Disconnect();
         }
         if (rival == "is no player") car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
@@ -642,9 +642,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal(rival == "leaves the grid", car.DynamicSettings.Level > strength);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
-        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
-        Assert.Equal((question, atTheCross), (ConfirmDialogManager.Instance.TopMessage!.DialogUID, ClosingQuestion.Find()));
+        Assert.Equal((question, atTheCross), (ConfirmDialogManager.Instance.TopMessage!.DialogUID, QuitConfirmation.Find()));
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         bool isCharged = false;
         duel.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.RacePenaltyEventHandler += (_, type, _, _) => isCharged |= type == RacePenaltyType.RageQuit;
@@ -658,7 +658,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>It shows both cars, until somebody has seen enough.</summary>
-    private static void WatchTheFilm(DuelRaceMode duel)
+    private static void WatchCinematic(DuelRaceMode duel)
     {
         Await(() => duel.IsInCinematic, "the film");
         int seen = 0;
@@ -704,7 +704,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>His car drives on ahead of the player, who has only just to finish.</summary>
-    private static void AssertNobodyTimesWhoIsOut(DuelRaceMode duel)
+    private static void AssertRetiredRivalHasNoTime(DuelRaceMode duel)
     {
         var display = (UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!;
         UIKivoSectorPanelItem first = display.SectorPanel._sectors[0], second = display.SectorPanel._sectors[1];

@@ -51,7 +51,7 @@ public sealed class DuelSearchTests : ShippedGameTest
         StepFrames(5);
         Assert.Same(Menu.SinglePlayerPreviewPanel, Menu.CurrentPanel);
         Menu.OpenPage(MainMenuPage.Duel);
-        Forgive();
+        ClearErrors();
         // The game waits until the player has read them all.
         ConfirmDialogManager.Instance.ClearDialogs();
 
@@ -105,7 +105,7 @@ public sealed class DuelSearchTests : ShippedGameTest
             Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage && GSManager.Instance.IsConnected, "the services");
             AwaitMode(DunvikGameModes.MainMenu);
             Await(static () => Scenes.FindComponent<UIMainMenu>() is { CurrentPanel: not null }, "the menu");
-            Forgive();
+            ClearErrors();
             told.Clear();
         }
         Begin();
@@ -129,14 +129,14 @@ public sealed class DuelSearchTests : ShippedGameTest
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
         QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
         Begin();
-        question.Ask();
+        question.Open();
         AwaitRival();
         Assert.False(question.IsOpen);
         keys.Leave();
         Assert.False(question.IsOpen);
         RaiseError();
         AwaitHome();
-        Forgive();
+        ClearErrors();
         ConfirmDialogManager.Instance.ClearDialogs();
         StepFrames(60);
         keys.Leave();

@@ -58,7 +58,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         Await(() => _errors.NetworkError.Type == NetworkErrorType.None && Player.IsSigned(), "the connection");
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal((null, 1, 1, RetryConnectionState.Closed), (Dialog, connections, ran, _errors.RetryConnectionStateProp));
-        Forgive();
+        ClearErrors();
 
         System.Collections.IEnumerator Run()
         {
@@ -81,7 +81,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         Assert.Equal(NetworkErrorType.Inactivity, Find());
         _errors.IgnoreTimeOut = true;
         INetworkManager.Instance.HttpErrorHandler!.HandleError("upload", IQuorLightErrorHandler.AccountInUse, "elsewhere");
-        Forgive();
+        ClearErrors();
         Assert.Equal(NetworkErrorType.AccountAlreadyInUsed, Find());
         Assert.Equal(NetworkErrorType.None, Find());
         ServerInfo.LastInternetConnectionResult = false;
@@ -115,7 +115,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         IsNetworkCut = true;
         List<bool> heard = [];
         var request = INetworkManager.Instance.NetworkServices[0].CreateRequest<Question>();
-        request.Heard = heard.Add;
+        request.Received = heard.Add;
         request.Ask();
         Await(() => Dialog == "NETWORKERROR_LIGHTSERVERERROR", "the dialog");
         Assert.Empty(heard);
@@ -125,7 +125,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         Assert.Equal([isBetterThen], heard);
         if (isBetterThen) Assert.Equal((NetworkErrorType.None, null), (_errors.NetworkError.Type, Dialog));
         else Assert.Equal(NetworkErrorType.HeavyServerError, _errors.NetworkError.Type);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>A device that shows messages of its own leaves the game's board aside, as long as it has a network.</summary>
@@ -136,7 +136,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     public void WhoPlaysAloneGoesBackToTheMap(bool canDeviceTell, bool hasNetwork, string? told)
     {
         Begin();
-        var device = new TellingDevice(canDeviceTell, hasNetwork);
+        var device = new FakeDevice(canDeviceTell, hasNetwork);
         (SystemMessaging.SystemMessaging.Instance._internal, NetworkUtils.Instance._internal) = (device, device);
         _errors.LightErrorHandler = new QuorLightErrorHandler_localGP(_errors);
         _errors.HeavyErrorHandler = new QuorHeavyErrorHandler_localGP(_errors);
@@ -145,7 +145,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         Player._MultiplayerState = MultiplayerSigningState.Signed;
         INetworkManager.Instance.HttpErrorHandler!.HandleError("upload", (uint)HttpStatus.RequestTimeOut, "too slow");
         StepFrames(1);
-        Assert.Equal(told, device.Told);
+        Assert.Equal(told, device.LastMessage);
         if (!canDeviceTell || !hasNetwork)
         {
             Assert.Equal("NETWORKERROR_MULTIPLAYERSERVERERROR", Dialog);
@@ -162,7 +162,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         StepFrames(30);
         Assert.Equal((2, null, ServerRootState.ServerState.Running), (logouts, Dialog, ServerInfo.ServerRootState.State));
         Assert.Same(map, Manager.CurrentGameMode);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -178,9 +178,9 @@ public sealed class EarlierContextTests : ShippedGameTest
         INetworkManager.Instance._userAccountToken = "token";
         Assert.Equal((true, null), Connect());
         Assert.Equal(MultiplayerSigningState.Signed, Player._MultiplayerState);
-        NetworkUtils.Instance._internal = new TellingDevice(canTell: true, hasNetwork: false);
+        NetworkUtils.Instance._internal = new FakeDevice(canTell: true, hasNetwork: false);
         Assert.Equal((false, null), Connect());
-        Forgive();
+        ClearErrors();
 
         (bool, string?) Connect()
         {
@@ -208,12 +208,12 @@ public sealed class EarlierContextTests : ShippedGameTest
             callback?.Invoke(true, false, filesVersionId, null);
     }
 
-    private sealed class TellingDevice(bool canTell, bool hasNetwork) : ISystemMessaging, INetworkUtils
+    private sealed class FakeDevice(bool canTell, bool hasNetwork) : ISystemMessaging, INetworkUtils
     {
-        public string? Told { get; private set; }
+        public string? LastMessage { get; private set; }
 
         public bool CanShowError() => canTell;
-        public void ShowNetworkConnectionError() => Told = "device";
+        public void ShowNetworkConnectionError() => LastMessage = "device";
         public bool IsNetworkAvailable() => hasNetwork;
         public bool InitializeNetworkConnection() => hasNetwork;
         public IResult HandleNetworkRequestResult() => new Result_default();
@@ -251,7 +251,7 @@ public sealed class EarlierContextTests : ShippedGameTest
 
     private sealed class Question() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
     {
-        public Action<bool> Heard { set => ResponseEvent = value; }
+        public Action<bool> Received { set => ResponseEvent = value; }
 
         public void Ask() => Perform(ServiceAddress.Root, $"/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}");
     }

@@ -22,7 +22,7 @@ public sealed class FirstPartTests : ShippedGameTest
     [InlineData("mouse")]
     public void ABlueprintBecomesAPartOfTheCar(string device)
     {
-        LiveOn(2026, 12, 10);
+        SetDate(2026, 12, 10);
         Launch(termsAreAccepted: true);
         OneDevice hand = new(device);
         hand.PlugIn();
@@ -45,7 +45,7 @@ public sealed class FirstPartTests : ShippedGameTest
         Await(static () => Place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
 
         // He comes back when it is done.
-        LiveOn(Time.GetUtcNow().UtcDateTime + TimeSpan.FromHours(3));
+        SetDate(Time.GetUtcNow().UtcDateTime + TimeSpan.FromHours(3));
         Kill();
         Launch(termsAreAccepted: true);
         hand.PlugIn();

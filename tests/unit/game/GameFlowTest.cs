@@ -24,7 +24,7 @@ public abstract class GameFlowTest : EngineTest
         var selector = game.AddComponent<GameStartContextSelector>();
         (selector._defaultStartContext._startScene, selector._defaultStartContext._startMode) = (Start, DunvikGameModes.EULA);
         GameModesTypes[DunvikGameModes.Checkpoint] = typeof(FailingMode);
-        GameModesTypes[DunvikGameModes.RaceDebug] = typeof(QuietMode);
+        GameModesTypes[DunvikGameModes.RaceDebug] = typeof(EmptyMode);
         game.SetActive(false);
         Manager = game.AddComponent<GameManager>();
         Manager._gameStartContextSelector = selector;
@@ -46,7 +46,7 @@ public abstract class GameFlowTest : EngineTest
     }
 
     /// <summary>Needs nothing and does nothing.</summary>
-    protected sealed class QuietMode : IGameMode;
+    protected sealed class EmptyMode : IGameMode;
 
     /// <summary>Can't do what it needs before its start.</summary>
     protected sealed class FailingMode : IGameMode
@@ -66,7 +66,7 @@ public abstract class GameFlowTest : EngineTest
         public override void Build(ContentOutput content)
         {
             content.Scene(Start, new SceneObject(Start, typeof(LevelBehaviour), typeof(EULAGameMode)));
-            content.Scene(Race, new SceneObject(Race, typeof(LevelBehaviour), typeof(QuietMode)));
+            content.Scene(Race, new SceneObject(Race, typeof(LevelBehaviour), typeof(EmptyMode)));
             content.Scene(Menu, new SceneObject(Menu, typeof(LevelBehaviour), typeof(SavegameExplanatory)));
             content.Scene(Failing, new SceneObject(Failing, typeof(LevelBehaviour), typeof(FailingMode)));
             content.Scene(TwoRoots, new SceneObject("one", typeof(LevelBehaviour)), new SceneObject("other"));

@@ -86,7 +86,7 @@ public sealed class GameModeStackTests : GameFlowTest
         Manager.PushGameMode(Failing, DunvikGameModes.Checkpoint);
         AwaitMode(DunvikGameModes.Checkpoint, Failing);
         ExpectError("no car");
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class GameModeStackTests : GameFlowTest
         AwaitMode(DunvikGameModes.RaceDebug, Race);
         Assert.Equal([Start], stopped);
         ExpectError("listener");
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class GameModeStackTests : GameFlowTest
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Running);
         Assert.Null(Manager.CurrentGameMode);
         ExpectError(Missing);
-        Forgive();
+        ClearErrors();
         Manager.ReplaceGameMode(Race, DunvikGameModes.RaceDebug);
         AwaitMode(DunvikGameModes.RaceDebug, Race);
     }
@@ -149,7 +149,7 @@ public sealed class GameModeStackTests : GameFlowTest
         AwaitMode(DunvikGameModes.EULA, Start);
         Assert.Single(Manager.StackedGameModes);
         // The level that was on its way may have found nobody who wants it.
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -162,7 +162,7 @@ public sealed class GameModeStackTests : GameFlowTest
         GameLoop.Stop();
         Assert.Equal((3, 1), (other.Updates, other.Quits));
         Assert.True(Errors.Count >= 4);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

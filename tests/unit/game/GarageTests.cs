@@ -87,10 +87,10 @@ public sealed class GarageTests : ShippedGameTest
         StepFrames(90);
         Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
         Assert.Equal((false, true), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy));
-        float away = Vector3.Distance(eye.Position, panel._place.Position);
+        float away = Vector3.Distance(eye.Position, panel._cameraAnchor.Position);
         keys.Press();
         StepFrames(60);
-        Assert.True(MathF.Abs(away - Vector3.Distance(eye.Position, panel._place.Position)) > 0.3f, "it comes no nearer");
+        Assert.True(MathF.Abs(away - Vector3.Distance(eye.Position, panel._cameraAnchor.Position)) > 0.3f, "it comes no nearer");
         Vector3 before = eye.Position;
         InputDriver.Press(Key.RightArrow);
         StepFrames(60);

@@ -33,7 +33,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         GrandPrixTests.Drive((GrandPrixRaceMode)Manager.CurrentGameMode!);
         if (isSent)
         {
-            (AreAnswersLost, BrokenAt) = (true, Keys.GPEvents.ScoreEventKey.Value);
+            (AreResponsesLost, FailingRequest) = (true, Keys.GPEvents.ScoreEventKey.Value);
             Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the way out");
             Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
@@ -41,7 +41,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         // Nobody can pull the plug faster than that.
         Await(() => File.ReadAllText(Path.Combine(Device.PersistentFolder, "preferences.json")).Contains("UnconfirmedScores"), "the score to be stored");
         Kill();
-        (AreAnswersLost, BrokenAt) = (false, null);
+        (AreResponsesLost, FailingRequest) = (false, null);
         for (int i = 0; i < 3; i++)
         {
             Launch();
@@ -63,7 +63,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             if (i == 2) Assert.Equal((tickets + 2f, points + 100f, 1), (Wallet.KivoTickets, Wallet.ResourcePoints, KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList().Count()));
             Kill();
         }
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Another try can only make it better, and the result says so. The second one is slower, and he gives up the third one on the way.</summary>
@@ -158,7 +158,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     public void ItCountsWhenTheSeasonHasEndedMeanwhile()
     {
         GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static season => season.Pass is not null && season.Begin.Year > 2026 && season.EntryRules.LastLeague is null);
-        LiveOn(season.End.AddMinutes(-10));
+        SetDate(season.End.AddMinutes(-10));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         ChangePlayer(static player => player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = 20);
@@ -174,7 +174,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");
-        LiveOn(season.End.AddMinutes(5));
+        SetDate(season.End.AddMinutes(5));
         SeasonalManager.Instance.TimeOffset = season.End.AddMinutes(5) - ZorvikTime.UtcNow;
         StepFrames(5);
         session.HasCrossedEndLine = true;

@@ -26,7 +26,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
 {
     private const int Tickets = 100;
 
-    private readonly List<NetworkError.NetworkErrorType> _told = [];
+    private readonly List<NetworkError.NetworkErrorType> _received = [];
 
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
     private static GPEventMainMenuPanel Page => Menu.GPEventPanel!;
@@ -108,12 +108,12 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         ];
         foreach ((string asked, Action go, Func<bool> isThere) in ways)
         {
-            _told.Clear();
-            BrokenAt = asked;
+            _received.Clear();
+            FailingRequest = asked;
             go();
-            Await(() => _told.Count > 0, $"words about {asked}");
-            BrokenAt = null;
-            GetOver();
+            Await(() => _received.Count > 0, $"words about {asked}");
+            FailingRequest = null;
+            DismissDialogs();
             ComeHome();
             go();
             Await(isThere, $"the answer to {asked}");
@@ -123,7 +123,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         EnterAtOnce(season);
         Season.Calendar.Items.First().OnConfirmRetry();
         Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
-        Forgive();
+        ClearErrors();
 
         void ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory tab)
         {
@@ -153,11 +153,11 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         int price = GPEventHelper.GetEntryCost(GPEventManager.FindSeason(season.UID)!);
         // The services have taken it, and nobody hears so.
         EnterAtOnce(season);
-        AreAnswersLost = true;
+        AreResponsesLost = true;
         Join();
-        Await(() => _told.Count > 0, "words");
-        AreAnswersLost = false;
-        GetOver();
+        Await(() => _received.Count > 0, "words");
+        AreResponsesLost = false;
+        DismissDialogs();
         Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.OfType<GPEventProfile>().Any() == true, "a place in it");
         Assert.Equal(Tickets - price, Wallet.KivoTickets);
         ComeHome();
@@ -173,10 +173,10 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Season.Calendar.Items.ElementAt(1).OnActionButtonClick();
         Assert.True(price > 0 && GPEventJoinPopup.Instance._popup.IsOpen);
         GPEventJoinPopup.Instance.ConfirmButton();
-        Answer("PURCHASE_OUTOFPREMIUM");
+        AnswerDialog("PURCHASE_OUTOFPREMIUM");
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
         Assert.Equal((0f, 1), (Wallet.KivoTickets, GPEventManager.Instance.SeasonalContentProfiles!.OfType<GPEventProfile>().Count()));
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -200,7 +200,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     public void AnAnnouncedSeasonNamesItsMonth()
     {
         GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static each => each.EntryRules.Missions > 0 && each.Begin.Year > 2026);
-        LiveOn(season.Begin.AddDays(-30));
+        SetDate(season.Begin.AddDays(-30));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal($"{season.Begin.ToString("MMMM yyyy", CultureInfo.InvariantCulture)}", Said());
@@ -275,20 +275,20 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         GiveTickets(0);
         Refuse(season, season.Events[0], "GP_NOT_ENOUGH_MONEY");
         GiveTickets(Tickets);
-        LiveOn(season.End.AddHours(1));
+        SetDate(season.End.AddHours(1));
         Refuse(season, season.Events[0], "GP_NOT_OPEN");
-        LiveOn(invited.Begin.AddDays(1));
+        SetDate(invited.Begin.AddDays(1));
         Refuse(invited, invited.Events[0], "GP_NOT_ALLOWED");
-        Forgive();
+        ClearErrors();
 
         void Refuse(GrandPrixSeason of, GrandPrixEvent prix, string reason)
         {
             float tickets = Wallet.KivoTickets;
             Season.LaunchJoinRequest(of.UID, GPEventHelper.GetEventDescription<GPEventDescription>(prix.UID)!);
             Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == reason, reason);
-            GetOver();
+            DismissDialogs();
             Assert.Equal((tickets, false), (Wallet.KivoTickets, Season._loadingPreventer.ActiveSelf));
-            Assert.Empty(_told);
+            Assert.Empty(_received);
         }
     }
 
@@ -321,12 +321,12 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             {
                 GPEventJoinPopup.Instance.ConfirmButton();
                 StepFrames(30);
-                GetOver();
+                DismissDialogs();
             }
             ComeHome();
             Assert.Equal(Tickets, Wallet.KivoTickets);
         }
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Its last day may pass while somebody looks at all of them, without another one that begins.</summary>
@@ -334,7 +334,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     public void WhatIsOverLeavesThePage()
     {
         GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static each => each.EntryRules.Missions > 0 && each.Begin.Year > 2026);
-        LiveOn(season.Begin.AddDays(1));
+        SetDate(season.Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         DateTime last = GPEventManager.FindSeason(season.UID)!.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.End);
@@ -378,7 +378,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UID);
         StepFrames(30);
         ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => SeasonPassHelper.DoPlayerOwnSeasonPass(season.UID), "the pass");
         for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing || i < 6; i++)
         {
@@ -407,11 +407,11 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     private GrandPrixSeason BeginIn(int number, double days)
     {
         GrandPrixSeason season = FindSeason(number);
-        LiveOn(season.Begin.AddDays(days));
+        SetDate(season.Begin.AddDays(days));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GiveTickets(Tickets);
-        Manager.GetGameContext<IErrorGameContext>()!.ErrorEvent += (_, error) => _told.Add(error);
+        Manager.GetGameContext<IErrorGameContext>()!.ErrorEvent += (_, error) => _received.Add(error);
         return season;
     }
 
@@ -425,7 +425,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     /// <summary>Game and services together.</summary>
     private void MoveTo(DateTime time)
     {
-        LiveOn(time);
+        SetDate(time);
         SeasonalManager.Instance.TimeOffset = time - ZorvikTime.UtcNow;
         StepFrames(5);
     }

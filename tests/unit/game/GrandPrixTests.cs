@@ -26,7 +26,7 @@ public sealed class GrandPrixTests : ShippedGameTest
             GameRules rules = base.Rules;
             foreach (List<GrandPrixSessionRules> sessions in rules.GrandsPrix!.Courses.Values.SelectMany(static series => series).Select(static serie => serie.Sessions))
                 for (int i = 0; i < sessions.Count; i++)
-                    if (sessions[i].IsRank) sessions[i] = sessions[i] with { LeastTime = sessions[i].LeastTime / 3 };
+                    if (sessions[i].IsRank) sessions[i] = sessions[i] with { MinTicks = sessions[i].MinTicks / 3 };
             return rules;
         }
     }
@@ -151,7 +151,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         IsNetworkCut = false;
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(-1, GPEventManager.Instance.CurrentEventUID);
-        Forgive();
+        ClearErrors();
     }
 
     private static int CountAchieved(string row) => Achievements.AchievementManager.Instance.GetAchievementProfile(row)!.CurrentProgression;

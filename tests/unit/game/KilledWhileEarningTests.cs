@@ -29,7 +29,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
     [Fact]
     public void AllIsThereOnceAfterTheNextStart()
     {
-        LiveOn(2026, 12, 1);
+        SetDate(2026, 12, 1);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         // Until one comes that counts how far he drives.
@@ -42,7 +42,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         StepFrames(200);
         InputDriver.Release(Key.W);
         // Time enough for three races.
-        LiveOn(new DateTime(2026, 12, 1, 12, 10, 0, DateTimeKind.Utc));
+        SetDate(new DateTime(2026, 12, 1, 12, 10, 0, DateTimeKind.Utc));
         // The services hear of the race only after the next start.
         IsNetworkCut = true;
         Finish(race);
@@ -56,7 +56,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         bool isSecondHeard = false;
         KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => isSecondHeard = true);
         Await(() => isSecondHeard && Paid.XP == 2 * RaceXP, "the second race to count");
-        AreAnswersLost = true;
+        AreResponsesLost = true;
         KivoExperienceHelpers.PerformSingleRaceEndedRequest(null);
         Await(() => Paid.XP == 3 * RaceXP, "the third race to count");
         Restart();
@@ -72,7 +72,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         Collect();
         Restart();
         Assert.Equal((points, xp), (Paid.Points, Paid.XP));
-        AreAnswersLost = true;
+        AreResponsesLost = true;
         Collect();
         Await(() => Paid.Points > points, "the reward");
         (points, xp) = (Paid.Points, Paid.XP);
@@ -81,7 +81,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         Assert.DoesNotContain(Missions.CurrentMissions, mission => mission?.UniqueID == done);
         Assert.Equal((points, xp), (Paid.Points, Paid.XP));
         AssertWallet();
-        Forgive();
+        ClearErrors();
 
         void Collect()
         {
@@ -98,7 +98,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
     private void Restart()
     {
         Kill();
-        IsNetworkCut = AreAnswersLost = false;
+        IsNetworkCut = AreResponsesLost = false;
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
     }

@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>Whoever holds no keyboard writes with letters on the screen.</summary>
 public sealed class LetterBoardTests : ShippedGameTest
 {
-    private static LetterBoard Board => Scenes.FindComponent<LetterBoard>()!;
+    private static OnScreenKeyboard Board => Scenes.FindComponent<OnScreenKeyboard>()!;
 
     [Theory]
     [InlineData("pad")]
@@ -18,12 +18,12 @@ public sealed class LetterBoardTests : ShippedGameTest
         OneDevice hand = OpenMenu(device);
         PlayerProfilePanel page = OpenNames();
         TextField field = page._nicknameInputField;
-        field.SetWithoutTelling("X");
+        field.SetWithoutNotify("X");
         hand.Choose(field);
         Assert.True(Board.IsOpen);
         hand.Choose("Delete");
         foreach (string letter in (string[])["É", "V", "A"]) hand.Choose(letter);
-        Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._written.Text));
+        Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._textLabel.Text));
         // One press on the way back closes one thing.
         if (hand.Points) hand.Choose("Done");
         else hand.Leave();
@@ -82,9 +82,9 @@ public sealed class LetterBoardTests : ShippedGameTest
         hand.Choose("A");
         Assert.Equal("EVA", field.Text);
         hand.Choose(page._shortnameInputField);
-        Assert.Equal((true, page._shortnameInputField), (Board.IsOpen, TextField.Edited));
+        Assert.Equal((true, page._shortnameInputField), (Board.IsOpen, TextField.Current));
         hand.Choose("PROFILE_NUMBER");
-        Assert.Equal((false, null), (Board.IsOpen, TextField.Edited));
+        Assert.Equal((false, null), (Board.IsOpen, TextField.Current));
     }
 
     private OneDevice OpenMenu(string device)

@@ -27,8 +27,8 @@ public sealed class LevelTests : GameFlowTest
 
     private sealed class Listener : Component
     {
-        public int Heard { get; private set; }
-        public void Hear() => Heard++;
+        public int Received { get; private set; }
+        public void Hear() => Received++;
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class LevelTests : GameFlowTest
         listeners[1].SceneObject.SetActive(false);
         SceneManager.Instance.BroadcastWholeScene(nameof(Listener.Hear), includeInactive: false);
         SceneManager.Instance.BroadcastWholeScene(nameof(Listener.Hear), includeInactive: true);
-        Assert.Equal([2, 1], listeners.Select(static listener => listener.Heard));
+        Assert.Equal([2, 1], listeners.Select(static listener => listener.Received));
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public sealed class LevelTests : GameFlowTest
     {
         Load([TwoRoots, Missing, Race], []);
         ExpectError("more than one root");
-        Forgive();
+        ClearErrors();
         Assert.Equal(LevelStatus.LoadingFailed, LevelManager.Instance.GetLevel(TwoRoots)!.Status);
         Assert.Equal(LevelStatus.LoadingFailed, LevelManager.Instance.GetLevel(Missing)!.Status);
         Assert.True(Root(Race).ActiveSelf);
@@ -59,7 +59,7 @@ public sealed class LevelTests : GameFlowTest
         ILevelAsyncOperation again = LevelManager.Instance.LoadLevelAsync(TwoRoots, null);
         Await(() => again.IsDone);
         ExpectError("more than one root");
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

@@ -11,8 +11,8 @@ public sealed class LoadingScreenTests : GameTest
     public LoadingScreenTests()
     {
         var manager = new SceneObject("transitions").AddComponent<TransitionManager>();
-        manager._launchParameters = Ways(DunvikGameModes.None, "launch");
-        manager._defaultParameters = Ways(DunvikGameModes.None, "always");
+        manager._launchParameters = MakeTransition(DunvikGameModes.None, "launch");
+        manager._defaultParameters = MakeTransition(DunvikGameModes.None, "always");
         _menu = new SceneObject("menu", typeof(UiRect)).AddComponent<Menu>();
         _menu._loadingIcon = new SceneObject("bar", typeof(UiRect)).AddComponent<Image>();
         _menu._loadingPercentage = new SceneObject("percent", typeof(UiRect)).AddComponent<Label>();
@@ -23,7 +23,7 @@ public sealed class LoadingScreenTests : GameTest
     [Fact]
     public void TheFirstWayIntoAModeHasItsOwnHint()
     {
-        TransitionParameters menu = Ways(DunvikGameModes.MainMenu, "hello", "later");
+        TransitionParameters menu = MakeTransition(DunvikGameModes.MainMenu, "hello", "later");
         menu._firstLaunchTip = "hello";
         _menu.InitializeTransition(menu);
         Assert.Equal("hello", _menu.Hint);
@@ -38,7 +38,7 @@ public sealed class LoadingScreenTests : GameTest
     [Fact]
     public void HintsTakeTurns()
     {
-        TransitionParameters race = Ways(DunvikGameModes.Single, "brake", "steer", "wait", "look");
+        TransitionParameters race = MakeTransition(DunvikGameModes.Single, "brake", "steer", "wait", "look");
         race._haveFirstLaunchBehaviour = false;
         race._tips[3]._conditionValidator._conditions.Add(new PlatformCondition { _invertCondition = true, _platform = Device.Platform });
         var shown = new Dictionary<string, int>();
@@ -54,7 +54,7 @@ public sealed class LoadingScreenTests : GameTest
     [Fact]
     public void TheBarStopsBeforeItsEndAndRunsThereWhenAllIsLoaded()
     {
-        _menu.InitializeTransition(Ways(DunvikGameModes.MainMenu));
+        _menu.InitializeTransition(MakeTransition(DunvikGameModes.MainMenu));
         StepFrames(2);
         GameLoop.Step(2.0);
         Assert.InRange(_menu._loadingIcon.FillAmount, 0.2f, 0.21f);
@@ -67,7 +67,7 @@ public sealed class LoadingScreenTests : GameTest
         Assert.Equal("100%", _menu._loadingPercentage.Text);
     }
 
-    private static TransitionParameters Ways(DunvikGameModes mode, params string[] tips) => new()
+    private static TransitionParameters MakeTransition(DunvikGameModes mode, params string[] tips) => new()
     {
         _gameMode = mode, _tips = [.. tips.Select(static tip => new TransitionTip { _tipUniqueId = tip })],
     };

@@ -36,7 +36,7 @@ public sealed class LostHostTests : ShippedGameTest
         hand.Choose("Quit");
         Assert.True(GameLoop.IsQuitting);
         global::Social.Club.Invitation = null;
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Nobody has said that the services are gone: the game tries for a minute.</summary>
@@ -74,7 +74,7 @@ public sealed class LostHostTests : ShippedGameTest
         AwaitMessage("QUIT_RECONNECTING");
         hand.Choose("Quit");
         Assert.True(GameLoop.IsQuitting);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>One letter of the line is wrong, or the host has a new one: waiting for him would never end.</summary>
@@ -102,7 +102,7 @@ public sealed class LostHostTests : ShippedGameTest
         (global::Social.Club.Invitation, ServiceAddress.IsOwn) = (null, true);
         WebTransfer.DefaultHandler = services;
         server.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        Forgive();
+        ClearErrors();
     }
 
     private static void AwaitMessage(string dialog)

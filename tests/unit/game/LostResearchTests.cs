@@ -57,7 +57,7 @@ public sealed class LostResearchTests : ShippedGameTest
         PerformancePartUI card = menu.RndPanel.InventoryPanel.Sockets[0].PartUI!;
         int fitted = card.Part!.UniqueID;
         cards.PressPart(card);
-        cards.PutTakenPart(menu.RndPanel.Deck.Sockets.First(static place => place is { IsLocked: false, PartUI: null }));
+        cards.PlacePickedPart(menu.RndPanel.Deck.Sockets.First(static place => place is { IsLocked: false, PartUI: null }));
         StepFrames(5);
         menu.OpenPage(MainMenuPage.Duel);
         Await(static () => !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the decks to be known");
@@ -65,7 +65,7 @@ public sealed class LostResearchTests : ShippedGameTest
         ChangePlayer(player => deck = new PlayerParts(player).Decks[0]);
         Assert.Equal((true, -1), (deck.Contains(fitted), deck[OpenPlaces + 1]));
         Assert.Equal(owned, ReadParts());
-        Forgive();
+        ClearErrors();
     }
 
     private void ResearchAll(string lost)
@@ -83,14 +83,14 @@ public sealed class LostResearchTests : ShippedGameTest
         void Do(string step, Action<Action<bool>> ask)
         {
             bool? isDone = null;
-            (AreAnswersLost, IsNetworkCut) = (lost == "answers", lost == "requests");
+            (AreResponsesLost, IsNetworkCut) = (lost == "answers", lost == "requests");
             ask(success => isDone = success);
             for (int i = 0; i < 40; i++)
             {
                 StepFrames(1);
                 Thread.Sleep(1);
             }
-            (AreAnswersLost, IsNetworkCut) = (false, false);
+            (AreResponsesLost, IsNetworkCut) = (false, false);
             Await(() => isDone is not null, $"\"{step}\" without {lost}");
             Assert.True(isDone, $"\"{step}\" without {lost}");
         }

@@ -51,7 +51,7 @@ public sealed class MapShoppingTests : ShoppingTest
         const string question = "PURCHASE_PREMIUMPAYMENT";
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == question && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, question);
         string thing = Scenes.FindComponent<UIMessageBoard>()!.LocTextTitle!.GetComponent<Label>()!.Text;
-        Answer(question, DialogButtonResult.Cancel);
+        AnswerDialog(question, DialogButtonResult.Cancel);
         StepFrames(30);
         return thing;
     }

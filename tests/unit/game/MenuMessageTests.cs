@@ -130,7 +130,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     {
         ConfirmDialogManager dialogs = Host();
         if (isRacing) dialogs.QueueDialog("QUIT_HOSTEDRACE", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        else Scenes.FindComponent<QuitGamePopup>()!.Ask();
+        else Scenes.FindComponent<QuitGamePopup>()!.Open();
         CloseWindow();
         Assert.True(GameLoop.IsQuitting);
     }

@@ -71,7 +71,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             {
                 Assert.Equal(page, (int)panel.LastPanel);
                 Assert.Same(panel._buttons[page].SceneObject, EventSystem.Current!.Selected);
-                HashSet<Selectable> reached = FindWays(panel._buttons[page].GetComponent<Selectable>()!);
+                HashSet<Selectable> reached = FindReachable(panel._buttons[page].GetComponent<Selectable>()!);
                 Assert.DoesNotContain(panel.GetComponentsInChildren<Selectable>(), control => control.IsInteractable() && !reached.Contains(control));
                 if (page == (int)SettingsMenuCategory.AssistTab) GoToTheAids(panel);
                 Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
@@ -115,7 +115,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             Selectable top = EventSystem.Current!.Selected!.GetComponent<Selectable>()!;
             Assert.True(top.Transform.IsChildOf(menu._header!.Transform), page);
             AssertReached(top, menu.CurrentPanel!, page);
-            Assert.Empty(pages.Select(static other => (Selectable)other._button!).Except(FindWays(top)));
+            Assert.Empty(pages.Select(static other => (Selectable)other._button!).Except(FindReachable(top)));
             Press(Key.PageDown);
         }
 
@@ -261,13 +261,13 @@ public sealed class MenuWalkTests : ShippedGameTest
     /// <summary>Lists lead from cell to cell by themselves, and who explains something only waits for the mouse.</summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
-        HashSet<Selectable> reached = FindWays(start);
+        HashSet<Selectable> reached = FindReachable(start);
         Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && control is not (BaseGridLayoutItem or ScrollBar)
             && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null && control.Navigation.Mode != NavigationMode.None).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
     }
 
     /// <summary>All that arrows lead to, also beyond the cards of a list. On a slider some of them move it instead.</summary>
-    private static HashSet<Selectable> FindWays(Selectable start)
+    private static HashSet<Selectable> FindReachable(Selectable start)
     {
         HashSet<Selectable> reached = [start];
         var open = new Queue<Selectable>(reached);

@@ -125,7 +125,7 @@ public sealed class NewLevelTests : ShippedGameTest
         levels.InitializeReward(3, default, [], [null!]);
         levels.InitializeReward(4, default, [], []);
         Await(() => levels._levelReachedText.GetLabel()!.Text.Contains('4'), "the next level");
-        Forgive();
+        ClearErrors();
         Assert.True(levels.IsDisplaying);
         levels.OnCollectButtonClick();
         Await(() => !levels.IsDisplaying && WalletProfile.IsConsumableSetFromServerEnabled(Consumable.KivoTicket), "the wallet");
@@ -135,14 +135,14 @@ public sealed class NewLevelTests : ShippedGameTest
     private void ReachNewLevels()
     {
         const int Races = 25;
-        LiveOn(2026, 12, 1);
+        SetDate(2026, 12, 1);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         int answers = 0;
         // It takes an hour to drive them.
-        LiveOn(new DateTime(2026, 12, 1, 13, 0, 0, DateTimeKind.Utc));
+        SetDate(new DateTime(2026, 12, 1, 13, 0, 0, DateTimeKind.Utc));
         for (int i = 0; i < Races; i++) KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
         Await(() => answers == Races, "the services");
         Manager.PopCurrentGameMode();

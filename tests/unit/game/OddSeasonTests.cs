@@ -51,7 +51,7 @@ public sealed class OddSeasonTests : ShippedGameTest
     private GPEventUISeasonOverviewItem OpenCard(int season, int daysAfterStart)
     {
         GrandPrixSeason wanted = Rules.GrandsPrix!.FindSeason(season)!;
-        LiveOn(wanted.Begin.AddDays(daysAfterStart));
+        SetDate(wanted.Begin.AddDays(daysAfterStart));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Event);

@@ -12,7 +12,7 @@ public sealed class OneDevice(string device)
     private const int Pad = 1;
 
     /// <summary>Frames after a press in which whoever knows his way has seen where it has led.</summary>
-    private const int Pace = 24;
+    private const int FramesPerPress = 24;
 
     private static readonly (MoveDirection Way, Key Key, SDL_GamepadButton Button)[] _steps =
     [
@@ -27,7 +27,7 @@ public sealed class OneDevice(string device)
     public bool Points => device is "mouse" or "finger";
 
     /// <summary>Each press comes twice, the second one sooner or later.</summary>
-    public bool IsShaky { get; init; }
+    public bool DoublesPresses { get; init; }
 
     /// <summary>What a press would press now.</summary>
     public static Selectable? Selected => EventSystem.Current?.Selected is { } selected && selected != null ? selected.GetComponent<Selectable>() : null;
@@ -46,7 +46,7 @@ public sealed class OneDevice(string device)
 
     public void Choose(Func<Selectable, bool> isWanted, string what)
     {
-        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsInSight(control))
+        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsVisible(control))
             ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed"));
         else
         {
@@ -84,8 +84,8 @@ public sealed class OneDevice(string device)
     public void Press()
     {
         // Always sooner than the game takes for a look.
-        if (IsShaky) Press(pause: 5 * (1 + _presses++ % 3));
-        Press(Pace);
+        if (DoublesPresses) Press(pause: 5 * (1 + _presses++ % 3));
+        Press(FramesPerPress);
     }
 
     /// <param name="pause">Frames until he does something else.</param>
@@ -204,7 +204,7 @@ public sealed class OneDevice(string device)
     {
         if (!Points) return;
         InputDriver.MoveMouse(FindMiddle(row.Viewport));
-        for (int i = 0; i < 100 && !IsInSight(target); i++)
+        for (int i = 0; i < 100 && !IsVisible(target); i++)
         {
             InputDriver.Scroll(new Vector2(0f, FindMiddle(target).X < Screen.Width * 0.5f ? 1f : -1f));
             StepFrames(10);
@@ -221,7 +221,7 @@ public sealed class OneDevice(string device)
     }
 
     /// <summary>Not beyond the screen's edge, nor under something else.</summary>
-    private static bool IsInSight(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
+    private static bool IsVisible(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
 
     public void Point(Vector2 place)
     {
@@ -243,7 +243,7 @@ public sealed class OneDevice(string device)
         StepFrames(20);
     }
 
-    public static void Tap(Key key, int pause = Pace)
+    public static void Tap(Key key, int pause = FramesPerPress)
     {
         InputDriver.Press(key);
         StepFrames(4);
@@ -251,7 +251,7 @@ public sealed class OneDevice(string device)
         StepFrames(pause);
     }
 
-    public static void Tap(SDL_GamepadButton button, int pause = Pace)
+    public static void Tap(SDL_GamepadButton button, int pause = FramesPerPress)
     {
         InputDriver.Press(Pad, button);
         StepFrames(4);
@@ -267,7 +267,7 @@ public sealed class OneDevice(string device)
         else
         {
             GoTo(isWanted, what);
-            Press(Pace);
+            Press(FramesPerPress);
         }
     }
 

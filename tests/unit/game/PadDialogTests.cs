@@ -20,7 +20,7 @@ public sealed class PadDialogTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         InputDriver.PlugIn(1);
         StepFrames(90);
-        Ask(2);
+        ShowDialog(2);
         Assert.DoesNotContain(Shortcuts(), static shortcut => shortcut.IsActive);
         Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Await(() => Shortcuts().Count(static shortcut => shortcut.IsActive) == 2, "the pictures of the buttons");
@@ -47,7 +47,7 @@ public sealed class PadDialogTests : ShippedGameTest
         Tap(SDL_GAMEPAD_BUTTON_EAST);
         Assert.Equal([DialogButtonResult.Other, DialogButtonResult.Cancel], _answers);
 
-        Ask(1);
+        ShowDialog(1);
         Tap(SDL_GAMEPAD_BUTTON_SOUTH);
         Assert.Equal(DialogButtonResult.Confirm, _answers[^1]);
         Assert.Equal(3, _answers.Count);
@@ -60,7 +60,7 @@ public sealed class PadDialogTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         InputDriver.PlugIn(1);
         StepFrames(90);
-        Ask(1);
+        ShowDialog(1);
         Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Await(() => Shortcuts().Any(static shortcut => shortcut.IsActive), "the pictures of the buttons");
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
@@ -81,7 +81,7 @@ public sealed class PadDialogTests : ShippedGameTest
         Assert.Single(_answers);
     }
 
-    private void Ask(int times)
+    private void ShowDialog(int times)
     {
         const string question = "QUESTION";
         List<MessageBoardDialog> dialogs = ConfirmDialogManager.Instance.DialogDatabase._messageBoardDialogs;

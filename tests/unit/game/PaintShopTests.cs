@@ -36,7 +36,7 @@ public sealed class PaintShopTests : ShippedGameTest
         Reach(device, Garage._carList!.GetActiveChildById(0)!.SceneObject);
         Choose(device, Garage._customizeButton!);
         StepFrames(90);
-        CustoTextureScrollListItem plain = Livery.TextureList.DisplayedItems.First(static item => item.IsSelectable && item.ItemId != FirstLook.Livery);
+        CustoTextureScrollListItem plain = Livery.TextureList.DisplayedItems.First(static item => item.IsSelectable && item.ItemId != DefaultCustomization.Livery);
         Choose(device, plain.SceneObject);
         Assert.Equal((plain.ItemId, 0), (Look.MasterLiveryId, Look.StickerCustomizations.Count));
         Choose(device, Livery.TabsController.ButtonList[1].SceneObject);
@@ -73,11 +73,11 @@ public sealed class PaintShopTests : ShippedGameTest
         Garage.OnCustomizationLocationsClicked();
         Await(static () => Livery.TextureList.DisplayedItems.All(static item => !item._loaderImage.ActiveSelf), "all pictures");
         string first = Look.ToJSONString(ignoreDirty: true).ToString();
-        Press(static item => item.IsSelectable && item.ItemId != FirstLook.Livery);
+        Press(static item => item.IsSelectable && item.ItemId != DefaultCustomization.Livery);
         Livery.ColorLists[0].SelectItem(Livery.ColorLists[0].DisplayedItemsCount - 1, focus: false);
         Assert.Equal([CustomizationChangeType.Livery, CustomizationChangeType.LiveryColor], changes);
         Assert.Empty(Look.StickerCustomizations);
-        Press(static item => item.ItemId == FirstLook.Livery);
+        Press(static item => item.ItemId == DefaultCustomization.Livery);
         Assert.Equal(first, Look.ToJSONString(ignoreDirty: true).ToString());
 
         // A better league has to be reached first, and money is no help.
@@ -94,9 +94,9 @@ public sealed class PaintShopTests : ShippedGameTest
             StepFrames(10);
         }
         ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => sold.IsSelectable, "the livery");
-        Assert.Equal((FirstLook.Livery, true), (Look.MasterLiveryId, KivoPlayerProfile.Current.WalletProfile.KivoTickets < tickets));
+        Assert.Equal((DefaultCustomization.Livery, true), (Look.MasterLiveryId, KivoPlayerProfile.Current.WalletProfile.KivoTickets < tickets));
         sold.OnItemClicked();
         Assert.Equal(sold.ItemId, Look.MasterLiveryId);
         Garage.OnBackButtonClicked();
@@ -125,15 +125,15 @@ public sealed class PaintShopTests : ShippedGameTest
         int livery = sold.ItemId;
         sold.OnItemClicked();
         StepFrames(10);
-        AreAnswersLost = true;
+        AreResponsesLost = true;
         ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         StepFrames(30);
         Thread.Sleep(100);
         StepFrames(30);
         Kill();
-        AreAnswersLost = false;
-        Forgive();
+        AreResponsesLost = false;
+        ClearErrors();
         OpenGarage();
         float left = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
         Garage.OnCustomizationLocationsClicked();
@@ -151,7 +151,7 @@ public sealed class PaintShopTests : ShippedGameTest
         OpenGarage();
         KivoCustomizationDescription records = DatabaseManager.Instance.GetCatalog<KivoCustomizationCatalog>()!.Description!;
         MasterLiveryDescription other = records.MasterLiveriesDescs.Values
-            .First(static livery => livery.UniqueID != FirstLook.Livery && MainLiveryCustoPanel.IsLiveryAvailable(livery.UniqueID, out _));
+            .First(static livery => livery.UniqueID != DefaultCustomization.Livery && MainLiveryCustoPanel.IsLiveryAvailable(livery.UniqueID, out _));
         int sold = records.StickersDescs.Values.First(static sticker => !StickerCustoPanel.IsStickerAvailable(sticker.UniqueID, out _)).UniqueID;
         var preset = new KivoPlayerVehicleCustomization(other.UniqueID, [999, 999, 999]);
         preset.UpdateStickerId(sold, 1);

@@ -117,7 +117,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         LoadingScreenPlayerPresentation card = Scenes.FindComponent<LoadingScreenPlayerPresentation>()!;
         StepFrames(2);
         Assert.Equal(("ADA L", $"{number.Number}"), (card._playerNameText!.Text, card._racingNumberText!.Text));
-        Forgive();
+        ClearErrors();
     }
 
     [Theory]

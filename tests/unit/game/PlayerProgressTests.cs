@@ -33,7 +33,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
 
         IsNetworkCut = false;
         Start();
-        Forgive();
+        ClearErrors();
         Await(() => !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
         StoredPrefsHelper.ResetAll();
         Start();
@@ -96,7 +96,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         Await(() => ((SingleRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the start");
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Services once kept little of players, and best laps stayed on the device.</summary>

@@ -8,12 +8,12 @@ namespace Zorvik.Tests.Game;
 /// <summary>Data that lack something lead into a race all the same, or back to the menu, and the log says why.</summary>
 public sealed class PoorRaceDataTests : ShippedGameTest
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _messages = [];
 
     [Fact]
     public void TheGameGoesOnWithWhatThereIs()
     {
-        Log.Written += Remember;
+        Log.Written += RecordMessage;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
@@ -44,8 +44,8 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         ExpectError("GPEventSessionDescription not found for sessionUID");
         // The page of the menu misses the sessions too.
-        Forgive();
-        Log.Written -= Remember;
+        ClearErrors();
+        Log.Written -= RecordMessage;
 
         SingleRaceMode Race()
         {
@@ -60,11 +60,11 @@ public sealed class PoorRaceDataTests : ShippedGameTest
     {
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
-        foreach (string line in lines) Assert.Contains(_told, told => told.Contains(line));
+        foreach (string line in lines) Assert.Contains(_messages, told => told.Contains(line));
     }
 
-    private void Remember(string message, string stackTrace, LogLevel level)
+    private void RecordMessage(string message, string stackTrace, LogLevel level)
     {
-        lock (_told) _told.Add(message);
+        lock (_messages) _messages.Add(message);
     }
 }

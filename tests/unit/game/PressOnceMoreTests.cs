@@ -90,7 +90,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
     [InlineData("pad")]
     public void AWindowLeadsBackToNoPrice(string device)
     {
-        OneDevice hand = new(device) { IsShaky = true };
+        OneDevice hand = new(device) { DoublesPresses = true };
         OpenShop(tickets: 100, points: 20000);
         hand.PlugIn();
         Shop.ShowSection(ShopSectionCategory.CurrencyTab);

@@ -29,7 +29,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         foreach (KivoPilot pilot in DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear())!.Pilots.Values)
             (pilot._name, pilot._shortName, pilot._countryCode) = (NameOfTags, "", UnknownCountry);
-        Log.Written += Remember;
+        Log.Written += RecordWarning;
         Begin(opponents: 3);
         LetTheClutchGo();
         PauseEachMessage();
@@ -50,7 +50,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Assert.Equal("-", sector._playerChronoText.Text);
         ShiftByHand();
         Assert.True(sector.PlayerChrono > 0f && sector.PlayerChrono < _race.MainRacer!.Progression!.EffectiveTotalTimeInSeconds - 1f);
-        Log.Written -= Remember;
+        Log.Written -= RecordWarning;
         Assert.True(_warnings.Count(static line => line.Contains(UnknownCountry)) <= 1);
         // One for each of the three.
         Assert.InRange(_warnings.Count(static line => line.Contains("short name")), 1, 3);
@@ -252,7 +252,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
     private static int CountLamps() => Scenes.FindComponents<MeshRenderer>().Count(static renderer =>
         renderer.IsActiveAndEnabled && renderer.SharedMaterial?.Name == "Start lights");
 
-    private void Remember(string message, string stackTrace, LogLevel level)
+    private void RecordWarning(string message, string stackTrace, LogLevel level)
     {
         lock (_warnings) _warnings.Add(message);
     }

@@ -253,7 +253,7 @@ public sealed class RacePauseTests : ShippedGameTest
         InputDriver.Tap(Key.DownArrow);
         StepFrames(20);
         Assert.True(IsOnTop(Scenes.FindComponent<UIMainMenu>()!), $"{MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} has the keys");
-        Forgive();
+        ClearErrors();
 
         static bool IsOnTop(BaseUIHandler screen) => ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
             && EventSystem.Current!.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(screen.Transform);

@@ -83,13 +83,13 @@ public sealed class SeasonClockTests : ShippedGameTest
     [Fact]
     public void AComputerThatHasSleptShowsTheSeasonOfToday()
     {
-        LiveOn(2027, 4, 30);
+        SetDate(2027, 4, 30);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         ZorvikTime.Instance.SystemTime = Time;
         StepFrames(120);
         int[] former = FindOpen();
-        LiveOn(2027, 5, 4);
+        SetDate(2027, 5, 4);
         StepFrames(240);
         Assert.Equal(new DateTime(2027, 5, 4), ZorvikTime.UtcNow.Date);
         Assert.NotEqual(former, FindOpen());

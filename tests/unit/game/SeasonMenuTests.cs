@@ -147,7 +147,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Await(() => popup._rewardPanel._collectRewardButton.Interactable, "the refusal");
         Assert.Equal((true, false), (popup._rewardPanel.SceneObject.ActiveSelf, popup._resetPanel.SceneObject.ActiveSelf));
         ExpectError("GSConsumeEliteSeasonRewardRequest");
-        Forgive();
+        ClearErrors();
         popup.OnBack();
         Assert.Equal((true, true), (home.SceneObject.ActiveSelf, home._eliteRewardsButton.ActiveSelf));
 
@@ -170,7 +170,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         GrandPrixRules rules = Rules.GrandsPrix!;
         GrandPrixSeason season = rules.Seasons.Find(static season => season.UID == SeriesIds.Seasons)!;
         GrandPrixSerieRules qualifying = rules.SeriesOf(season.Events[0])[0];
-        LiveOn(season.Events[0].Begin.AddDays(1));
+        SetDate(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         // While he is a beginner each start asks for him.
@@ -179,7 +179,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
         Ask(new GSSessionScoreRequest(season.UID, season.Events[0].UID, null, qualifying.Id, qualifying.Sessions[0].UID, qualifying.Sessions[0].Objectives[^1].Value, 0));
 
-        LiveOn(season.Over.AddDays(60));
+        SetDate(season.Over.AddDays(60));
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen, "the prize");

@@ -52,12 +52,12 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         StepFrames(20);
         Assert.Equal("Gold", Scenes.FindComponent<GPEventRewardPopup>()!._rewardPopup._eventTierText.Text);
         // Services that fail just then leave it where it is.
-        BrokenAt = Prix.GetRewardsEventKey.Value;
+        FailingRequest = Prix.GetRewardsEventKey.Value;
         InputDriver.Tap(Key.Return);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "words");
         Assert.Equal(tickets, Wallet.KivoTickets);
-        BrokenAt = null;
-        GetOver();
+        FailingRequest = null;
+        DismissDialogs();
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize once more");
         StepFrames(30);
         for (int i = 0; i < 100 && (Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing); i++)
@@ -76,7 +76,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         StepFrames(200);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
         Assert.Equal(tickets + 50f, Wallet.KivoTickets);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         StepFrames(30);
         // Whoever sees it and loses his game has it still, once.
         Kill();
-        Forgive();
+        ClearErrors();
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         popup = Scenes.FindComponent<GPEventRewardPopup>()!;
@@ -126,7 +126,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         Await(static () => !Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen, "the way out");
         StepFrames(120);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

@@ -44,10 +44,10 @@ public abstract class ShippedGameTest : EngineTest
     protected bool IsNetworkCut { get; set; }
 
     /// <summary>Servers do what they are asked, but the game doesn't hear of it.</summary>
-    protected bool AreAnswersLost { get; set; }
+    protected bool AreResponsesLost { get; set; }
 
     /// <summary>Servers fail at whatever names this. While answers get lost, only those to it do.</summary>
-    protected string? BrokenAt { get; set; }
+    protected string? FailingRequest { get; set; }
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
@@ -66,20 +66,20 @@ public abstract class ShippedGameTest : EngineTest
     protected GameManager Manager => GameManager.Instance;
 
     /// <summary>For what is only open on some days.</summary>
-    protected void LiveOn(int year, int month, int day) => LiveOn(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
+    protected void SetDate(int year, int month, int day) => SetDate(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
 
     /// <summary>Services that run already go over to that day. The game hears of it when it starts.</summary>
-    protected void LiveOn(DateTime time)
+    protected void SetDate(DateTime time)
     {
-        _day.Away = time - DateTime.UtcNow;
+        _day.Offset = time - DateTime.UtcNow;
         Time = _day;
     }
 
     private sealed class Day : TimeProvider
     {
-        public TimeSpan Away { get; set; }
+        public TimeSpan Offset { get; set; }
 
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Away;
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Offset;
     }
 
     /// <summary>Starts anew with the player's files of before.</summary>
@@ -99,7 +99,7 @@ public abstract class ShippedGameTest : EngineTest
     {
         _host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers, Time);
         _services = new GameServices(_host, WebTransfer.CreateNetwork());
-        BackendRTComponent.Gate = _services.Duels;
+        BackendRTComponent.DuelConnector = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
     }
 
@@ -127,7 +127,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>They belong to somebody who closes his game now.</summary>
     protected void CloseHost()
     {
-        _host!.Leave();
+        _host!.RaiseClosing();
         StepFrames(10);
         StopServices();
     }
@@ -164,7 +164,7 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>As soon as this question can be answered.</summary>
-    protected static void Answer(string dialog, DialogButtonResult result = DialogButtonResult.Confirm)
+    protected static void AnswerDialog(string dialog, DialogButtonResult result = DialogButtonResult.Confirm)
     {
         Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
         UIMessageBoard board = ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!;
@@ -176,7 +176,7 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>Presses what the game asks for, until it goes on.</summary>
-    protected void GetOver()
+    protected void DismissDialogs()
     {
         for (int i = 0; i < 100; i++)
         {
@@ -201,7 +201,7 @@ public abstract class ShippedGameTest : EngineTest
         if (font is null || !stickers.Exists(sticker => sticker.Resource.StickerTexture == font.Atlas)) return [.. stickers.Skip(1).Select(static sticker => sticker.Resource.StickerTexture?.Name ?? "")];
         string letters = string.Concat(stickers.Select(sticker => font._glyphs.Find(glyph =>
             KivoCustomizer.TryGetFontStickerData(glyph.Character, font, font.Atlas.Width, font.Atlas.Height, out Rect part) && part == sticker.Resource.TextureRect).Character));
-        return [.. letters.Chunk(Math.Max(1, letters.Length / FirstLook.NumberPlaces.Length)).Select(static number => new string(number))];
+        return [.. letters.Chunk(Math.Max(1, letters.Length / DefaultCustomization.NumberPlaces.Length)).Select(static number => new string(number))];
     }
 
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
@@ -295,10 +295,10 @@ public abstract class ShippedGameTest : EngineTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             if (test.IsNetworkCut) throw new HttpRequestException("The cable is out");
-            bool isMeant = test.BrokenAt is not { } word || request.Content is { } asked && (await asked.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
-            if (test.BrokenAt is not null && isMeant && !test.AreAnswersLost) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
+            bool isMeant = test.FailingRequest is not { } word || request.Content is { } asked && (await asked.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
+            if (test.FailingRequest is not null && isMeant && !test.AreResponsesLost) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
-            if (!test.AreAnswersLost || !isMeant) return answer;
+            if (!test.AreResponsesLost || !isMeant) return answer;
             answer.Dispose();
             throw new HttpRequestException("The answer got lost");
         }
@@ -310,7 +310,7 @@ public abstract class ShippedGameTest : EngineTest
     protected void Kill()
     {
         // Frames stepped by hand pass faster than real time: a disk would long have had what was saved some of them ago.
-        Preferences.Written.Wait();
+        Preferences.PendingWrite.Wait();
         string left = DataFolder + ".left";
         foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
         {
@@ -335,7 +335,7 @@ public abstract class ShippedGameTest : EngineTest
         GameLoop.Stop();
         _services?.Dispose();
         _services = null;
-        BackendRTComponent.Gate = null;
+        BackendRTComponent.DuelConnector = null;
         WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
     }
 }

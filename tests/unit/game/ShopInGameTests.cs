@@ -13,7 +13,7 @@ public sealed class ShopInGameTests : ShippedGameTest
 {
     private const int Price = 2;
 
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
 
@@ -31,18 +31,18 @@ public sealed class ShopInGameTests : ShippedGameTest
         float tickets = Wallet.KivoTickets;
 
         Buy();
-        Answer("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
         Expect("Cancel", tickets);
         Buy();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Expect("Success", tickets - Price);
-        string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.NotesFolder, "notes.jsonl");
+        string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.LogFolder, "notes.jsonl");
         Await(() => File.Exists(notes) && File.ReadAllText(notes).Contains("\"purchase_item\""), "a note of it");
 
         // He is told to wait. What he has paid stays paid, once, and he gets it when they are back.
         IsNetworkCut = true;
         Buy();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "words");
         Assert.Equal(tickets - 2 * Price, Wallet.KivoTickets);
         IsNetworkCut = false;
@@ -50,32 +50,32 @@ public sealed class ShopInGameTests : ShippedGameTest
         Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the words");
 
         // The services have sold it, and nobody heard so before the game ended.
-        AreAnswersLost = true;
+        AreResponsesLost = true;
         Buy();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "words");
         Kill();
-        AreAnswersLost = false;
-        _told.Clear();
+        AreResponsesLost = false;
+        _received.Clear();
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(100);
         Assert.Equal(tickets - 3 * Price, Wallet.KivoTickets);
-        Forgive();
+        ClearErrors();
     }
 
     private void Buy()
     {
         IPurchasable thing = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!.GetCustom<DailyEventRerollDescription>()!;
-        PurchaseHelper.SafePurchase(new QuorPurchaseContext(thing), result => _told.Add($"{result}"));
+        PurchaseHelper.SafePurchase(new QuorPurchaseContext(thing), result => _received.Add($"{result}"));
     }
 
     private void Expect(string result, float tickets)
     {
-        Await(() => _told.Count > 0, result);
-        Assert.Equal(result, Assert.Single(_told));
+        Await(() => _received.Count > 0, result);
+        Assert.Equal(result, Assert.Single(_received));
         Assert.Equal(tickets, Wallet.KivoTickets);
-        _told.Clear();
+        _received.Clear();
         StepFrames(5);
     }
 }

@@ -75,7 +75,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "the league's pack");
         IShopTile league = Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack));
         league.OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => !ShopOffersManager.Instance.IsLeaguePackAvailable, "the league's pack");
         Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text == $"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}", "the number of new parts");
 
@@ -83,7 +83,7 @@ public sealed class ShopPageTests : ShoppingTest
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
         string car = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)!.Items[0];
         team.OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
         Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.Custo)._notifyNumberObject!.ActiveSelf, "the garage's news");
         (int Tickets, int Points) money = Money;
@@ -155,7 +155,7 @@ public sealed class ShopPageTests : ShoppingTest
         OpenShop(tickets: 0, points: 2000);
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0];
         team.OnBuyButtonClicked();
-        Answer("PURCHASE_OUTOFPREMIUM");
+        AnswerDialog("PURCHASE_OUTOFPREMIUM");
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
         UICashShopMenu menu = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!;
         StepFrames(5);
@@ -165,14 +165,14 @@ public sealed class ShopPageTests : ShoppingTest
         ItemPack pack = tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!;
         pack.Clicked.Invoke();
         pack.Clicked.Invoke();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Money == (5, 1250), "five tickets");
         StepFrames(60);
         Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
 
         // The rest of the price isn't paid with those that he has: it would be more than he gets.
         tickets.GridLayout.GetActiveChildById(1)!.GetComponent<ItemPack>()!.Clicked.Invoke();
-        Answer("PURCHASE_OUTOFRESOURCEPOINTS");
+        AnswerDialog("PURCHASE_OUTOFRESOURCEPOINTS");
         StepFrames(3);
         Assert.Equal((false, true), (tickets.PanelContent.ActiveSelf, menu.CashShopPanels[1].PanelContent.ActiveSelf));
 
@@ -192,7 +192,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(5);
         Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
         PurchaseHelper.GoToCashShop(Consumable.ResourcePoint, null);
-        Answer("PURCHASE_OUTOFRESOURCEPOINTS");
+        AnswerDialog("PURCHASE_OUTOFRESOURCEPOINTS");
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
         menu = CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenu!;
         StepFrames(5);
@@ -208,8 +208,8 @@ public sealed class ShopPageTests : ShoppingTest
         ShopCarPack car = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[teams._scrollRectStepped.Selected]._carPack;
         ((StoreDescription)car.StoreItem!.Purchasable!)._storePrices = new() { [Consumable.KivoTicket] = 1f };
         car.OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
-        Answer("PURCHASE_UNKNOWNERROR");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_UNKNOWNERROR");
         StepFrames(60);
         Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
         ExpectError("Not enough currencies to perform purchase");
@@ -303,7 +303,7 @@ public sealed class ShopPageTests : ShoppingTest
         ShopPopup.Instance.Hide();
 
         Shop.Tabs[0].GetShopTilesByType(TileType.Special).First(static tile => tile is VIPOfferTile).OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.VIPBox).Count > 0, "the box for VIPs");
         Assert.DoesNotContain(Shop.Tabs[0].GetShopTilesByType(TileType.Special), static tile => tile is VIPOfferTile);
         parts = CountParts();
@@ -342,12 +342,12 @@ public sealed class ShopPageTests : ShoppingTest
         ChristmasCalendarSlots door = calendar._calendarSlotArray[6];
         door._button.Clicked.Invoke();
         Await(static () => Money.Tickets == 25, "the small gift");
-        Assert.Equal((false, true), (door._takeContainer.ActiveSelf, door._passContainer.ActiveSelf));
+        Assert.Equal((false, true), (door._claimContainer.ActiveSelf, door._passContainer.ActiveSelf));
         calendar.ShowSeeOfferPopUp();
         ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => !calendar._seeOfferButton.ActiveSelf, "the pass");
-        Assert.Equal((10, true, false), (Money.Tickets, door._takeContainer.ActiveSelf, door._passContainer.ActiveSelf));
+        Assert.Equal((10, true, false), (Money.Tickets, door._claimContainer.ActiveSelf, door._passContainer.ActiveSelf));
         int parts = CountParts();
         door._button.Clicked.Invoke();
         EndReveal();
@@ -394,13 +394,13 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(10, slides.Length);
         TeamShopSlide slide = slides[teams._scrollRectStepped.Selected];
         slide._carPack.OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._carPack._ownedText.ActiveSelf, "the car");
         Assert.True(InventoryHelper.IsAlreadyPossessed(slide._carPack.Bundle!.Items[0], PurchaseType.Vehicle));
         // Nobody sells it to him again with the rest of the team.
         Assert.True(((SingleTeamTile)Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2])._ownedLayer.ActiveSelf);
         slide._helmet2Pack.OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._helmet2Pack._ownedText.ActiveSelf, "the helmet");
         int helmet = slide._helmet2Pack.PilotDesc!.HelmetUID, car = int.Parse(slide._carPack.Bundle.Items[0]);
         Assert.Equal(helmet, KivoPlayerProfile.Current!.Helmet);
@@ -432,7 +432,7 @@ public sealed class ShopPageTests : ShoppingTest
         OpenShop(tickets: 100, points: 100, new DateOnly(2026, 12, 20));
         AwaitPass();
         Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0].OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count == 0, "the other offers");
         AwaitPass();
 
@@ -447,7 +447,7 @@ public sealed class ShopPageTests : ShoppingTest
         YearPass().OnBuyButtonClicked();
         Assert.True(ShopPopup.Instance.GetPopup(ShopContentType.SeasonPass)!.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
         Await(() => teams.IsListInitialized && teams.SceneObject.ActiveInHierarchy, "the cars");
         Assert.Equal(10, Money.Tickets);
@@ -548,7 +548,7 @@ public sealed class ShopPageTests : ShoppingTest
         KivoSeasonData season = series.GetCurrentSeasonData()!;
         series.AddSeason(new KivoSeasonData(1) { _year = season.Year - 1, _teams = season._teams, _pilots = season._pilots, _helmets = season._helmets, _teamsOrder = [.. season.TeamsOrder.AsEnumerable().Reverse()] });
         Find<NewSeasonOfferTile>().OnBuyButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
         Assert.Equal((38, 900, parts + 4), (Money.Tickets, Money.Points, CountParts()));
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.NewSeasonOffer)!;
@@ -563,7 +563,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => Find<NewSeasonOfferTile>() is null, "other offers");
         Find<ChristmasPackTile>().OnInfoButtonClicked();
         ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
         string[] things = ((SpecialEventPackDescription)ShopHelpers.PurchaseDesc!.GetCustom("kivo.holiday.pack")!).Items.ToArray();
         Assert.Equal((23, 1700, parts + 12, true), (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing))));
@@ -620,7 +620,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => FindFirst()?._packPrice.Text.Contains("750", StringComparison.Ordinal) == true, "the packs");
         Assert.True(FindFirst()!._discountPackContainer.SceneObject.ActiveSelf);
         FindFirst()!.OnPurchaseButtonPressed();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Money == (10, 2250), "the tickets");
         StepFrames(30);
         Assert.Contains("750", FindFirst()!._packPrice.Text, StringComparison.Ordinal);
@@ -642,7 +642,7 @@ public sealed class ShopPageTests : ShoppingTest
     private static void Buy(string item, (int Tickets, int Points) left, bool isAsked = false)
     {
         Shop.Tabs[2].GetShopTileById(item)!.OnBuyButtonClicked();
-        if (isAsked) Answer("PURCHASE_PREMIUMPAYMENT");
+        if (isAsked) AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => Money == left, item);
         StepFrames(3);
     }
@@ -657,7 +657,7 @@ public sealed class ShopPageTests : ShoppingTest
         popup.OnButtonClicked();
         Assert.Equal((false, MainMenuPage.Shop), (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page));
         StepFrames(2);
-        Assert.Equal((null, 0), (popup.CurrentTargetingMessageDescription, popup._contentPlace.Transform.ChildCount));
+        Assert.Equal((null, 0), (popup.CurrentTargetingMessageDescription, popup._contentParent.Transform.ChildCount));
 
         TargetingMessageManager manager = TargetingMessageManager.Instance;
         KivoPlayerProfile.Current!.TargetingProfile.Clear();
@@ -679,7 +679,7 @@ public sealed class ShopPageTests : ShoppingTest
         TargetingMessagePopup popup = TargetingMessagePopup.Instance;
         Await(() => popup._popup.IsOpen, "the message");
         Assert.Equal("HAUNTED", popup.CurrentTargetingMessageDescription!.Name);
-        var haunted = popup._contentPlace.GetComponentInChildren<TargetingMessageHalloweenEvent>()!;
+        var haunted = popup._contentParent.GetComponentInChildren<TargetingMessageHalloweenEvent>()!;
         Assert.True(haunted._seasonPassButton.ActiveInHierarchy);
         haunted.OnClick();
         Assert.Equal((false, MainMenuPage.Event, SeasonPassHelper.EventPassOffer), (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page, ShopPopup.Instance.StoreItem?.Id));
@@ -815,7 +815,7 @@ public sealed class ShopPageTests : ShoppingTest
             Scenes.FindComponent<DiscountPack>()!.Clicked.Invoke();
         }
         else panel._buyButton.Clicked.Invoke();
-        Answer("PURCHASE_PREMIUMPAYMENT");
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Money == (15, 130), "the tickets");
         Await(static () => DiscountManager.Instance.ActiveDiscounts.Count == 0 && Scenes.FindComponent<DiscountPanel>() is null, "the end of the offer");
         Assert.Null(FullscreenMessageManager.Instance.CurrentMessage);

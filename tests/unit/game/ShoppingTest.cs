@@ -35,7 +35,7 @@ public abstract class ShoppingTest : ShippedGameTest
 
     protected void OpenMenu(int tickets, int points, DateOnly? day = null)
     {
-        Time = new AnotherDay { Away = (day ?? new DateOnly(2026, 11, 18)).ToDateTime(new TimeOnly(12, 0), DateTimeKind.Utc) - DateTime.UtcNow };
+        Time = new AnotherDay { Offset = (day ?? new DateOnly(2026, 11, 18)).ToDateTime(new TimeOnly(12, 0), DateTimeKind.Utc) - DateTime.UtcNow };
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Change($"'$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Shelf}.{Keys.League.LeaguePromoEndDate.Value}', {Time.GetUtcNow().AddDays(1).ToUnixTimeMilliseconds()}");
@@ -56,7 +56,7 @@ public abstract class ShoppingTest : ShippedGameTest
     /// <summary>For the game and the services.</summary>
     protected void MoveClock(DateTime to)
     {
-        ((AnotherDay)Time).Away = to - DateTime.UtcNow;
+        ((AnotherDay)Time).Offset = to - DateTime.UtcNow;
         ZorvikTime.Instance._InitializeReference(to);
     }
 
@@ -77,8 +77,8 @@ public abstract class ShoppingTest : ShippedGameTest
 
     private sealed class AnotherDay : TimeProvider
     {
-        public TimeSpan Away { get; set; }
+        public TimeSpan Offset { get; set; }
 
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Away;
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Offset;
     }
 }

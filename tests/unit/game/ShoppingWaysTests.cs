@@ -117,7 +117,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         }
         int car = page.DisplayedModelDescUID;
         page.OnBuyButtonClicked();
-        Answer("PURCHASE_SOFTCONVERSION");
+        AnswerDialog("PURCHASE_SOFTCONVERSION");
         Await(() => page._selectButton.ActiveSelf, "the car");
         Assert.Equal((4, 0), Money);
         page.OnSubmit();
@@ -134,7 +134,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         OpenShop(tickets: 500, points: 0);
         int parts = CountParts();
         Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked();
-        Answer("PURCHASE_SOFTCONVERSION");
+        AnswerDialog("PURCHASE_SOFTCONVERSION");
         Await(() => CountParts() > parts, "the parts");
     }
 
@@ -265,7 +265,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
         StepFrames(200);
         Assert.Equal((2, 1, 3), (Errors.Count, Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).Count, Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count));
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>He has what he has paid for, or his money, and can go on.</summary>
@@ -293,24 +293,24 @@ public sealed class ShoppingWaysTests : ShoppingTest
             if (isRefused) Wallet.ApplyCurrency(Consumable.KivoTicket, 400f, silent: true, raiseEvent: false);
             if (isRefused) Wallet.ApplyCurrency(Consumable.ResourcePoint, 20000f, silent: true, raiseEvent: false);
             var before = Count();
-            (IsNetworkCut, AreAnswersLost) = (fault == "cut", isKilled);
+            (IsNetworkCut, AreResponsesLost) = (fault == "cut", isKilled);
             buy();
             for (int i = 0; i < 150; i++)
             {
-                if (ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_PREMIUMPAYMENT") Answer("PURCHASE_PREMIUMPAYMENT");
+                if (ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_PREMIUMPAYMENT") AnswerDialog("PURCHASE_PREMIUMPAYMENT");
                 StepFrames(1);
             }
             if (isKilled)
             {
                 Kill();
-                AreAnswersLost = false;
+                AreResponsesLost = false;
                 Launch();
                 AwaitMode(DunvikGameModes.MainMenu);
                 Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
                 Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
             }
             IsNetworkCut = false;
-            Settle(name);
+            DismissRewards(name);
             var after = Count();
             var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
             GSManager.Instance.AddRequest(update);
@@ -318,13 +318,13 @@ public sealed class ShoppingWaysTests : ShoppingTest
             if (isRefused) Assert.Equal(((0, 0), 0, 0), Count());
             else Assert.True(after == Count() && after.Money != before.Money && (after.Parts > before.Parts || after.Offers > before.Offers || name == "points"), $"{name}: {before}, {after}, {Count()}");
         }
-        Forgive();
+        ClearErrors();
     }
 
     private static ((int, int) Money, int Parts, int Offers) Count() => (Money, CountParts(), KivoPlayerProfile.Current!.KivoInventoryProfile.GetOwnedItemUids(PurchaseType.Store).Count);
 
     /// <summary>Looks at all that comes, until the player can go on.</summary>
-    private static void Settle(string name)
+    private static void DismissRewards(string name)
     {
         int quiet = 0;
         for (int i = 0; i < 6000 && quiet < 90; i++)

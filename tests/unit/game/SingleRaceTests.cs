@@ -274,7 +274,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         StepFrames(600);
         Assert.True(race.MainRacer.Actor.Dynamics.LongitudinalVelocity > 10f);
         Assert.All(broken, name => Assert.Contains(Errors, error => error.Contains(name)));
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -289,7 +289,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>The game's content in a folder of this test, where some bundles are missing.</summary>

@@ -79,7 +79,7 @@ public sealed class StartUpTests : ShippedGameTest
         Await(() => Manager.CurrentGameMode is { CurrentState: IGameMode.State.Active } now && !ReferenceEquals(now, before), "the game");
         Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
         Assert.True(Manager.PlayerProfile!.IsSigned());
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>A host may begin with nothing again. Whoever was there before is a new player then, and isn't left waiting.</summary>
@@ -95,11 +95,11 @@ public sealed class StartUpTests : ShippedGameTest
         IsNetworkCut = false;
         ErrorContext.RaiseError(NetworkErrorType.LightServerError, replaceIfAny: false);
         Await(() => Dialog == "NETWORKERROR_AUTHENTICATION" && Scenes.FindComponent<UIMessageBoard>() is not null, "the dialog");
-        GetOver();
+        DismissDialogs();
         Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
         Assert.True(Manager.PlayerProfile!.IsSigned());
         Assert.NotEqual(account, Manager.PlayerProfile.ServerUID);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>A full disk, for example: the network is there, but nobody can be signed in.</summary>
@@ -124,7 +124,7 @@ public sealed class StartUpTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
         Assert.True(Manager.PlayerProfile!.IsSigned());
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class StartUpTests : ShippedGameTest
         IsNetworkCut = true;
         Launch(termsAreAccepted: true);
         Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
-        Forgive();
+        ClearErrors();
         IsNetworkCut = false;
         Press(0);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -148,7 +148,7 @@ public sealed class StartUpTests : ShippedGameTest
         IsNetworkCut = true;
         Launch();
         Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
-        Forgive();
+        ClearErrors();
         IsNetworkCut = false;
         Press(0);
         AwaitMode(DunvikGameModes.EULA);
@@ -174,13 +174,13 @@ public sealed class StartUpTests : ShippedGameTest
             Assert.Equal(("PLA", 22, 25640, 29029, false),
                 (player.Nickname, player.Number, player.Helmet, player.Car.ModelDescriptionUID, player.IsSigned()));
         }
-        else Forgive();
+        else ClearErrors();
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(Dialog);
-        if (!isForced) Forgive();
+        if (!isForced) ClearErrors();
     }
 
     [Fact]
@@ -197,7 +197,7 @@ public sealed class StartUpTests : ShippedGameTest
         Press(0);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(Dialog);
-        Forgive();
+        ClearErrors();
 
         static void Fail(TrackNetwork.Track track, DeformContext context) => throw new InvalidDataException("damaged");
     }
@@ -215,7 +215,7 @@ public sealed class StartUpTests : ShippedGameTest
         Await(() => Dialog is null && Manager.PlayerProfile.IsSigned() && Manager.PlayerProfile.ServerUID != before, "the other account");
         AwaitMode(DunvikGameModes.MainMenu);
         string now = Manager.PlayerProfile.ServerUID;
-        Forgive();
+        ClearErrors();
 
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
@@ -235,7 +235,7 @@ public sealed class StartUpTests : ShippedGameTest
         Launch(termsAreAccepted: true, content);
         Await(() => Scenes.FindObject("Broken") is { ActiveInHierarchy: true }, "the popup");
         File.CreateSymbolicLink(level, Path.Combine(ShippedFolder, "scenes", "StartLevel.bundle"));
-        Forgive();
+        ClearErrors();
         Scenes.FindComponent<PreStartLevel>()!.OnFailurePopupClosed();
         AwaitMode(DunvikGameModes.MainMenu);
     }
@@ -255,7 +255,7 @@ public sealed class StartUpTests : ShippedGameTest
         Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
         Press(0);
         Assert.True(GameLoop.IsQuitting);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Nobody has said why, and the player's next page waits for the services.</summary>
@@ -267,9 +267,9 @@ public sealed class StartUpTests : ShippedGameTest
         GSManager.Instance.Disconnect(clearRequestPool: false);
         global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         Await(static () => Dialog is not null, "a message");
-        GetOver();
+        DismissDialogs();
         Assert.True(GSManager.Instance.IsConnected && !GSManager.Instance.IsWaitingFor<GSUpdatePlayerProfileRequest>());
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>What a game asked over its line of before reaches busy services after all that it asks over the new one.</summary>
@@ -287,9 +287,9 @@ public sealed class StartUpTests : ShippedGameTest
         Press(0);
         Await(() => door.HasLetIn, "the second sign-in");
         StepFrames(60);
-        GetOver();
+        DismissDialogs();
         Assert.True(GSManager.Instance.IsConnected && Dialog is null);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Lets the first in after the second.</summary>
@@ -334,7 +334,7 @@ public sealed class StartUpTests : ShippedGameTest
                 Content = new FormUrlEncodedContent([new(BackendProtocol.Field, elsewhere.ToString())]),
             }, CancellationToken.None).Wait();
         Await(() => Dialog == "NETWORKERROR_ALREADYLOGGED", "the dialog");
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Whoever knows a login can play as its owner.</summary>
@@ -360,7 +360,7 @@ public sealed class StartUpTests : ShippedGameTest
         Assert.Contains("mailto:", all);
         Assert.Contains(Manager.PlayerProfile!.ServerUID, all);
         Assert.DoesNotContain(Manager.PlayerProfile.AuthLogin, all);
-        Forgive();
+        ClearErrors();
 
         void Remember(string message, string stackTrace, LogLevel level)
         {
@@ -385,7 +385,7 @@ public sealed class StartUpTests : ShippedGameTest
         IsNetworkCut = false;
         initializer.SendLogFile(player);
         Await(() => !Logger.HasPendingLogFile(), "the upload");
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -407,7 +407,7 @@ public sealed class StartUpTests : ShippedGameTest
         Press(0);
         Assert.Null(Dialog);
         Assert.Equal(RetryConnectionState.Closed, ErrorContext.RetryConnectionStateProp);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Services that answer, but can't do anything.</summary>

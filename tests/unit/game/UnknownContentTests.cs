@@ -56,7 +56,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         foreach (string missing in (string[])["helmet", "model description", "first track"])
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.Single(Errors, static error => error.Contains("first track"));
-        Forgive();
+        ClearErrors();
         // On some days a season begins there.
         catalog.AddTrack(lost);
 
@@ -67,7 +67,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         Await(() => Manager.CurrentGameMode is not MainMenu, "the way to it");
         AwaitMode(DunvikGameModes.MainMenu);
         ExpectError("Nobody knows this race");
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>The rest is shown, each thing is told once, and the player can leave.</summary>
@@ -116,7 +116,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         buttons.RemoveRange(usual, buttons.Count - usual);
         Expect("wants 5");
         Log.Written -= Read;
-        Forgive();
+        ClearErrors();
 
         void Read(string message, string stackTrace, LogLevel level)
         {

@@ -84,8 +84,8 @@ public sealed class ControlsTests : GameTest
         StepFrames(1);
         Assert.True(new Vector3(0.55f, 0.3f, 0f) / 0.7f == new Vector3(_driver.accel, _driver.steerLeft, _driver.steerRight));
         Assert.True(_driver.handbrake.WasPressed);
-        Assert.Equal(trigger, ControlNames.Of(ControlBindings.GetControl(InputActionType.Accel)));
-        Assert.Equal(button, ControlNames.Of(InputControlType.Action1));
+        Assert.Equal(trigger, ControlNames.GetName(ControlBindings.GetControl(InputActionType.Accel)));
+        Assert.Equal(button, ControlNames.GetName(InputControlType.Action1));
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public sealed class ControlsTests : GameTest
         var menu = root.AddComponent<UIControlsMenu_desktop>();
         menu._hint = Child<Label>(root).SceneObject.AddComponent<LocalizedRichText>();
         throttle = MakeCell(menu, 0);
-        pad = MakeCell(menu, ControlBindings.PadPlace);
+        pad = MakeCell(menu, ControlBindings.GamepadSlot);
         root.SetActive(true);
         menu.Show(null);
         StepFrames(2);
@@ -154,7 +154,7 @@ public sealed class ControlsTests : GameTest
     {
         var cell = Child<ControlCell>(menu.SceneObject);
         ((UiRect)cell.Transform).AnchoredPosition = new Vector2(0f, -100f * place);
-        (cell._action, cell._place, cell._menu) = (InputActionType.Accel, place, menu);
+        (cell._action, cell._index, cell._menu) = (InputActionType.Accel, place, menu);
         cell._button = cell.SceneObject.AddComponent<Button>();
         (cell._label, cell._light) = (Child<Label>(cell.SceneObject), Child<Image>(cell.SceneObject).SceneObject);
         cell._button.Clicked.AddListener(cell.Change);

@@ -29,13 +29,13 @@ public sealed class InputDevicesTests : EngineTest
         InputDriver.Tap(Key.Escape);
         Assert.False(Keyboard.IsHeld(Key.A));
         GameLoop.Step();
-        Assert.True(Keyboard.IsHeld(Key.A) && Keyboard.WentDown(Key.A) && !Keyboard.WentUp(Key.A));
-        Assert.True(Keyboard.IsHeld(Key.Escape) && Keyboard.WentDown(Key.Escape), "a quick tap must not get lost");
+        Assert.True(Keyboard.IsHeld(Key.A) && Keyboard.WasPressed(Key.A) && !Keyboard.WasReleased(Key.A));
+        Assert.True(Keyboard.IsHeld(Key.Escape) && Keyboard.WasPressed(Key.Escape), "a quick tap must not get lost");
         GameLoop.Step();
-        Assert.True(Keyboard.IsHeld(Key.A) && !Keyboard.WentDown(Key.A) && !Keyboard.IsHeld(Key.Escape) && Keyboard.WentUp(Key.Escape));
+        Assert.True(Keyboard.IsHeld(Key.A) && !Keyboard.WasPressed(Key.A) && !Keyboard.IsHeld(Key.Escape) && Keyboard.WasReleased(Key.Escape));
         InputDriver.LoseFocus();
         GameLoop.Step();
-        Assert.True(!Keyboard.IsHeld(Key.A) && Keyboard.WentUp(Key.A));
+        Assert.True(!Keyboard.IsHeld(Key.A) && Keyboard.WasReleased(Key.A));
     }
 
     /// <summary>As many as were made, when a picture takes longer than a tap.</summary>
@@ -53,7 +53,7 @@ public sealed class InputDevicesTests : EngineTest
             }
             if (frame == 4) InputDriver.Release(Key.DownArrow);
             GameLoop.Step();
-            if (Keyboard.WentDown(Key.DownArrow)) taps++;
+            if (Keyboard.WasPressed(Key.DownArrow)) taps++;
         }
         Assert.Equal((4, false), (taps, Keyboard.IsHeld(Key.DownArrow)));
     }
@@ -107,7 +107,7 @@ public sealed class InputDevicesTests : EngineTest
         InputDriver.Click(new Vector2(110f, 50f), Mouse.Right);
         InputDriver.Scroll(Vector2.Up);
         GameLoop.Step();
-        Assert.Equal((0, true, 1f), (Touches.Count, Mouse.WentDown(Mouse.Right), Mouse.Scroll.Y));
+        Assert.Equal((0, true, 1f), (Touches.Count, Mouse.WasPressed(Mouse.Right), Mouse.Scroll.Y));
 
         InputDriver.PressMouse(new Vector2(110f, 50f));
         Assert.Equal(["0Began", "0Stationary"], Frames(2));

@@ -16,7 +16,7 @@ public sealed class MenuInputTests : GameTest
     /// <summary>Frames in which the player has seen what the game has selected.</summary>
     private const int Look = 20;
 
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private readonly Control[] _row = new Control[3];
     private readonly ZorvikStandaloneInputModule _module;
     private readonly Screen _screen;
@@ -81,8 +81,8 @@ public sealed class MenuInputTests : GameTest
             InputDriver.Release(Key.Return);
             StepFrames(1);
             Assert.Equal(["1 begins", "1 ends", "1 pressed"], Take());
-            var holder = _row[1].SceneObject.AddComponent<HoldHearer>();
-            holder.Told = _told;
+            var holder = _row[1].SceneObject.AddComponent<HoldRecorder>();
+            holder.Received = _received;
             InputDriver.Press(Key.Return);
             StepFrames((int)(seconds * 60f));
             InputDriver.Release(Key.Return);
@@ -138,13 +138,13 @@ public sealed class MenuInputTests : GameTest
         var back = holder.AddComponent<BackButton>();
         back._buttonUI = new SceneObject("button");
         holder.SetActive(true);
-        back.RegisterUser(new Panel(_told));
+        back.RegisterUser(new Panel(_received));
         Open("second");
         Open("third");
         StepFrames(2);
         foreach (string? top in new[] { "second", "first", null })
         {
-            Assert.Empty(_told);
+            Assert.Empty(_received);
             Tap(Key.Escape);
             Assert.Equal(top, MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name);
         }
@@ -240,12 +240,12 @@ public sealed class MenuInputTests : GameTest
         foreach ((bool isDeafAtFirst, bool isDeafInTheEnd, int expected) in new[] { (false, false, 1), (true, false, 0), (false, true, 0), (false, false, 1) })
         {
             presses = 0;
-            Hear(!isDeafAtFirst);
+            AllowInput(!isDeafAtFirst);
             if (device == "mouse") InputDriver.PressMouse(middle);
             else if (device == "keys") InputDriver.Press(Key.Return);
             else InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             StepFrames(2);
-            Hear(!isDeafInTheEnd);
+            AllowInput(!isDeafInTheEnd);
             if (device == "mouse") InputDriver.ReleaseMouse(middle);
             else if (device == "keys") InputDriver.Release(Key.Return);
             else InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -254,10 +254,10 @@ public sealed class MenuInputTests : GameTest
         }
 
         // The same for the way back.
-        Hear(false);
+        AllowInput(false);
         InputDriver.Press(Key.Escape);
         StepFrames(2);
-        Hear(true);
+        AllowInput(true);
         InputDriver.Release(Key.Escape);
         StepFrames(2);
         Assert.Same(_screen, MenuContext.MenuContextManager.GetLastContext()?.Handler);
@@ -269,10 +269,10 @@ public sealed class MenuInputTests : GameTest
     {
         InputDriver.Press(Key.Return);
         StepFrames(3);
-        Hear(false);
+        AllowInput(false);
         StepFrames(3);
         Assert.Equal(["0 begins", "0 ends"], Take());
-        Hear(true);
+        AllowInput(true);
         StepFrames(3);
         InputDriver.Release(Key.Return);
         StepFrames(3);
@@ -358,7 +358,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     /// <summary>Two are against it, and one of them goes earlier.</summary>
-    private void Hear(bool hears)
+    private void AllowInput(bool hears)
     {
         if (hears)
         {
@@ -394,14 +394,14 @@ public sealed class MenuInputTests : GameTest
         var control = new SceneObject(name, typeof(UiRect)).AddComponent<Control>();
         control.Transform.SetParent(screen.Transform);
         control.Transform.LocalPosition = new Vector3(x, 0f, 0f);
-        control.Told = _told;
+        control.Received = _received;
         return control;
     }
 
     private string[] Take()
     {
-        string[] told = [.. _told];
-        _told.Clear();
+        string[] told = [.. _received];
+        _received.Clear();
         return told;
     }
 
@@ -409,11 +409,11 @@ public sealed class MenuInputTests : GameTest
 
     private sealed class Control : Selectable, ISubmitHandler, IBeginSubmitHoldHandler, IEndSubmitHoldHandler
     {
-        public List<string> Told = [];
+        public List<string> Received = [];
 
-        public void OnSubmit(EventData data) => Told.Add($"{Name} pressed");
-        public void OnBeginSubmitHold(HoldEventData data) => Told.Add($"{Name} begins");
-        public void OnEndSubmitHold(HoldEventData data) => Told.Add($"{Name} ends");
+        public void OnSubmit(EventData data) => Received.Add($"{Name} pressed");
+        public void OnBeginSubmitHold(HoldEventData data) => Received.Add($"{Name} begins");
+        public void OnEndSubmitHold(HoldEventData data) => Received.Add($"{Name} ends");
     }
 
     private sealed class FingerButton : Button
@@ -421,12 +421,12 @@ public sealed class MenuInputTests : GameTest
         public bool IsHeld => IsPointerDown;
     }
 
-    private sealed class HoldHearer : Component, ISubmitHoldHandler, ISubmitLongHoldHandler
+    private sealed class HoldRecorder : Component, ISubmitHoldHandler, ISubmitLongHoldHandler
     {
-        public List<string> Told = [];
+        public List<string> Received = [];
 
-        public void OnSubmitHold(HoldEventData data) => Told.Add($"{Name} held");
-        public void OnSubmitLongHold(HoldEventData data) => Told.Add($"{Name} held for long");
+        public void OnSubmitHold(HoldEventData data) => Received.Add($"{Name} held");
+        public void OnSubmitLongHold(HoldEventData data) => Received.Add($"{Name} held for long");
     }
 
     private sealed class Panel(List<string> told) : IBackButtonUser

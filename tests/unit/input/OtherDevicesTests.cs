@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Input;
 /// <summary>Devices that no desk has: a television's remote, a phone's motor, a console's controllers.</summary>
 public sealed class OtherDevicesTests : GameTest
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private readonly SiriRemoteInputDevice _remote = new();
     private ulong _tick;
 
@@ -17,9 +17,9 @@ public sealed class OtherDevicesTests : GameTest
     {
         var handler = new SiriRemoteHandler();
         handler.AttachDevice(_remote);
-        handler.OnTap += () => _told.Add("tap");
-        handler.OnDoubleTap += () => _told.Add("double");
-        handler.OnMove += way => _told.Add($"move {way.X:0.0} {way.Y:0.0}");
+        handler.OnTap += () => _received.Add("tap");
+        handler.OnDoubleTap += () => _received.Add("double");
+        handler.OnMove += way => _received.Add($"move {way.X:0.0} {way.Y:0.0}");
     }
 
     [Fact]
@@ -27,7 +27,7 @@ public sealed class OtherDevicesTests : GameTest
     {
         Tap(0.1f, 0f);
         Step(4);
-        Assert.Empty(_told);
+        Assert.Empty(_received);
         Step(12);
         Tap(0f, 0f);
         Tap(0f, 0f);
@@ -36,7 +36,7 @@ public sealed class OtherDevicesTests : GameTest
         Tap(0.8f, 0.3f);
         Step(20);
         Tap(0.8f, 0.3f);
-        Assert.Equal(["tap", "double", "move 1.0 -1.0", "move 1.0 0.3"], _told);
+        Assert.Equal(["tap", "double", "move 1.0 -1.0", "move 1.0 0.3"], _received);
     }
 
     /// <summary>Around the moment that separates double taps from single ones.</summary>
@@ -45,12 +45,12 @@ public sealed class OtherDevicesTests : GameTest
     {
         for (int pause = 6; pause <= 11; pause++)
         {
-            _told.Clear();
+            _received.Clear();
             Tap(0f, 0f);
             Step(pause);
             Tap(0f, 0f);
             Step(20);
-            Assert.Contains(string.Join(' ', _told), (string[])["double", "tap tap"]);
+            Assert.Contains(string.Join(' ', _received), (string[])["double", "tap tap"]);
         }
     }
 

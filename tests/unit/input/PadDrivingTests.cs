@@ -18,7 +18,7 @@ public sealed class PadDrivingTests : EngineTest
         ControlSheets.FillDriving(sheet);
         devices.GetComponent<CarControllerActionSetCreator>()!.DefaultBinding = sheet;
         var setup = DataAsset.Create<ControllerSteeringSetup>();
-        DrivingHands.FillKeys(setup);
+        SteeringSetups.FillKeys(setup);
         StepFrames(2);
         _controls = new SceneObject("controls").AddComponent<TouchController>();
         _controls._settings = DataAsset.Create<ControllerSettings>();

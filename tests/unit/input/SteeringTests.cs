@@ -6,14 +6,14 @@ namespace Zorvik.Tests.Input;
 /// <summary>How the wheel follows the player's hands.</summary>
 public sealed class SteeringTests : EngineTest
 {
-    private static readonly SteeringConditions _standing = new(0f, 0f, 0f, DrivingHands.UsualHands);
+    private static readonly SteeringConditions _standing = new(0f, 0f, 0f, SteeringSetups.DefaultSensitivity);
 
     private readonly ControllerSteeringSetup _keys = DataAsset.Create<ControllerSteeringSetup>(),
         _plain = DataAsset.Create<ControllerSteeringSetup>();
 
     public SteeringTests()
     {
-        DrivingHands.FillKeys(_keys);
+        SteeringSetups.FillKeys(_keys);
         // Each pace tells by itself where it was chosen.
         _plain._steeringAscendingNeutralZoneAngularVelocity = AnimationCurve.Constant(1f);
         _plain._steeringDescendingNeutralZoneAngularVelocity = AnimationCurve.Constant(2f);
@@ -32,7 +32,7 @@ public sealed class SteeringTests : EngineTest
     public void AHeldKeyTurnsTheWheelAsFarAsTheTyresHoldToBothSides(int pictures)
     {
         SteeringResponse left = new(), right = new();
-        var fast = new SteeringConditions(250f, 0f, 0.1f, DrivingHands.UsualHands);
+        var fast = new SteeringConditions(250f, 0f, 0.1f, SteeringSetups.DefaultSensitivity);
         List<float> path = [];
         foreach ((float way, float seconds) in (ReadOnlySpan<(float, float)>)[(-1f, 3f), (0f, 0.2f), (1f, 0.4f)])
             for (int i = 0; i < (int)(seconds * pictures); i++)
@@ -48,7 +48,7 @@ public sealed class SteeringTests : EngineTest
         Assert.Equal(-0.32f, path[(int)(3.2f * pictures) - 1], 0.06f);
         Assert.True(path[^1] > 0.1f);
         // Who slides may catch the car.
-        Assert.Equal(1f, Settle(_keys, 1f, fast with { SlipAngleInDeg = -14f }), 0.001f);
+        Assert.Equal(1f, GetSettledPosition(_keys, 1f, fast with { SlipAngleInDeg = -14f }), 0.001f);
     }
 
     /// <param name="from">Where the wheel stands.</param>
@@ -123,18 +123,18 @@ public sealed class SteeringTests : EngineTest
     [Fact]
     public void WheelsAnswerAsQuicklyAsThePlayerChose()
     {
-        float[] turned = [.. new[] { DrivingHands.CalmestHands, DrivingHands.UsualHands, DrivingHands.QuickestHands }
+        float[] turned = [.. new[] { SteeringSetups.MinSensitivity, SteeringSetups.DefaultSensitivity, SteeringSetups.MaxSensitivity }
             .Select(choice => new SteeringResponse().Turn(1f, _keys, _standing with { Sensitivity = choice }, 0.05f))];
         Assert.True(turned[0] < turned[1] * 0.7f && turned[1] < turned[2] * 0.7f, string.Join(" ", turned));
         // What older settings hold is the middle of what the page offers.
-        Assert.Equal(0.5f, Maths.InverseLerp(DrivingHands.CalmestHands, DrivingHands.QuickestHands, DrivingHands.UsualHands), 0.001f);
+        Assert.Equal(0.5f, Maths.InverseLerp(SteeringSetups.MinSensitivity, SteeringSetups.MaxSensitivity, SteeringSetups.DefaultSensitivity), 0.001f);
     }
 
     [Fact]
     public void ASetUpWithoutCurvesPassesTheHandOn() =>
         Assert.Equal(-0.7f, new SteeringResponse().Turn(-0.7f, DataAsset.Create<ControllerSteeringSetup>(), _standing, 0.01f), 0.0001f);
 
-    private static float Settle(ControllerSteeringSetup setup, float way, SteeringConditions car)
+    private static float GetSettledPosition(ControllerSteeringSetup setup, float way, SteeringConditions car)
     {
         var response = new SteeringResponse();
         float place = 0f;

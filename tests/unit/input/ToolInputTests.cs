@@ -9,10 +9,10 @@ public sealed class ToolInputTests : EngineTest
 {
     private sealed class Row : Component, IMoveHandler, ISubmitHandler, ICancelHandler
     {
-        public Action<string> Told = static _ => { };
-        public void OnMove(AxisEventData data) => Told($"{data.Direction}");
-        public void OnSubmit(EventData data) => Told("submit");
-        public void OnCancel(EventData data) => Told("cancel");
+        public Action<string> Received = static _ => { };
+        public void OnMove(AxisEventData data) => Received($"{data.Direction}");
+        public void OnSubmit(EventData data) => Received("submit");
+        public void OnCancel(EventData data) => Received("cancel");
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class ToolInputTests : EngineTest
         events.FirstSelected = row.SceneObject;
         List<(string What, int Frame)> told = [];
         int frame = 0;
-        row.Told = what => told.Add((what, frame));
+        row.Received = what => told.Add((what, frame));
         InputDriver.PlugIn(1);
         Step(90);
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);

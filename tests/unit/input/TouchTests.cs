@@ -9,28 +9,28 @@ public sealed class TouchTests : EngineTest
     private static readonly Vector2 _middle = new(640f, 360f);
 
     private readonly TouchDeviceInputManager _manager = new SceneObject("touches").AddComponent<TouchDeviceInputManager>();
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public TouchTests()
     {
-        TouchDeviceInputManager.Tap += _ => _told.Add("tap");
-        TouchDeviceInputManager.DoubleTap += _ => _told.Add("double");
-        TouchDeviceInputManager.Hold += _ => _told.Add("hold");
-        TouchDeviceInputManager.Swiped += (_, way, _) => _told.Add($"swipe {MathF.Round(way.X / 10f)}");
-        TouchDeviceInputManager.Pinched += pinch => _told.Add($"{pinch.phase} {MathF.Round(pinch.deltaMagnitude)}");
+        TouchDeviceInputManager.Tap += _ => _received.Add("tap");
+        TouchDeviceInputManager.DoubleTap += _ => _received.Add("double");
+        TouchDeviceInputManager.Hold += _ => _received.Add("hold");
+        TouchDeviceInputManager.Swiped += (_, way, _) => _received.Add($"swipe {MathF.Round(way.X / 10f)}");
+        TouchDeviceInputManager.Pinched += pinch => _received.Add($"{pinch.phase} {MathF.Round(pinch.deltaMagnitude)}");
     }
 
     [Fact]
     public void QuickAndStillPressesAreTaps()
     {
         for (int i = 0; i < 3; i++) Press(0.1f, 10f);
-        Assert.Equal(["tap", "tap", "double", "tap"], _told);
+        Assert.Equal(["tap", "tap", "double", "tap"], _received);
         StepFrames(60);
-        _told.Clear();
+        _received.Clear();
         Press(0.3f, 0f);
         Press(0.1f, 60f);
         Press(0.6f, 0f);
-        Assert.Equal(["swipe 6", "hold"], _told);
+        Assert.Equal(["swipe 6", "hold"], _received);
     }
 
     // 200 pixels to the inch: a swipe needs 40 pixels and 200 a second, and no long rest.
@@ -44,8 +44,8 @@ public sealed class TouchTests : EngineTest
         Swipe(150f, 0.5f, 0f);
         Swipe(600f, 0.3f, 0.5f);
         Swipe(600f, 0.3f, 0.1f);
-        _told.Remove("hold");
-        Assert.Equal(["swipe 15", "swipe 18"], _told);
+        _received.Remove("hold");
+        Assert.Equal(["swipe 15", "swipe 18"], _received);
 
         void Swipe(float speed, float seconds, float rest)
         {
@@ -77,14 +77,14 @@ public sealed class TouchTests : EngineTest
         }
         InputDriver.LiftFinger(2, _middle + new Vector2(80f, 0f));
         StepFrames(4);
-        Assert.Equal(["Began 0", "Hold 30", "Hold 0", "Ended 0"], _told);
+        Assert.Equal(["Began 0", "Hold 30", "Hold 0", "Ended 0"], _received);
     }
 
     [Fact]
     public void AFingerOnAButtonIsTheMenusAsLongAsItIsDown()
     {
         new SceneObject("events").AddComponent<EventSystem>();
-        UiKit.Shape(UiKit.Screen("screen", 1), null, Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, 100f).CatchesPointers = true;
+        UiKit.Shape(UiKit.Screen("screen", 1), null, Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, 100f).BlocksPointers = true;
         StepFrames(2);
         List<string> lone = [], all = [];
         TouchDeviceInputManager.Touch += (_, _, phase) => lone.Add(phase.ToString());
@@ -96,7 +96,7 @@ public sealed class TouchTests : EngineTest
         Assert.True(TouchDeviceInputManager.IsTouchCatchByUI(0));
         InputDriver.LiftFinger(1, new Vector2(100f, 100f));
         StepFrames(2);
-        Assert.Empty(_told.Concat(lone).Concat(all));
+        Assert.Empty(_received.Concat(lone).Concat(all));
 
         // A second finger ends the lone touch, and when it has gone the first begins anew.
         InputDriver.PutFinger(1, new Vector2(100f, 100f));
@@ -109,12 +109,12 @@ public sealed class TouchTests : EngineTest
         Assert.Equal(["0Began", "0Stationary", "1Began", "0Stationary", "1Ended", "0Stationary"], all);
 
         // A third one on the button ends a pinch for those who follow it.
-        _told.Clear();
+        _received.Clear();
         InputDriver.PutFinger(2, new Vector2(1100f, 100f));
         StepFrames(2);
         InputDriver.PutFinger(3, _middle);
         StepFrames(2);
-        Assert.Equal(["Began 0", "Hold 0", "Ended 0"], _told);
+        Assert.Equal(["Began 0", "Hold 0", "Ended 0"], _received);
     }
 
     [Fact]

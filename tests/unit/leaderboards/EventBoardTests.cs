@@ -16,7 +16,7 @@ public sealed class EventBoardTests : GameTest
     private readonly TestEventService _service;
     private readonly LeaderBoardManager _boards = new SceneObject("boards").AddComponent<LeaderBoardManager>();
     private readonly KivoPlayerProfile _player = new() { ServerUID = "p1", _State = SigninState.Signed };
-    private readonly List<string> _heard = [];
+    private readonly List<string> _received = [];
 
     public EventBoardTests()
     {
@@ -33,7 +33,7 @@ public sealed class EventBoardTests : GameTest
 
     private static JSONNode Parse(string json) => JSONNode.Parse(json.Replace('\'', '"'))!;
 
-    private static string Tell(string races, string more = "") =>
+    private static string MakeResponse(string races, string more = "") =>
         $"{{'leaderBoards': [{races}], 'hasLimitDate': 'True', 'expiration': '01-01-2050 00:00:00.000'{more}}}";
 
     private static string Race(int id, params (string Player, float Time)[] rows) =>
@@ -43,19 +43,19 @@ public sealed class EventBoardTests : GameTest
     public void PlacesBringPointsAndLosingOneIsTold()
     {
         var board = new EventBoard(10, "", "TimeAttack", 300f, 0, 0f);
-        BoardLostRank += (lost, from, to) => _heard.Add($"{((EventBoard)lost).EventId}: {from} to {to}");
-        Assert.True(board.SetFromJSON(Parse(Tell($"{Race(101, ("p1", 10f), ("p2", 12f), ("p3", 0f))}, {{'leaderBoard': []}}, {Race(102, ("p2", 9f), ("p1", 11f))}"))));
+        BoardLostRank += (lost, from, to) => _received.Add($"{((EventBoard)lost).EventId}: {from} to {to}");
+        Assert.True(board.SetFromJSON(Parse(MakeResponse($"{Race(101, ("p1", 10f), ("p2", 12f), ("p3", 0f))}, {{'leaderBoard': []}}, {Race(102, ("p2", 9f), ("p1", 11f))}"))));
         Assert.Equal(36.41f, board.GetEventRankField("p1")!.Value, 0.01f);
         Assert.Equal((board.GetEventRankField("p2")!.Value, 0f, "p3"), (board.GetEventRankField("p1")!.Value, board.GetEventRankField("p3")!.Value, board.EventLeaderBoard.RankFields[2].Login));
         board.EventLeaderBoard.PlayerRank = 1;
-        Assert.True(board.SetFromJSON(Parse(Tell(Race(101, ("p1", 14f), ("p2", 12f), ("p3", 13f))))));
-        Assert.Equal(["10: 1 to 3"], _heard);
+        Assert.True(board.SetFromJSON(Parse(MakeResponse(Race(101, ("p1", 14f), ("p2", 12f), ("p3", 13f))))));
+        Assert.Equal(["10: 1 to 3"], _received);
         board.IntegrateRank(101, new RankFieldRace { Login = "p1", Value = 11f });
         board.IntegrateRank(101, new RankFieldRace { Login = "p1", Value = 13f });
         Assert.Equal((1, 11f), (board.GetRaceLeaderBoard(101)!.PlayerRank, board.GetRaceRankField(101, "p1")!.Value));
 
         // One row makes no sense: only it is missing.
-        Assert.False(board.SetFromJSON(Parse(Tell("{'race': 101, 'leaderBoard': [{'nickname': 'Ada'}, {'nickname': 'Ben', 'value': 3}]}"))));
+        Assert.False(board.SetFromJSON(Parse(MakeResponse("{'race': 101, 'leaderBoard': [{'nickname': 'Ada'}, {'nickname': 'Ben', 'value': 3}]}"))));
         ExpectError("Invalid JSON");
         Assert.Equal((1, State.Empty), (board.GetRaceLeaderBoard(101)!.Count, board.LoadingState));
         Assert.False(board.SetFromJSON(Parse("{'leaderBoards': []}")));
@@ -71,42 +71,42 @@ public sealed class EventBoardTests : GameTest
         Ask(10, BoardType.EventClassic);
         Ask(20, BoardType.EventLeague);
         Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p2", "Ben"));
-        Assert.Equal(["event 10"], _service.Asked);
-        _service.Answer(Tell(Race(101, ("p1", 10f))));
+        Assert.Equal(["event 10"], _service.Requests);
+        _service.Answer(MakeResponse(Race(101, ("p1", 10f))));
         // The second has no board, and the third is known by now.
-        Assert.Equal(["10 True", "10 False", "10 True"], _heard);
-        Assert.Equal(["event 10", "event 20 blue"], _service.Asked);
+        Assert.Equal(["10 True", "10 False", "10 True"], _received);
+        Assert.Equal(["event 10", "event 20 blue"], _service.Requests);
         _service.Answer(null);
-        Assert.Equal(["event 10", "event 20 blue", "friends of Ben"], _service.Asked);
-        _service.Answer(Tell(Race(101, ("p2", 9f))));
-        Assert.Equal(["10 True", "10 False", "10 True", "20 False", "10 True"], _heard);
+        Assert.Equal(["event 10", "event 20 blue", "friends of Ben"], _service.Requests);
+        _service.Answer(MakeResponse(Race(101, ("p2", 9f))));
+        Assert.Equal(["10 True", "10 False", "10 True", "20 False", "10 True"], _received);
         Assert.False(_boards.HasLoadingInProgress());
 
         // Friends come and go, and what failed is asked again.
-        _heard.Clear();
+        _received.Clear();
         Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p3", "Cleo"));
         _service.Answer(null);
         Ask(10, BoardType.EventFriends);
-        Assert.Equal(["friends of Cleo", "friends of Cleo"], _service.Asked[3..]);
-        _service.Answer(Tell(Race(101, ("p3", 9f))));
-        Assert.Equal(["10 False", "10 True"], _heard);
+        Assert.Equal(["friends of Cleo", "friends of Cleo"], _service.Requests[3..]);
+        _service.Answer(MakeResponse(Race(101, ("p3", 9f))));
+        Assert.Equal(["10 False", "10 True"], _received);
 
         // Without the places of the league there is nothing to show.
         Ask(20, BoardType.EventLeague);
-        _service.Answer(Tell(Race(101, ("p1", 10f))));
+        _service.Answer(MakeResponse(Race(101, ("p1", 10f))));
         ExpectError("missing informations");
-        Assert.Equal(("20 False", State.Empty), (_heard[^1], _boards.GetEventBoard(20)!.LoadingState));
+        Assert.Equal(("20 False", State.Empty), (_received[^1], _boards.GetEventBoard(20)!.LoadingState));
 
         // A new time makes it old, and so does waiting.
         _boards.DiscardLeaderboard(10, 101, new RankFieldRace { Login = "p1", Value = 8f });
         Assert.Equal(8f, _boards.GetEventBoard(10)!.GetRaceRankField(101, "p1")!.Value);
         Ask(10, BoardType.EventClassic);
-        _service.Answer(Tell(Race(101, ("p1", 8f))));
+        _service.Answer(MakeResponse(Race(101, ("p1", 8f))));
         for (int i = 0; i < 3100; i++) GameLoop.Step(0.1);
         Assert.Equal(State.Expired, _boards.GetEventBoard(10)!.LoadingState);
 
         void Ask(int eventId, BoardType type, params Friend[] friends) => _boards.GetEventBoardAsync(eventId, "TimeAttack",
-            new IBoardAsyncCallback((isSuccess, _, _, _) => _heard.Add($"{eventId} {isSuccess}"), null, null), type, friends.Length > 0 ? friends : null);
+            new IBoardAsyncCallback((isSuccess, _, _, _) => _received.Add($"{eventId} {isSuccess}"), null, null), type, friends.Length > 0 ? friends : null);
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class EventBoardTests : GameTest
     {
         RankingBoard? ranking = null;
         Ask();
-        Assert.Equal(["ranking 10= 20=blue"], _service.Asked);
+        Assert.Equal(["ranking 10= 20=blue"], _service.Requests);
         _service.Answer("""
             {'rankingBoard': [{'event': 10, 'rank': 4, 'cacheID': 'c', 'expiration': '01-01-2050 00:00:00.000'}, {'event': 20, 'rank': 9},
              {'event': 20, 'rank': 7, 'cacheID': 'd', 'expiration': '01-01-2050 00:00:00.000'}]}
@@ -123,7 +123,7 @@ public sealed class EventBoardTests : GameTest
         Assert.Equal((State.Preloaded, 4, "c"), (_boards.GetEventBoard(10)!.LoadingState, _boards.GetEventBoard(10)!._GetEventRank(), _boards.GetCacheId(10)));
         ranking = null;
         Ask();
-        Assert.True(ranking!.TryGetRank(10, out rank) && rank == 4 && _service.Asked.Count == 1);
+        Assert.True(ranking!.TryGetRank(10, out rank) && rank == 4 && _service.Requests.Count == 1);
 
         void Ask() => _boards.GetGlobalRankingBoardAsync([10, 20, 99], new RankingBoardAsyncCallback((_, found, _, _) => ranking = found));
     }

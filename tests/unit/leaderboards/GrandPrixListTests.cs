@@ -81,7 +81,7 @@ public sealed class GrandPrixListTests : UiTest
         Assert.Equal(isRead, board.SetFromJSON(JSONNode.Parse(told)));
         Assert.Equal(rows > 0, _list.LoadLeaderboardFinished(_season, isRead ? board : null));
         Assert.Equal((rows, rows == 0), (_list.ScrollRect.ContentList.Count, _list._emptyMessageText!.SceneObject.ActiveSelf));
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>The best one has none above it.</summary>

@@ -32,7 +32,7 @@ public sealed class LeaderboardListTests : UiTest
     }
 
     private readonly Board _board;
-    private readonly List<bool> _told = [];
+    private readonly List<bool> _received = [];
 
     public LeaderboardListTests()
     {
@@ -45,14 +45,14 @@ public sealed class LeaderboardListTests : UiTest
         UiRect place = Child(Canvas.Transform, 600f, 400f);
         _board = place.SceneObject.AddComponent<Board>();
         _board._scrollRect = UiKit.ItemList(place).Fill();
-        _board._leaderboardItemTemplate = _board._scrollRect.Kind<UILeaderboardItem>(50f);
+        _board._leaderboardItemTemplate = _board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f);
         _board._leaderboardItemTemplate._rankText = Child(_board._leaderboardItemTemplate.Transform, 50f, 50f).SceneObject.AddComponent<Label>();
         _board._leaderboardItemTemplate._textPlayerName = Child(_board._leaderboardItemTemplate.Transform, 50f, 50f, "Name").SceneObject.AddComponent<Label>()
             .SceneObject.AddComponent<PlayerNameText>();
         (_board._emptyLeaderboardGroup, _board._loadingWaiter) = (new SceneObject("Nobody"), new SceneObject("Wait"));
         _board._centerPlayerAtInit = true;
-        _board.LoadingFinished += _told.Add;
-        _board.LoadingFinished += _told.Add;
+        _board.LoadingFinished += _received.Add;
+        _board.LoadingFinished += _received.Add;
     }
 
     private void Load(int count, int own, bool isSuccess = true)
@@ -88,6 +88,6 @@ public sealed class LeaderboardListTests : UiTest
         Load(5, own: 2, isSuccess: false);
         Assert.True(_board._emptyLeaderboardGroup.ActiveSelf);
         Assert.Empty(Lines);
-        Assert.Equal([true, true, true, false], _told);
+        Assert.Equal([true, true, true, false], _received);
     }
 }

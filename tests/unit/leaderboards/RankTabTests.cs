@@ -7,15 +7,15 @@ namespace Zorvik.Tests.Leaderboards;
 
 public sealed class RankTabTests : UiTest
 {
-    private readonly List<int> _told = [];
+    private readonly List<int> _received = [];
     private readonly RankTabWidget _tabs;
 
     public RankTabTests()
     {
         StaticConstructorAttribute.Initialize();
         _tabs = UiKit.Column(Canvas).Sized(900f, 64f).RankTabs();
-        _tabs.TabChangedEvent += _told.Add;
-        _tabs.TabChangedEvent += _told.Add;
+        _tabs.TabChangedEvent += _received.Add;
+        _tabs.TabChangedEvent += _received.Add;
         foreach (int tier in new[] { 30, 20, 10 }) _tabs.AddItem(tier, $"T{tier}", Color.White, selected: false);
     }
 
@@ -23,8 +23,8 @@ public sealed class RankTabTests : UiTest
 
     private void Check(string lit, params int[] told)
     {
-        Assert.Equal((lit, string.Join(' ', told)), (Lit, string.Join(' ', _told)));
-        _told.Clear();
+        Assert.Equal((lit, string.Join(' ', told)), (Lit, string.Join(' ', _received)));
+        _received.Clear();
     }
 
     [Fact]

@@ -22,9 +22,9 @@ public sealed class SeasonDriverTests : EngineTest
         {
             for (int pool = 0; pool < 10; pool++)
             {
-                List<BoardDriver> now = _drivers.InEvent(_rules, prix, pool, _begin), later = _drivers.InEvent(_rules, prix, pool, _end);
+                List<BoardDriver> now = _drivers.RankForEvent(_rules, prix, pool, _begin), later = _drivers.RankForEvent(_rules, prix, pool, _end);
                 Assert.Equal(20, now.Count);
-                Assert.Equal(later.Select(static driver => driver.Points), _drivers.InEvent(_rules, prix, pool, _end).Select(static driver => driver.Points));
+                Assert.Equal(later.Select(static driver => driver.Points), _drivers.RankForEvent(_rules, prix, pool, _end).Select(static driver => driver.Points));
                 Assert.All(later, driver => Assert.True(driver.Points >= now.Single(each => each.Pilot == driver.Pilot).Points));
                 Assert.True(later.Sum(static driver => driver.Points) > now.Sum(static driver => driver.Points));
                 Assert.True(later[0].Points < Count(prix, pool, place: 1, pace: 0.94));
@@ -45,7 +45,7 @@ public sealed class SeasonDriverTests : EngineTest
     {
         foreach (DateTimeOffset time in new[] { _begin, _end })
         {
-            List<BoardDriver>[] tiers = [.. Enumerable.Range(1, 4).Select(tier => _drivers.InEliteTier("2026-5", tier, time))];
+            List<BoardDriver>[] tiers = [.. Enumerable.Range(1, 4).Select(tier => _drivers.RankForEliteTier("2026-5", tier, time))];
             Assert.Equal(20, tiers.SelectMany(static tier => tier).Select(static driver => driver.Pilot).Distinct().Count());
             // Nobody begins with more cups than players do.
             Assert.Equal((time == _end, time == _end), (tiers[0].Count > 0, tiers[1].Count > 0));

@@ -97,7 +97,7 @@ public sealed class EarlierLeagueTests : UiTest
         var board = place.SceneObject.AddComponent<UIEventLeaderboard>();
         (board._activeGroup, board._inactiveGroup, board._showDeltaRanks) = (new SceneObject("active"), new SceneObject("inactive"), true);
         board._scrollRect = UiKit.ItemList(place).Fill();
-        var row = board._scrollRect.Kind<UILeagueEventLeaderboardItem>(50f);
+        var row = board._scrollRect.AddRowTemplate<UILeagueEventLeaderboardItem>(50f);
         board._leaderboardItemTemplate = row;
         row._potentialLeaguePointsText = Child(row.Transform, 50f, 50f).SceneObject.AddComponent<Label>();
         row._rankDeltaSwitcher = Child(row.Transform, 50f, 50f).SceneObject.AddComponent<RankDeltaSwitcher>();
@@ -234,7 +234,7 @@ public sealed class EarlierLeagueTests : UiTest
         UiRect place = Child(Canvas.Transform, 600f, 9000f);
         var board = place.SceneObject.AddComponent<UILeagueLevelLeaderboard>();
         board._scrollRect = UiKit.ItemList(place).Fill();
-        (board._leaderboardItemTemplate, board._listGapTemplate) = (board._scrollRect.Kind<UILeaderboardItem>(50f), board._scrollRect.Kind<UILeaderboardItem>(50f));
+        (board._leaderboardItemTemplate, board._listGapTemplate) = (board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f), board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f));
         (board._showPlayer, board._maxPlayersPerBoardGroup, board._emptyLeaderboardGroup) = (showsPlayer, 5, new SceneObject("nobody"));
         board.InitializeLeaderboard();
         _service.Answer($"{{'groups': [{string.Join(',', told.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static range =>

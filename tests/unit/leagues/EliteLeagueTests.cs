@@ -23,7 +23,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
     [Fact]
     public void ASeasonsPrizeIsPaidOnceAndTheNextOneBegins()
     {
-        LiveOn(2026, 12, 10);
+        SetDate(2026, 12, 10);
         // He comes back when the season of October is long over.
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'");
         OneDevice hand = new("pad");
@@ -40,7 +40,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.Equal((1, before), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         IsNetworkCut = false;
         Await(() => popup._resetPanel.SceneObject.ActiveSelf && Scenes.FindComponent<UIMessageBoard>() is not { IsInteractable: true }, "the new season");
-        Forgive();
+        ClearErrors();
         Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
         // Its parts are revealed over it.
@@ -100,7 +100,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         StepFrames(40);
         IsNetworkCut = false;
         Await(() => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 4 || list._noLeaderboardText!.SceneObject.ActiveSelf, "the next tier");
-        Forgive();
+        ClearErrors();
         // What comes too late opens nothing.
         tiers.SelectRankId(2, silentSelect: false);
         popup.OnBack();

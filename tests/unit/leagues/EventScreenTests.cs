@@ -83,6 +83,6 @@ public sealed class EventScreenTests : GameTest
         Assert.Equal((true, isLoadedAtOnce), (menu._mainPanel.ActiveSelf, menu._rewardListPanel.ItemsLoaded));
         // There is no career here.
         ExpectError("Player profile cast failed");
-        Forgive();
+        ClearErrors();
     }
 }

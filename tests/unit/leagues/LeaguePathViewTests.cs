@@ -60,7 +60,7 @@ public sealed class LeaguePathViewTests : GameTest
         Build();
         Assert.Equal(0f, _path.CupPointsToNormalized(50));
         ExpectError("0 leagues or steps");
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class LeaguePathViewTests : GameTest
         _path.SetCupValue(140, 0f);
         _path.SetHighestCupValue(260, [1]);
         Assert.Equal("150 250", Waiting());
-        _path.GiveBack(1);
+        _path.MakeCollectable(1);
         Assert.Equal("150 180 250", Waiting());
 
         string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));

@@ -32,7 +32,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Await(() => first._rewardButton.SceneObject.ActiveSelf, "the refused reward");
         Assert.Equal((true, false), (first.Collectable, first.Consumed));
         ExpectError("GSConsumeLeagueProgressionRewardsRequest");
-        Forgive();
+        ClearErrors();
 
         BackButton.Instance.PerformBack();
         Assert.Equal((false, true, true), (leagues.IsShown, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, menu.InitialPanel.SceneObject.ActiveInHierarchy));
@@ -105,15 +105,15 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Kill();
         IsNetworkCut = false;
         marker = Open();
-        Forgive();
+        ClearErrors();
         Assert.True(marker.Collectable && marker._rewardButton!.SceneObject.ActiveSelf);
-        AreAnswersLost = true;
+        AreResponsesLost = true;
         marker._rewardButton.Clicked.Invoke();
         StepFrames(120);
         Kill();
-        AreAnswersLost = false;
+        AreResponsesLost = false;
         marker = Open();
-        Forgive();
+        ClearErrors();
         Assert.Equal((false, true, points + 150f), (marker.Collectable, marker.Consumed, KivoPlayerProfile.Current!.WalletProfile.ResourcePoints));
         Assert.False(Scenes.FindComponent<LeagueProgressionDisplay>()!._availableLeagueProgressionRewardsIndicator!.ActiveSelf);
 
@@ -249,7 +249,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
 
         static void Tell(int cups)
         {
-            JSONNode player = JSONNode.Parse(Servers.Players.Newcomer().ToJsonString())!;
+            JSONNode player = JSONNode.Parse(Servers.Players.CreateNew().ToJsonString())!;
             (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"], player["ranking"]!["leagueTier"]) = (cups, cups, 8);
             Assert.True(Ranking.SetFromJSON(player));
         }

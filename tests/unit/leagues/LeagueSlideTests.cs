@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Leagues;
 public sealed class LeagueSlideTests : UiTest
 {
     private readonly LeagueInfosSlide _slide;
-    private readonly List<int> _told = [];
+    private readonly List<int> _received = [];
 
     public LeagueSlideTests()
     {
@@ -28,7 +28,7 @@ public sealed class LeagueSlideTests : UiTest
         LeagueInfosPanelGeneric panel = _slide._partsPanel!;
         (panel._defilingDisplay, panel._maxSlots) = (false, 3);
         _slide._partTemplate!._displayTime = _slide._partTemplate._maxDisplayTime = 0.4f;
-        panel.ThumbChangedTrigger += _told.Add;
+        panel.ThumbChangedTrigger += _received.Add;
         for (int i = 0; i < 7; i++) panel.AddSlot(_slide._partTemplate);
         List<string> seen = [];
         LeagueInfosThumbnail[] all = [.. panel._parentContainer.GetComponentsInChildren<LeagueInfosThumbnail>(includeInactive: true).Where(frame => frame != _slide._partTemplate)];
@@ -39,7 +39,7 @@ public sealed class LeagueSlideTests : UiTest
             GameLoop.Step(0.02);
         }
         Assert.Equal(["xxx----", "---xxx-", "------x", "xxx----"], seen.Take(4));
-        Assert.Equal([3, 6, 0], _told.Take(3));
+        Assert.Equal([3, 6, 0], _received.Take(3));
         Assert.InRange(all[0]._canvasGroup!.Alpha, 0f, 1f);
     }
 
@@ -49,15 +49,15 @@ public sealed class LeagueSlideTests : UiTest
     {
         LeagueInfosPanelGeneric panel = _slide._partsPanel!;
         _slide._partTemplate!._maxPictureNb = 2;
-        panel.ThumbChangedTrigger += _told.Add;
+        panel.ThumbChangedTrigger += _received.Add;
         _slide.SetPartsPanel(["a", "b", "c", "d", "e"], "5");
         LeagueInfosThumbnail[] all = [.. panel._parentContainer.GetComponentsInChildren<LeagueInfosThumbnail>(includeInactive: true).Where(frame => frame != _slide._partTemplate)];
         Assert.Equal([2, 2, 1], all.Select(static frame => frame.GetComponentsInChildren<Image>().Length));
-        for (int step = 0; step < 300 && _told.Count < 6; step++) GameLoop.Step(0.05);
-        Assert.Equal([1, 1, 0, 0, 1, 1], _told);
+        for (int step = 0; step < 300 && _received.Count < 6; step++) GameLoop.Step(0.05);
+        Assert.Equal([1, 1, 0, 0, 1, 1], _received);
         LeagueInfosSlide.CurrentSelected = null;
         StepFrames(2);
-        Assert.Equal([1, 1, 0, 0, 1, 1, 0, 0], _told);
+        Assert.Equal([1, 1, 0, 0, 1, 1, 0, 0], _received);
         Assert.Equal(0f, all[0]._picture.UiRect.AnchoredPosition.X);
     }
 

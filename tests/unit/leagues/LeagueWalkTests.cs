@@ -21,7 +21,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
     public void OneDeviceLeadsToEveryPartOfTheLeagues(string device)
     {
         // Near a season's end somebody is in each tier.
-        LiveOn(2026, 7, 5);
+        SetDate(2026, 7, 5);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))

@@ -79,7 +79,7 @@ public sealed class FormattingToolTests : GameTest
         static void Choose(string device)
         {
             Device.Language = device;
-            ForgetLanguage();
+            ResetLanguage();
         }
     }
 }

@@ -39,8 +39,8 @@ public sealed class CareerWayTests : ShippedGameTest
         {
             GameRules rules = base.Rules;
             if (!_areRacesShort) return rules;
-            CareerRules career = rules.Of<CareerRules>();
-            foreach ((int id, CareerRace race) in career.Races.ToArray()) career.Races[id] = race with { LeastSeconds = 0.1f };
+            CareerRules career = rules.GetAreaRules<CareerRules>();
+            foreach ((int id, CareerRace race) in career.Races.ToArray()) career.Races[id] = race with { MinSeconds = 0.1f };
             return rules with { Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(career) } };
         }
     }
@@ -266,7 +266,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(QuorChallengeProfile.ChallengeState.Pending, FindState());
 
         keys.Press();
-        Answer("CHALLENGE_ASKACCEPT");
+        AnswerDialog("CHALLENGE_ASKACCEPT");
         Await(static () => FindState() == QuorChallengeProfile.ChallengeState.ReceiverTurn, "his turn");
         StepFrames(60);
         Assert.Equal("Race", OneDevice.Describe(OneDevice.Selected));
@@ -274,7 +274,7 @@ public sealed class CareerWayTests : ShippedGameTest
         PressTwice("CHALLENGE_ASKGIVEUP");
         Assert.Equal(QuorChallengeProfile.ChallengeState.ReceiverTurn, FindState());
         keys.Press();
-        Answer("CHALLENGE_ASKGIVEUP");
+        AnswerDialog("CHALLENGE_ASKGIVEUP");
         AwaitTop<MapUIMenuContext>();
         Assert.Null(FindState());
 
@@ -314,7 +314,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [Fact]
     public void ACarEventLendsItsCar()
     {
-        LiveOn(2026, 12, 24);
+        SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GoTo(day: 2);
@@ -375,7 +375,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [Fact]
     public void APrizeOfACarEventWaits()
     {
-        LiveOn(2026, 12, 24);
+        SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GoTo(day: 10);
@@ -411,7 +411,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [InlineData(false)]
     public void TheCarOfAnEventComesToThePlayer(bool isBoughtInTime)
     {
-        LiveOn(2026, 12, 24);
+        SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GoTo(day: 10);
@@ -508,7 +508,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [Fact]
     public void TheLeagueOpensFromItsPlace()
     {
-        LiveOn(2026, 12, 24);
+        SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         SeeWholeMap();
@@ -576,7 +576,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [Fact]
     public void ASecondRunShowsThePlacesWon()
     {
-        LiveOn(2026, 12, 24);
+        SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         SeeWholeMap();
@@ -686,7 +686,7 @@ public sealed class CareerWayTests : ShippedGameTest
         WebTransfer.DefaultHandler = new Outage(line);
         league.DisplayLeagueMenu();
         Await(() => answers.Count > 0, "the end of the wait");
-        Forgive();
+        ClearErrors();
         Assert.Equal((false, "LEAGUE_NOTAVAILABLE"), (answers[0], ConfirmDialogManager.Instance.TopMessage?.DialogUID));
         WebTransfer.DefaultHandler = line;
         Press();
@@ -703,14 +703,14 @@ public sealed class CareerWayTests : ShippedGameTest
         league.DisplayLeagueMenu();
         Await(() => answers.Count > 2, "the end of the wait");
         Await(static () => !AsyncOperationWaitingManager.Instance.IsModal, "the map");
-        Forgive();
+        ClearErrors();
 
         // The line is cut: nobody waits for ever.
         IsNetworkCut = true;
         league.DisplayLeagueMenu();
         Await(() => answers.Count > 3, "the end of the wait");
         Assert.Equal([false, true, true, false], answers);
-        Forgive();
+        ClearErrors();
 
         static void Press()
         {
@@ -764,7 +764,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => race.IsRaceStarted, "the start");
 
         clock.Ahead = TimeSpan.FromMinutes(8);
-        Zorvik.Race.CareerRuns.Instance.EndToday(isWon: true);
+        Zorvik.Race.CareerRuns.Instance.EndDailyEvent(isWon: true);
         IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
         ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
         race.Sequencer!.PushSequence(finish);
@@ -861,12 +861,12 @@ public sealed class CareerWayTests : ShippedGameTest
         Finish(former);
         Assert.Equal(95_000, KivoPlayerStats.GetTrackRecords(race.GetRace()!.TrackUID)!.LapTimeMS);
         race.OnRetry();
-        Await(static () => !Find()._pay.SceneObject.ActiveInHierarchy, "another race");
-        former.Answer.SetResult();
+        Await(static () => !Find()._rewardsText.SceneObject.ActiveInHierarchy, "another race");
+        former.Response.SetResult();
         Finish(last);
-        Assert.Equal("", Find()._pay.Text);
-        last.Answer.SetResult();
-        Await(static () => Find()._pay.Text.Length > 0, "what it has brought");
+        Assert.Equal("", Find()._rewardsText.Text);
+        last.Response.SetResult();
+        Await(static () => Find()._rewardsText.Text.Length > 0, "what it has brought");
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
         Assert.Equal(AtTheLine, (double)database.Transact(static opened => opened.Row("SELECT seconds FROM runs"))![0], 1e-3);
 
@@ -880,10 +880,10 @@ public sealed class CareerWayTests : ShippedGameTest
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
-            Await(static () => Find()._pay.SceneObject.ActiveInHierarchy, "the result");
+            Await(static () => Find()._rewardsText.SceneObject.ActiveInHierarchy, "the result");
         }
 
-        static Zorvik.Race.UI.RunPay Find() => Scenes.FindComponent<Zorvik.Race.UI.RunPay>()!;
+        static Zorvik.Race.UI.RunRewardsPanel Find() => Scenes.FindComponent<Zorvik.Race.UI.RunRewardsPanel>()!;
     }
 
     /// <summary>The services take their time. Whoever stays until midnight sees new events, and the next week's contest.</summary>
@@ -900,7 +900,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         Assert.Empty(List(MapInfo.MapInfoType.DailyEvent));
-        slow.Answer.SetResult();
+        slow.Response.SetResult();
         Await(static () => List(MapInfo.MapInfoType.DailyEvent).Length > 0, "the events that came late");
         int[] first = List(MapInfo.MapInfoType.DailyEvent), contests = List(MapInfo.MapInfoType.Championship);
         Assert.NotEmpty(contests);
@@ -918,18 +918,18 @@ public sealed class CareerWayTests : ShippedGameTest
     /// <summary>Tell what is open only when they are told to.</summary>
     private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
     {
-        public TaskCompletionSource Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        public ConcurrentQueue<string> Asked { get; } = new();
+        public TaskCompletionSource Response { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public ConcurrentQueue<string> Requests { get; } = new();
 
         /// <summary>The question that doesn't reach them.</summary>
         public string Lost { get; set; } = "";
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
-            Asked.Enqueue(request.RequestUri!.Segments[^1]);
+            Requests.Enqueue(request.RequestUri!.Segments[^1]);
             if (request.RequestUri.Segments[^1] == Lost) throw new HttpRequestException("The line is broken");
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
-            if (request.RequestUri.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Answer.Task;
+            if (request.RequestUri.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Response.Task;
             return answer;
         }
     }
@@ -955,7 +955,7 @@ public sealed class CareerWayTests : ShippedGameTest
         FlashEventTools.FreeTry(today, success => isStarted = success);
         Await(() => isStarted == true, "the try");
         float points = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
-        UnheardRuns.KeepWin(today.UniqueID);
+        PendingRuns.StoreWin(today.UniqueID);
         if (isPaid)
         {
             clock.Ahead = TimeSpan.FromMinutes(8);
@@ -968,16 +968,16 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         var line = new SlowServices(WebTransfer.DefaultHandler);
-        line.Answer.SetResult();
+        line.Response.SetResult();
         WebTransfer.DefaultHandler = line;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
-        Await(static () => !UnheardRuns.HasAny, "word of the win");
+        Await(static () => !PendingRuns.HasAny, "word of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
         // Whoever asks what is open ends weeks and seasons, and then nothing counts for them any more.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
-            line.Asked.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
-        if (isPaid) Forgive();
+            line.Requests.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
+        if (isPaid) ClearErrors();
     }
 
     /// <summary>The line was broken at the finish, and works again when the player comes back to an event that seems not to be won.</summary>
@@ -1000,11 +1000,11 @@ public sealed class CareerWayTests : ShippedGameTest
         bool? isStarted = null;
         FlashEventTools.FreeTry(today, success => isStarted = success);
         Await(() => isStarted == true, "the try");
-        UnheardRuns.KeepWin(today.UniqueID);
+        PendingRuns.StoreWin(today.UniqueID);
         clock.Ahead = TimeSpan.FromMinutes(40);
         ZorvikTime.Instance._InitializeReference(clock.GetUtcNow().UtcDateTime);
         var line = new SlowServices(WebTransfer.DefaultHandler) { Lost = breaksAgain ? QuorServer.Actions.CompleteDailyEvent : "" };
-        line.Answer.SetResult();
+        line.Response.SetResult();
         WebTransfer.DefaultHandler = line;
         Click(Map.ChooseRaceMenu.ButtonGo);
         if (breaksAgain)
@@ -1012,15 +1012,15 @@ public sealed class CareerWayTests : ShippedGameTest
             AwaitMode(DunvikGameModes.Derby);
             line.Lost = "";
             clock.Ahead += TimeSpan.FromMinutes(8);
-            Zorvik.Race.CareerRuns.Instance.EndToday(isWon: false);
-            Await(static () => !UnheardRuns.HasAny, "word of the win");
+            Zorvik.Race.CareerRuns.Instance.EndDailyEvent(isWon: false);
+            Await(static () => !PendingRuns.HasAny, "word of the win");
             Assert.True(today.Complete);
-            Forgive();
+            ClearErrors();
             return;
         }
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
-        Assert.Equal((true, false, DunvikGameModes.Map), (today.Complete, UnheardRuns.HasAny, Manager.CurrentGameModeType));
-        Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Asked);
+        Assert.Equal((true, false, DunvikGameModes.Map), (today.Complete, PendingRuns.HasAny, Manager.CurrentGameModeType));
+        Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Requests);
     }
 
     /// <summary>Begins at noon, so that a test never ends on another day.</summary>
@@ -1160,7 +1160,7 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>Tickets are only spent after a question.</summary>
-    private static void Agree() => Answer("PURCHASE_PREMIUMPAYMENT");
+    private static void Agree() => AnswerDialog("PURCHASE_PREMIUMPAYMENT");
 
     [Fact]
     public void WhoHasNoCarForARaceIsLedToTheDealer()

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.WorldMap;
 /// <summary>Finds places on the world map with one device: keys and a stick lead the sight there.</summary>
 internal sealed class MapHand(string device)
 {
-    private const int Pad = 1, MostFrames = 900;
+    private const int Pad = 1, MaxFrames = 900;
 
     public OneDevice Menus { get; } = new(device);
 
@@ -29,15 +29,15 @@ internal sealed class MapHand(string device)
         {
             bool isThere = ReferenceEquals(OneDevice.Selected, place.DaridIcon!.Selectable);
             Vector3 way = place.DaridIcon.ButtonNormal!.Transform.Position - Map.CursorNavigator!.SightRoot.Transform.Position;
-            if (frames == MostFrames) throw new Xunit.Sdk.XunitException($"{place.Name} can't be reached by {device}: it is {way} away, and \"{OneDevice.Describe(OneDevice.Selected)}\" is chosen");
-            Lead(isThere ? Vector2.Zero : ((Vector2)way).Normalized);
+            if (frames == MaxFrames) throw new Xunit.Sdk.XunitException($"{place.Name} can't be reached by {device}: it is {way} away, and \"{OneDevice.Describe(OneDevice.Selected)}\" is chosen");
+            MoveCursor(isThere ? Vector2.Zero : ((Vector2)way).Normalized);
             still = isThere ? still + 1 : 0;
             GameLoop.Step();
         }
         Menus.Press();
     }
 
-    private void Lead(Vector2 way)
+    private void MoveCursor(Vector2 way)
     {
         if (device == "pad")
         {

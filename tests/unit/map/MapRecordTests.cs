@@ -149,7 +149,7 @@ public sealed class MapRecordTests : GameTest
         ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), () => told.Add("refused"));
         ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), null);
         Assert.Equal(["refused"], told);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

@@ -180,7 +180,7 @@ public sealed class MapReturnTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitTop<MapUIMenuContext>();
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Until its camera rests.</summary>

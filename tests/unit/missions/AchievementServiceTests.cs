@@ -44,7 +44,7 @@ public sealed class AchievementServiceTests : GameTest
         StepFrames(8);
         Assert.Equal(["done"], reached);
         Assert.Equal((2, 2, 3, 0), (Record("far").CurrentProgression, Record("near").CurrentProgression, Record("done").CurrentProgression, Record("apart").CurrentProgression));
-        Assert.Equal(["near 67", "earned 100", "earned revealed", "far 67"], service.Told);
+        Assert.Equal(["near 67", "earned 100", "earned revealed", "far 67"], service.Received);
         Assert.False(Record("done").Hidden);
 
         QuorAchievementProfile Record(string id) => manager.GetAchievementProfile(id)!;
@@ -74,7 +74,7 @@ public sealed class AchievementServiceTests : GameTest
             new() { Id = "service.earned", PercentCompleted = 40 }, new() { Id = "service.apart", PercentCompleted = 100, Hidden = false },
         ];
 
-        public List<string> Told { get; } = [];
+        public List<string> Received { get; } = [];
 
         public override void Initialize(Action<ResultState>? callback)
         {
@@ -95,8 +95,8 @@ public sealed class AchievementServiceTests : GameTest
         public override bool IsConnected() => true;
         public override bool CanAutoConnect() => false;
         public void GetAchievements(Action<ResultState, Known[]?>? callback) => callback?.Invoke(ResultState.Success, _known);
-        public void RevealAchievement(Known achievement, Action<ResultState, Known?>? callback) => Told.Add($"{achievement.Id[8..]} revealed");
-        public void ReportAchievementProgress(Known achievement, double progress, Action<ResultState, Known?>? callback) => Told.Add($"{achievement.Id[8..]} {progress:0}");
+        public void RevealAchievement(Known achievement, Action<ResultState, Known?>? callback) => Received.Add($"{achievement.Id[8..]} revealed");
+        public void ReportAchievementProgress(Known achievement, double progress, Action<ResultState, Known?>? callback) => Received.Add($"{achievement.Id[8..]} {progress:0}");
 
         public void ResetAllAchievements(Action<ResultState>? callback)
         {

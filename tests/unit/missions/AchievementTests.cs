@@ -73,10 +73,10 @@ public sealed class AchievementTests : SignedInTest
         // On another device, where nothing is stored.
         Player.Achievements.Clear();
         Preferences.DeleteAll();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         _manager.RefreshAchievements();
         Assert.Equal((2f, AchievementState.Consumed), (Player.WalletProfile.KivoTickets, _manager.GetAchievementState(Find("DUELS_3"))));
-        Assert.False(Ask(new GSUnlockAchievementRequest(new Achievement { CommonId = "NONE" }, Player, null)));
+        Assert.False(SendRequest(new GSUnlockAchievementRequest(new Achievement { CommonId = "NONE" }, Player, null)));
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class AchievementTests : SignedInTest
         _manager.OnConnectionEstablished(Player, isSigned: true);
         QuorAchievementProfile record = _manager.GetAchievementProfile("RACES_5")!;
         record.CurrentProgression = 12;
-        Assert.True(Ask(new GSUpdateAchievementsRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdateAchievementsRequest(Player, null)));
         // Somebody else here has none of it.
         string own = Player.ServerUID;
         Player.Achievements.Clear();
@@ -120,7 +120,7 @@ public sealed class AchievementTests : SignedInTest
         Player.ServerUID = own;
         Player.Achievements.Clear();
         Preferences.DeleteAll();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         _manager.RefreshAchievements();
         Assert.Equal((12, AchievementState.Complete), (_manager.GetAchievementProfile("RACES_5")!.CurrentProgression, _manager.GetAchievementState(Find("RACES_5"))));
     }

@@ -26,7 +26,7 @@ public sealed class CareerMissionTests : GameTest
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.Enabled = false;
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
-        _player.Ranking.ReachLeague(5);
+        _player.Ranking.SetLeague(5);
         _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
         _car.BehaviourAnalyzer = new SafetyRating(_car);
@@ -45,7 +45,7 @@ public sealed class CareerMissionTests : GameTest
     [InlineData("higher", "1", 5, 0)]
     public void EachDuelCountsOnce(string kind, string duels, int league, int counted)
     {
-        _player.Ranking.ReachLeague(league);
+        _player.Ranking.SetLeague(league);
         KivoWinDuelMission mission = kind switch
         {
             "streak" => new KivoWinConsecutiveDuelMission(),
@@ -73,7 +73,7 @@ public sealed class CareerMissionTests : GameTest
             _duel.ResultsUpdated(results);
         }
         Assert.Equal(counted, mission.TypedData!.FinishedRaces);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -121,11 +121,11 @@ public sealed class CareerMissionTests : GameTest
         };
         var menu = new SceneObject("Menu").AddComponent<MainMenu>();
         mission.Activate();
-        CustoPanelPreviewer.TellCustomizationChanged(Change.Livery);
+        CustoPanelPreviewer.RaiseCustomizationChanged(Change.Livery);
         mission.OnGameModeStarted(menu);
-        Array.ForEach(changes, CustoPanelPreviewer.TellCustomizationChanged);
+        Array.ForEach(changes, CustoPanelPreviewer.RaiseCustomizationChanged);
         mission.OnGameModeStopped(menu);
-        CustoPanelPreviewer.TellCustomizationChanged(Change.Sticker);
+        CustoPanelPreviewer.RaiseCustomizationChanged(Change.Sticker);
         Assert.Equal(progress, mission.GetProgress());
     }
 

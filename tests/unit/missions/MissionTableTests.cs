@@ -103,7 +103,7 @@ public sealed class MissionTableTests : GameTest
         List<string> wrong = [];
         foreach ((int league, IMission mission) in ForEachLeague(data))
         {
-            _player.Ranking.ReachLeague(league);
+            _player.Ranking.SetLeague(league);
             string[] own = DeedsFor(mission);
             mission.LoadData(null);
             mission.Activate();
@@ -119,7 +119,7 @@ public sealed class MissionTableTests : GameTest
             if (!mission.IsFinished()) wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} isn't done by {string.Join(" and ", own)}");
             mission.Deactivate();
         }
-        Forgive();
+        ClearErrors();
         Assert.Empty(wrong);
     }
 
@@ -131,7 +131,7 @@ public sealed class MissionTableTests : GameTest
         List<string> wrong = [];
         foreach ((int league, IMission mission) in ForEachLeague(MissionRecords.Build()))
         {
-            _player.Ranking.ReachLeague(league);
+            _player.Ranking.SetLeague(league);
             mission.LoadData(null);
             mission.Activate();
             UiRect place = UiKit.Box(canvas);
@@ -214,7 +214,7 @@ public sealed class MissionTableTests : GameTest
         if (mission is KivoFinishRaceMission or KivoTravelDistanceMission) Drive(mission, RaceModeType.Duel);
     }
 
-    private void Paint(IMission mission, CustomizationChangeType change) => InMenu(mission, () => CustoPanelPreviewer.TellCustomizationChanged(change));
+    private void Paint(IMission mission, CustomizationChangeType change) => InMenu(mission, () => CustoPanelPreviewer.RaiseCustomizationChanged(change));
 
     private void InMenu(IMission mission, Action deed)
     {

@@ -88,7 +88,7 @@ public sealed class MissionTests : GameTest
     [InlineData("1A 3C 4D", 4, "D")]
     public void TheRewardDependsOnTheLeague(string table, int league, string expected)
     {
-        _player.Ranking.ReachLeague(league);
+        _player.Ranking.SetLeague(league);
         var mission = new Swim { _rewardUID = "all", _leagueRewardUIDs = table.Split(' ').ToDictionary(static each => each[0] - '0', static each => each[1..]) };
         Assert.Equal(expected, mission.GetCurrentRewardUID());
         Assert.Null(mission.GetRewards());

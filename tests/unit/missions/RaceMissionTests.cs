@@ -106,7 +106,7 @@ public sealed class RaceMissionTests : GameTest
         Assert.Equal(progress, mission.GetProgress());
         SingleRaceMode.CapPi(int.MaxValue);
         // The race misses its circuit.
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

@@ -68,7 +68,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     private KivoMissionsManager Begin(int league = 5)
     {
-        Player.Ranking.ReachLeague(league);
+        Player.Ranking.SetLeague(league);
         KivoMissionsManager manager = Open(Settings());
         manager.InitializeMissions(onlyIfSavePresent: false);
         return manager;
@@ -95,10 +95,10 @@ public sealed class SeriesMissionTests : SignedInTest
     {
         KivoMissionsManager manager = Begin(league: 9);
         manager.EndMission(1, skipped: false);
-        manager.FillPlaces();
+        manager.FillSlots();
         Assert.Equal("1 0 3 0 | ", Show(manager));
-        Player.Ranking.ReachLeague(8);
-        manager.FillPlaces();
+        Player.Ranking.SetLeague(8);
+        manager.FillSlots();
         Assert.Equal("1 0 3 0 | 10 12", Show(manager));
     }
 
@@ -129,7 +129,7 @@ public sealed class SeriesMissionTests : SignedInTest
         EngineObject.DestroyNow(manager.SceneObject);
         manager = Open(Settings());
         manager.InitializeMissions(onlyIfSavePresent: true);
-        Forgive();
+        ClearErrors();
         Assert.Empty(manager.Progression!.CompletedOneTimeMissions);
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
 
@@ -180,9 +180,9 @@ public sealed class SeriesMissionTests : SignedInTest
         StepFrames(2);
         int unwanted = manager.DailyMissions[0].UniqueID;
         Change(static player => player["wallet"]!["kivoTickets"] = 10);
-        UnheardSkip.Keep(manager.DailyMissions[0], Player);
+        PendingSkip.Store(manager.DailyMissions[0], Player);
         Change(player => player["wallet"]!["kivoTickets"] = 10 - price);
-        Player.Ranking.ReachLeague(5);
+        Player.Ranking.SetLeague(5);
         EngineObject.DestroyNow(manager.SceneObject);
         manager = Open(Settings());
         manager.InitializeMissions(onlyIfSavePresent: true);
@@ -262,8 +262,8 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal(["False  ", "True 1 13"], heard);
         // Asked again, for the same run.
         Player.MissionsProfile.CollectedMissionUID = 2;
-        Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "pay", null, run)));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "pay", null, run)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((5f, manager.Progression.SynchronizationDate), (Player.WalletProfile.KivoTickets, Player.MissionsProfile.SynchronizationDate));
 
         // The game was killed before it heard the answer: the services know what has become of the missions.
@@ -294,7 +294,7 @@ public sealed class SeriesMissionTests : SignedInTest
         // Opened before a new player has any missions.
         var line = new SceneObject("Line", typeof(UiRect)).AddComponent<MissionItemUILite>();
         line._text = line.SceneObject.AddComponent<LocalizedRichText>();
-        Player.Ranking.ReachLeague(5);
+        Player.Ranking.SetLeague(5);
         manager.InitializeMissions(onlyIfSavePresent: false);
         Assert.Equal("1", line._text._replacementStrings["%%count2%%"]);
 
@@ -319,18 +319,18 @@ public sealed class SeriesMissionTests : SignedInTest
         mission.ForceFinishMission();
         MissionItemUI card = MakeCard(new SceneObject("Canvas").AddComponent<Canvas>(), mission);
         HttpMessageHandler line = WebTransfer.DefaultHandler;
-        WebTransfer.DefaultHandler = new BrokenAnswers { InnerHandler = line };
+        WebTransfer.DefaultHandler = new BrokenResponses { InnerHandler = line };
         card.OnCollectRewardClicked();
         StepUntil(() => !manager.IsGettingReward);
         WebTransfer.DefaultHandler = line;
         Backend.PauseRequestsExecuter(false);
         Assert.True(manager.IsCurrentMission(mission));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(5f, Player.WalletProfile.KivoTickets);
         card.OnCollectRewardClicked();
         StepUntil(() => !manager.IsCurrentMission(mission));
         Assert.Equal(5f, Player.WalletProfile.KivoTickets);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(5f, Player.WalletProfile.KivoTickets);
     }
 
@@ -345,7 +345,7 @@ public sealed class SeriesMissionTests : SignedInTest
         return card;
     }
 
-    private sealed class BrokenAnswers : DelegatingHandler
+    private sealed class BrokenResponses : DelegatingHandler
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
@@ -358,7 +358,7 @@ public sealed class SeriesMissionTests : SignedInTest
     [Fact]
     public void WhatWasDoneForOneESportMissionDoesntCountForTheNext()
     {
-        Player.Ranking.ReachLeague(5);
+        Player.Ranking.SetLeague(5);
         KivoMissionsManager manager = Restart();
         Races(manager).FinishedRaces = 2;
         StepFrames(90);
@@ -387,7 +387,7 @@ public sealed class SeriesMissionTests : SignedInTest
         KivoMissionsManager Restart()
         {
             if (KivoMissionsManager.Instance is { } former) EngineObject.DestroyNow(former.SceneObject);
-            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
             KivoMissionsSettingsData data = Settings();
             data.EsportMissions = [.. _rules.Rewards!.ESportMissions.Take(2).Select(static each => new KivoFinishRaceMission { _uniqueID = int.Parse(each.UID), _missionType = MissionType.ESport, _raceCount = 3 })];
             KivoMissionsManager begun = Open(data);

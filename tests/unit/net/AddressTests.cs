@@ -34,9 +34,9 @@ public sealed class AddressTests : GameTest
     {
         foreach (string address in (string[])[.. _elsewhere, Services])
             new KivoRequestHelper_backend().PerformUploadLogFile("log", "secret", address);
-        for (int i = 0; i < 300 && _wire.Asked.Count == 0; i++) StepFrames(1);
+        for (int i = 0; i < 300 && _wire.Requests.Count == 0; i++) StepFrames(1);
         StepFrames(30);
-        Assert.Equal([Services], _wire.Asked);
+        Assert.Equal([Services], _wire.Requests);
     }
 
     [Fact]
@@ -49,8 +49,8 @@ public sealed class AddressTests : GameTest
         var callback = new FileProcessAsyncCallback((_, _, _, _, _) => isOver = true);
         backend.AddRequest(new GSGetNFIRequest(new IFile { Name = "track", UniqueId = 5 }, unloadAfterward: false, isFileCreation: false, callback));
         for (int i = 0; i < 300 && !isOver; i++) StepFrames(1);
-        Assert.Empty(_wire.Asked);
-        Forgive();
+        Assert.Empty(_wire.Requests);
+        ClearErrors();
     }
 
     /// <summary>He could have the game knock at any door behind its player's router.</summary>
@@ -91,7 +91,7 @@ public sealed class AddressTests : GameTest
         const string version = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/Release/DownloadableData/Linux/version.json";
         using var client = new HttpMessageInvoker(new JoinedServer(new ServerInvitation("127.0.0.1", 1, ""), _wire));
         using HttpResponseMessage answered = await client.SendAsync(new HttpRequestMessage(HttpMethod.Get, version), TestContext.Current.CancellationToken);
-        Assert.Equal([version], _wire.Asked);
+        Assert.Equal([version], _wire.Requests);
     }
 
     /// <summary>The owner's own news may lead anywhere on the web.</summary>
@@ -110,11 +110,11 @@ public sealed class AddressTests : GameTest
 
     private sealed class Wire : HttpMessageHandler
     {
-        public List<string> Asked { get; } = [];
+        public List<string> Requests { get; } = [];
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
-            lock (Asked) Asked.Add(request.RequestUri!.AbsoluteUri);
+            lock (Requests) Requests.Add(request.RequestUri!.AbsoluteUri);
             return Task.FromResult(new HttpResponseMessage());
         }
     }

@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Net;
 /// <summary>The game and its real services, with a line between them that breaks and services that are started anew.</summary>
 public sealed class BackendConnectionTests : NetTest
 {
-    private const int LeastLapMS = 60_000;
+    private const int MinLapMS = 60_000;
 
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
     private readonly Line _line;
@@ -34,7 +34,7 @@ public sealed class BackendConnectionTests : NetTest
 
     public override void Dispose()
     {
-        Forgive();
+        ClearErrors();
         base.Dispose();
         WebTransfer.DefaultHandler = _network;
         _host.Dispose();
@@ -43,7 +43,7 @@ public sealed class BackendConnectionTests : NetTest
     [Fact]
     public void AnAnswerThatWasLostCountsOnce()
     {
-        _line.LostAnswers = 2;
+        _line.LostResponses = 2;
         Assert.Equal(500, Drive(500));
         Assert.Equal(700, Drive(200));
         Assert.True(_backend.IsConnected);
@@ -53,12 +53,12 @@ public sealed class BackendConnectionTests : NetTest
     public void ServicesThatWereStartedAnewKnowWhatTheyHaveDone()
     {
         Assert.Equal(500, Drive(500));
-        _line.Answered = () =>
+        _line.ResponseSent = () =>
         {
             _host.Dispose();
             _host = StartServices();
         };
-        _line.LostAnswers = 1;
+        _line.LostResponses = 1;
         // Nobody takes this for another device that has signed in.
         _backend.DisconnectionHandler += () => _backend.Reboot(clearRequestPool: false);
         Assert.Equal(700, Drive(200));
@@ -71,10 +71,10 @@ public sealed class BackendConnectionTests : NetTest
     {
         Manager.RequestTimeOutShort = 1000f;
         Connect();
-        _line.OpenQuestions = 1;
+        _line.UnansweredRequests = 1;
         bool isDone = false;
         _backend.AddRequest(new GSUpdateTrackRecordsRequest(7, 0, 100, 500, (isSuccess, _) => isDone = isSuccess));
-        StepUntil(() => _line.OpenQuestions == 0);
+        StepUntil(() => _line.UnansweredRequests == 0);
         Connect();
         StepUntil(() => isDone);
 
@@ -114,10 +114,10 @@ public sealed class BackendConnectionTests : NetTest
     [Fact]
     public void ALapThatNobodyCanDriveIsTurnedDownForGood()
     {
-        var lap = new GSUpdateTrackRecordsRequest(7, LeastLapMS - 1, 100, 500, null);
+        var lap = new GSUpdateTrackRecordsRequest(7, MinLapMS - 1, 100, 500, null);
         _backend.AddRequest(lap);
         StepUntil(() => lap.IsOver);
-        Assert.True(lap.IsRefused);
+        Assert.True(lap.IsRejected);
     }
 
     [Fact]
@@ -129,22 +129,22 @@ public sealed class BackendConnectionTests : NetTest
         _service.On(new Server.Parameter("TEST_Count"), asked =>
         {
             account = asked.Account;
-            for (int i = 1; i <= 3; i++) asked.Tell("count", new JsonObject { ["n"] = i });
+            for (int i = 1; i <= 3; i++) asked.AddMessage("count", new JsonObject { ["n"] = i });
             return [];
         });
         _backend.AddRequest(new Count());
         StepUntil(() => heard.Count == 3);
 
-        _line.LostAnswers = 1;
-        _service.Change([account], static players => players[0].Tell("count", new JsonObject { ["n"] = 4 }));
+        _line.LostResponses = 1;
+        _service.Change([account], static players => players[0].AddMessage("count", new JsonObject { ["n"] = 4 }));
         StepUntil(() => heard.Count == 4);
 
         // What happens while the game is away waits for it, unless nobody would care any more.
         _backend.Disconnect(clearRequestPool: true);
         _service.Change([account], static players =>
         {
-            players[0].Tell("count", new JsonObject { ["n"] = 5 }, TimeSpan.Zero);
-            players[0].Tell("count", new JsonObject { ["n"] = 6 });
+            players[0].AddMessage("count", new JsonObject { ["n"] = 5 }, TimeSpan.Zero);
+            players[0].AddMessage("count", new JsonObject { ["n"] = 6 });
         });
         Thread.Sleep(5);
         _backend.StartBackend(new BackendServerSettings());
@@ -160,7 +160,7 @@ public sealed class BackendConnectionTests : NetTest
     {
         PublicPlayerProfile? seen = Look(_player.ServerUID);
         Assert.Equal(_player.Car.ModelDescriptionUID, Assert.IsType<KivoPublicPlayerProfile>(seen).Car.ModelDescriptionUID);
-        Assert.DoesNotContain("driver", _line.LastAnswer);
+        Assert.DoesNotContain("driver", _line.LastResponse);
         Assert.Null(Look("nobody"));
         Assert.True(_backend.IsConnected);
 
@@ -203,7 +203,7 @@ public sealed class BackendConnectionTests : NetTest
         var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
         host.Ended += database.Dispose;
         _service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")),
-            new GameRules { Tracks = [7], LeastLapMS = new() { [7] = LeastLapMS } }, TimeProvider.System);
+            new GameRules { Tracks = [7], MinLapMS = new() { [7] = MinLapMS } }, TimeProvider.System);
         _service.AddTo(host);
         _line.Connect(new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
         return host;
@@ -241,12 +241,12 @@ public sealed class BackendConnectionTests : NetTest
         private TaskCompletionSource<HttpResponseMessage> _end = new();
         private HttpMessageInvoker _services = null!;
 
-        public int LostAnswers { get; set; }
+        public int LostResponses { get; set; }
 
         /// <summary>So many are never answered.</summary>
-        public int OpenQuestions { get; set; }
-        public string LastAnswer { get; private set; } = "";
-        public Action? Answered { get; set; }
+        public int UnansweredRequests { get; set; }
+        public string LastResponse { get; private set; } = "";
+        public Action? ResponseSent { get; set; }
 
         public void Connect(HttpMessageInvoker services)
         {
@@ -257,15 +257,15 @@ public sealed class BackendConnectionTests : NetTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
             HttpResponseMessage answer = await await Task.WhenAny(_services.SendAsync(request, abort), _end.Task);
-            LastAnswer = await answer.Content.ReadAsStringAsync(abort);
-            if (OpenQuestions > 0)
+            LastResponse = await answer.Content.ReadAsStringAsync(abort);
+            if (UnansweredRequests > 0)
             {
-                OpenQuestions--;
+                UnansweredRequests--;
                 await Task.Delay(Timeout.Infinite, abort);
             }
-            if (LostAnswers == 0) return answer;
-            LostAnswers--;
-            Answered?.Invoke();
+            if (LostResponses == 0) return answer;
+            LostResponses--;
+            ResponseSent?.Invoke();
             throw new HttpRequestException("The line broke");
         }
     }

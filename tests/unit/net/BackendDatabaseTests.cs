@@ -31,7 +31,7 @@ public sealed class BackendDatabaseTests : IDisposable
             database.Transact(static opened => opened.Run("UPDATE careers SET data = substr(data, 3) WHERE account = 'player 5'; UPDATE challenges SET data = '{' WHERE id = 2"));
             Assert.Equal(("later", "first", "first"), (Read(database, 4), Read(database, 5), Read(database, 6)));
             Assert.Equal([2L, 3L], database.Transact(static opened => opened.Rows("SELECT id FROM challenges ORDER BY id")).Select(static row => (long)row[0]));
-            Assert.NotNull(database.Repaired);
+            Assert.NotNull(database.RepairedAt);
         }
         Assert.Single(Directory.GetFiles(_folder, "backend.db.2*.damaged"));
     }
@@ -52,12 +52,12 @@ public sealed class BackendDatabaseTests : IDisposable
                 using (var database = new BackendDatabase(Stored))
                 {
                     Write(database, 1, "again");
-                    Assert.NotNull(database.Repaired);
+                    Assert.NotNull(database.RepairedAt);
                     if (place != other && place > 0 && other > 0) Assert.InRange(Enumerable.Range(0, PlayerCount).Count(player => Read(database, player) is not null), PlayerCount / 2, PlayerCount);
                 }
                 using var next = new BackendDatabase(Stored);
                 Assert.Equal("again", Read(next, 1));
-                Assert.Null(next.Repaired);
+                Assert.Null(next.RepairedAt);
             }
         }
 
@@ -83,7 +83,7 @@ public sealed class BackendDatabaseTests : IDisposable
             File.SetLastWriteTimeUtc(Stored, written);
             using var database = new BackendDatabase(Stored);
             Assert.Equal(Enumerable.Repeat("first", PlayerCount), Enumerable.Range(0, PlayerCount).Select(player => Read(database, player)));
-            Assert.Null(database.Repaired);
+            Assert.Null(database.RepairedAt);
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class BackendDatabaseTests : IDisposable
         using (var database = new BackendDatabase(Stored))
         {
             Assert.Equal("first", Read(database, 7));
-            Assert.Null(database.Repaired);
+            Assert.Null(database.RepairedAt);
         }
         Assert.Equal(3, File.ReadAllLines(seal).Length);
     }
@@ -115,7 +115,7 @@ public sealed class BackendDatabaseTests : IDisposable
         {
             using (File.OpenRead($"{Stored}.seal")) Assert.Throws<IOException>(() => Read(database, 7));
             Assert.Equal("first", Read(database, 7));
-            Assert.Null(database.Repaired);
+            Assert.Null(database.RepairedAt);
         }
     }
 
@@ -164,35 +164,35 @@ public sealed class BackendDatabaseTests : IDisposable
     [Fact]
     public void NobodyFillsTheDiskWithAnswers()
     {
-        const int asked = 3 * PlayerAnswers.Most;
+        const int asked = 3 * StoredResponses.MaxResponses;
         DateTimeOffset time = DateTimeOffset.UnixEpoch.AddYears(57);
         var answer = new JsonObject { ["rest"] = new string('r', 500) };
         using (var database = new BackendDatabase(Stored))
         {
             database.Transact(opened =>
             {
-                PlayerAnswers.Keep(opened, "ada", "first", answer, time);
-                for (int i = 0; i < asked; i++) PlayerAnswers.Keep(opened, "eve", $"{i}", answer, time.AddMilliseconds(i));
-                Assert.Equal(PlayerAnswers.Most, CountOf(opened, "eve"));
-                Assert.NotNull(PlayerAnswers.Find(opened, "ada", "first"));
-                Assert.NotNull(PlayerAnswers.Find(opened, "eve", $"{asked - PlayerAnswers.Most}"));
-                PlayerAnswers.Keep(opened, "eve", "with the clock put back", answer, time.AddYears(-1));
-                Assert.NotNull(PlayerAnswers.Find(opened, "eve", "with the clock put back"));
+                StoredResponses.Store(opened, "ada", "first", answer, time);
+                for (int i = 0; i < asked; i++) StoredResponses.Store(opened, "eve", $"{i}", answer, time.AddMilliseconds(i));
+                Assert.Equal(StoredResponses.MaxResponses, CountOf(opened, "eve"));
+                Assert.NotNull(StoredResponses.Find(opened, "ada", "first"));
+                Assert.NotNull(StoredResponses.Find(opened, "eve", $"{asked - StoredResponses.MaxResponses}"));
+                StoredResponses.Store(opened, "eve", "with the clock put back", answer, time.AddYears(-1));
+                Assert.NotNull(StoredResponses.Find(opened, "eve", "with the clock put back"));
                 return opened.Run("INSERT INTO answers SELECT 'eve', request || '+' || number, answer, given FROM answers, (SELECT 1 AS number UNION SELECT 2 UNION SELECT 3) AS numbers");
             });
         }
         long large = new FileInfo(Stored).Length;
         using (var database = new BackendDatabase(Stored))
         {
-            database.Transact(opened => PlayerAnswers.ForgetOld(opened, time));
-            Assert.Equal((1, PlayerAnswers.Most), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
+            database.Transact(opened => StoredResponses.DeleteOld(opened, time));
+            Assert.Equal((1, StoredResponses.MaxResponses), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
         }
         Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
         // Who owns the machine may ask once more when he comes back.
         using var later = new BackendDatabase(Stored);
         later.Transact(static opened => opened.Run("INSERT INTO owner VALUES ('ada')"));
-        Assert.Equal(PlayerAnswers.Most, later.Transact(opened => PlayerAnswers.ForgetOld(opened, time.AddDays(31))));
-        Assert.NotNull(later.Transact(static opened => PlayerAnswers.Find(opened, "ada", "first")));
+        Assert.Equal(StoredResponses.MaxResponses, later.Transact(opened => StoredResponses.DeleteOld(opened, time.AddDays(31))));
+        Assert.NotNull(later.Transact(static opened => StoredResponses.Find(opened, "ada", "first")));
 
         static int CountOf(BackendDatabase opened, string account) => opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
     }
@@ -204,7 +204,7 @@ public sealed class BackendDatabaseTests : IDisposable
         using var database = new BackendDatabase(Stored);
         Fill(database);
         for (int i = 0; i < 3; i++) Assert.Throws<InvalidDataException>(() => database.Transact<int>(static _ => throw new InvalidDataException()));
-        Assert.Null(database.Repaired);
+        Assert.Null(database.RepairedAt);
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
     }
 

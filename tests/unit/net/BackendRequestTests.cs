@@ -11,7 +11,7 @@ public sealed class BackendRequestTests : NetTest
 {
     private readonly GSManager _backend;
     private readonly ScriptedLink _link = new();
-    private readonly List<string> _heard = [];
+    private readonly List<string> _received = [];
 
     public BackendRequestTests()
     {
@@ -34,27 +34,27 @@ public sealed class BackendRequestTests : NetTest
     [InlineData("good, then the caller throws", 1, "success")]
     public void ARequestEndsOnce(string answers, int tries, params string[] ends)
     {
-        _link.Answers = new Queue<string>(answers.Split(' '));
-        _backend.AddRequest(new Question(_heard) { CallerThrows = answers.EndsWith("caller throws", StringComparison.Ordinal) });
-        StepUntil(() => _heard.Count >= ends.Length);
+        _link.Responses = new Queue<string>(answers.Split(' '));
+        _backend.AddRequest(new Question(_received) { CallerThrows = answers.EndsWith("caller throws", StringComparison.Ordinal) });
+        StepUntil(() => _received.Count >= ends.Length);
         StepFrames(60);
-        Assert.Equal(ends, _heard);
-        Assert.Equal(tries, _link.Asked.Count);
-        Assert.Single(_link.Asked.Select(static request => request[BackendProtocol.RequestId].AsText).Distinct());
-        Forgive();
+        Assert.Equal(ends, _received);
+        Assert.Equal(tries, _link.Requests.Count);
+        Assert.Single(_link.Requests.Select(static request => request[BackendProtocol.RequestId].AsText).Distinct());
+        ClearErrors();
     }
 
     [Fact]
     public void ABrokenConnectionIsAwaited()
     {
-        _link.Answers = new Queue<string>(["break", "good"]);
-        _backend.AddRequest(new Question(_heard));
+        _link.Responses = new Queue<string>(["break", "good"]);
+        _backend.AddRequest(new Question(_received));
         StepFrames(120);
-        Assert.Empty(_heard);
+        Assert.Empty(_received);
         _backend.Reboot(clearRequestPool: false);
-        StepUntil(() => _heard.Count > 0);
-        Assert.Equal(["success"], _heard);
-        Forgive();
+        StepUntil(() => _received.Count > 0);
+        Assert.Equal(["success"], _received);
+        ClearErrors();
     }
 
     /// <summary>What waits behind a request that was lost goes with it when that request says so, and else waits for a new connection.</summary>
@@ -63,15 +63,15 @@ public sealed class BackendRequestTests : NetTest
     [InlineData(false, "failure", "error shown")]
     public void OthersWaitOrGo(bool dropsOthers, params string[] ends)
     {
-        _link.Answers = new Queue<string>(["error", "error", "error", "good"]);
-        _backend.AddRequest(new Question(_heard) { DropsOthers = dropsOthers });
-        _backend.AddRequest(new Question(_heard));
+        _link.Responses = new Queue<string>(["error", "error", "error", "good"]);
+        _backend.AddRequest(new Question(_received) { DropsOthers = dropsOthers });
+        _backend.AddRequest(new Question(_received));
         StepFrames(120);
-        Assert.Equal(ends, _heard);
+        Assert.Equal(ends, _received);
         _backend.PauseRequestsExecuter(false);
         StepFrames(10);
-        Assert.Equal(dropsOthers ? ends : [.. ends, "success"], _heard);
-        Forgive();
+        Assert.Equal(dropsOthers ? ends : [.. ends, "success"], _received);
+        ClearErrors();
     }
 
     /// <summary>Whatever goes wrong with one request, the next ones are asked.</summary>
@@ -80,37 +80,37 @@ public sealed class BackendRequestTests : NetTest
     [InlineData(false)]
     public void AnErrorThatCannotBeShownHoldsNobodyUp(bool isSilent)
     {
-        _link.Answers = new Queue<string>(["error", "error", "error", "good"]);
-        _backend.AddRequest(new Question(_heard) { IsSilent = isSilent, ShowingThrows = true });
-        _backend.AddRequest(new Question(_heard));
-        StepUntil(() => _heard.Contains("success"));
-        Forgive();
+        _link.Responses = new Queue<string>(["error", "error", "error", "good"]);
+        _backend.AddRequest(new Question(_received) { IsSilent = isSilent, ShowingThrows = true });
+        _backend.AddRequest(new Question(_received));
+        StepUntil(() => _received.Contains("success"));
+        ClearErrors();
     }
 
     /// <summary>No connection would come that could let them go on.</summary>
     [Fact]
     public void ASilentFailureHoldsNobodyUp()
     {
-        _link.Answers = new Queue<string>(["error", "error", "error", "good"]);
-        _backend.AddRequest(new Question(_heard) { IsSilent = true });
-        _backend.AddRequest(new Question(_heard));
-        StepUntil(() => _heard.Contains("success"));
-        Forgive();
+        _link.Responses = new Queue<string>(["error", "error", "error", "good"]);
+        _backend.AddRequest(new Question(_received) { IsSilent = true });
+        _backend.AddRequest(new Question(_received));
+        StepUntil(() => _received.Contains("success"));
+        ClearErrors();
     }
 
     /// <summary>Services that know the first try don't look at the second.</summary>
     [Fact]
     public void PaintThatChangesBetweenTwoTriesGoesOutLater()
     {
-        _link.Answers = new Queue<string>(["lost", "good"]);
+        _link.Responses = new Queue<string>(["lost", "good"]);
         var looks = new KivoPlayerCustomizationProfile();
         bool isStored = false;
         _backend.AddRequest(new GSUpdateCustomizationRequest(looks, success => isStored = success));
-        StepUntil(() => _link.Asked.Count == 1);
+        StepUntil(() => _link.Requests.Count == 1);
         looks._SetDirty();
         StepUntil(() => isStored);
         Assert.True(looks.IsDirty());
-        Forgive();
+        ClearErrors();
     }
 
     [Theory]
@@ -123,14 +123,14 @@ public sealed class BackendRequestTests : NetTest
     public void TheProfileTellsHowASignInEnded(string answer, SigninState state)
     {
         _backend._connectionTimeout = 0.5f;
-        _link.Answers = new Queue<string>([answer]);
+        _link.Responses = new Queue<string>([answer]);
         var player = new KivoPlayerProfile { AuthLogin = "driver" };
         _backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
         StepFrames(60);
         Assert.Equal(state, player._State);
-        Assert.Equal("driver", _link.Asked[0][BackendProtocol.Password].AsText);
+        Assert.Equal("driver", _link.Requests[0][BackendProtocol.Password].AsText);
         Assert.DoesNotContain(Errors, static error => error.Contains("An exception"));
-        Forgive();
+        ClearErrors();
     }
 
     private sealed class Question(List<string> heard) : IGSRequest
@@ -141,7 +141,7 @@ public sealed class BackendRequestTests : NetTest
         public bool ShowingThrows { get; init; }
         public override HttpTimeOut Timeout => HttpTimeOut.Short;
         public override bool FailsSilently => IsSilent;
-        protected override IReadOnlyCollection<string> Refusals => ["forbidden"];
+        protected override IReadOnlyCollection<string> RejectionKeys => ["forbidden"];
 
         public override bool HandleError()
         {
@@ -161,19 +161,19 @@ public sealed class BackendRequestTests : NetTest
             if (CallerThrows) throw new InvalidOperationException("the caller's own");
         }
 
-        protected override void OnFailure(JSONNode? response) => heard.Add(IsRefused ? "refused" : "failure");
+        protected override void OnFailure(JSONNode? response) => heard.Add(IsRejected ? "refused" : "failure");
     }
 
     /// <summary>Answers in the next frame. What was left without an answer gets a good one when the next is asked.</summary>
     private sealed class ScriptedLink : IRequestLink
     {
-        private Action<JSONNode?>? _late;
+        private Action<JSONNode?>? _pendingResponse;
 
         public event Action<bool>? AvailabilityChanged;
         public event Action<string, JSONNode>? MessageReceived { add { } remove { } }
 
-        public Queue<string> Answers { get; set; } = [];
-        public List<JSONClass> Asked { get; } = [];
+        public Queue<string> Responses { get; set; } = [];
+        public List<JSONClass> Requests { get; } = [];
         public bool IsAuthenticated => true;
 
         public void Connect(string address) => AvailabilityChanged?.Invoke(true);
@@ -188,17 +188,17 @@ public sealed class BackendRequestTests : NetTest
         {
             // The backend hears of exceptions too.
             if (request[BackendProtocol.EventKey].AsText == Keys.Debug.UploadRequestExceptionEventKey.Value) return;
-            Asked.Add(request);
-            Action<JSONNode?>? late = _late;
-            _late = null;
-            string kind = Answers.TryDequeue(out string? next) ? next.TrimEnd(',') : "good";
+            Requests.Add(request);
+            Action<JSONNode?>? late = _pendingResponse;
+            _pendingResponse = null;
+            string kind = Responses.TryDequeue(out string? next) ? next.TrimEnd(',') : "good";
             RoutineManager.Start(Answer());
 
             System.Collections.IEnumerator Answer()
             {
                 yield return null;
                 late?.Invoke(Good("good"));
-                if (kind == "silent") _late = onAnswer;
+                if (kind == "silent") _pendingResponse = onAnswer;
                 else onAnswer(kind switch
                 {
                     "lost" or "break" => null,

@@ -22,10 +22,10 @@ public sealed class BackendTests : IDisposable
     public void APlayerIsRegisteredOnceAndKept()
     {
         Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("otto")));
-        JsonObject registered = Ask(BackendProtocol.Registration, "otto", "secret");
+        JsonObject registered = SendRequest(BackendProtocol.Registration, "otto", "secret");
         Assert.True((bool)registered[BackendProtocol.NewPlayer]!);
-        Assert.Equal(registered.ToJsonString(), Ask(BackendProtocol.Registration, "otto", "secret").ToJsonString());
-        JsonObject again = Ask(BackendProtocol.Registration, "otto", "other");
+        Assert.Equal(registered.ToJsonString(), SendRequest(BackendProtocol.Registration, "otto", "secret").ToJsonString());
+        JsonObject again = SendRequest(BackendProtocol.Registration, "otto", "other");
         Assert.Equal(BackendProtocol.Taken, (string?)again[BackendProtocol.Errors]![BackendProtocol.UserNameError]);
 
         _host.Dispose();
@@ -63,7 +63,7 @@ public sealed class BackendTests : IDisposable
 
         void Tell(string code, DateTimeOffset time) => database.Transact(opened =>
         {
-            PlayerMessages.Add(opened, "ada", [new PlayerMessage(code, [], PlayerMessage.Always)], time, ref last);
+            PlayerMessages.Add(opened, "ada", [new PlayerMessage(code, [], PlayerMessage.NeverExpires)], time, ref last);
             return true;
         });
 
@@ -73,7 +73,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void TheBestOfEachTrackIsKept()
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
         string session = (string)SignIn("ada")[BackendProtocol.Session]!;
         Drive(lap: 0, speed: 290, metres: 900);
         Drive(lap: 81_500, speed: 280, metres: 5000);
@@ -96,11 +96,11 @@ public sealed class BackendTests : IDisposable
         // The login is told to who signs in with it, and never again.
         Assert.Equal("ada", (string?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]);
         session = (string)SignIn("ada")[BackendProtocol.Session]!;
-        Assert.DoesNotContain("\"ada\"", AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, []).ToJsonString());
+        Assert.DoesNotContain("\"ada\"", SendEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, []).ToJsonString());
 
         static int Metres(JsonNode stats) => (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!;
 
-        JsonNode Drive(int lap, int speed, int metres, string? id = null) => AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject
+        JsonNode Drive(int lap, int speed, int metres, string? id = null) => SendEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject
         {
             [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.LapTimeMS.Value] = lap, [Keys.Stats.TopSpeedKMH.Value] = speed,
             [Keys.Stats.DistanceDrivenMeters.Value] = metres,
@@ -111,17 +111,17 @@ public sealed class BackendTests : IDisposable
     public void OnlyDevelopersGiveThemselvesMoney()
     {
         var credit = new JsonObject { [Keys.Type.Value] = Keys.Wallet.KivoTickets.Value, [Keys.Value.Value] = 250 };
-        Ask(BackendProtocol.Registration, "ada", "secret");
-        Assert.NotNull(AskEvent(NewSession(), "DBG_CreditCurrency", credit)[BackendProtocol.Errors]);
-        Assert.NotNull(AskEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.Errors]);
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
+        Assert.NotNull(SendEvent(NewSession(), "DBG_CreditCurrency", credit)[BackendProtocol.Errors]);
+        Assert.NotNull(SendEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.Errors]);
 
         _host.Dispose();
         (_host, _client) = Open(forDevelopers: true);
-        JsonNode answer = AskEvent(NewSession(), "DBG_CreditCurrency", credit.DeepClone().AsObject())[BackendProtocol.ScriptData]!;
+        JsonNode answer = SendEvent(NewSession(), "DBG_CreditCurrency", credit.DeepClone().AsObject())[BackendProtocol.ScriptData]!;
         Assert.Equal(250, (int)answer[Keys.Wallet.Balance.Value]!);
         Assert.Equal(250, Tickets(answer));
-        Assert.Equal(0, Tickets(AskEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.ScriptData]!));
-        AskEvent(NewSession(), "DBG_SetPlayerDateOffsetMS", new JsonObject { [Keys.Offset.Value] = 86_400_000L });
+        Assert.Equal(0, Tickets(SendEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.ScriptData]!));
+        SendEvent(NewSession(), "DBG_SetPlayerDateOffsetMS", new JsonObject { [Keys.Offset.Value] = 86_400_000L });
         Assert.Equal(86_400_000L, (long?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);
 
         // Other services have one clock for all.
@@ -138,31 +138,31 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void WhoGuessesIsLockedOut()
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
         for (int i = 0; i < 10; i++)
-            Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(Ask(BackendProtocol.Authentication, "ada", $"guess {i}")));
+            Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SendRequest(BackendProtocol.Authentication, "ada", $"guess {i}")));
         Assert.Equal(BackendProtocol.Locked, ErrorOf(SignIn("ada")));
     }
 
     [Fact]
     public void ASessionEndsWhereTheNextBegins()
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
         string first = (string)SignIn("ada")[BackendProtocol.Session]!;
-        Assert.NotNull(AskTime(first)[BackendProtocol.ScriptData]);
+        Assert.NotNull(RequestTime(first)[BackendProtocol.ScriptData]);
         string second = (string)SignIn("ada")[BackendProtocol.Session]!;
-        Assert.NotNull(AskTime(first)[BackendProtocol.Errors]);
-        Assert.NotNull(AskTime("nonsense")[BackendProtocol.Errors]);
-        Assert.NotNull(AskTime(second)[BackendProtocol.ScriptData]);
+        Assert.NotNull(RequestTime(first)[BackendProtocol.Errors]);
+        Assert.NotNull(RequestTime("nonsense")[BackendProtocol.Errors]);
+        Assert.NotNull(RequestTime(second)[BackendProtocol.ScriptData]);
     }
 
     /// <summary>Whatever a stranger or a broken game sends, other players keep what they have, and the services go on.</summary>
     [Fact]
     public void NonsenseHarmsNobody()
     {
-        foreach (string login in (string[])["ada", "eve"]) Ask(BackendProtocol.Registration, login, "secret");
+        foreach (string login in (string[])["ada", "eve"]) SendRequest(BackendProtocol.Registration, login, "secret");
         string session = (string)SignIn("eve")[BackendProtocol.Session]!;
-        AskEvent((string)SignIn("ada")[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value, Drive());
+        SendEvent((string)SignIn("ada")[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value, Drive());
         string before = Kept("ada");
         int reports = 0;
         _host.Failed += (_, _) => Interlocked.Increment(ref reports);
@@ -192,7 +192,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void DamageCostsNobodyTheAccount()
     {
-        string id = (string)Ask(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
+        string id = (string)SendRequest(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
         SignIn("ada");
         _host.Dispose();
         string file = Path.Combine(_folder, "backend.db");
@@ -226,7 +226,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void NobodyNestsAQuestionUntilItCanNoMoreBeRead()
     {
-        Ask(BackendProtocol.Registration, "eve", "secret");
+        SendRequest(BackendProtocol.Registration, "eve", "secret");
         string session = (string)SignIn("eve")[BackendProtocol.Session]!;
         Assert.Equal("", Post(BackendProtocol.Path, Nest(60)));
         Assert.NotEqual("", Post(BackendProtocol.Path, Nest(20)));
@@ -243,10 +243,10 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void ASessionWithoutAnAccountIsOver()
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
         string session = (string)SignIn("ada")[BackendProtocol.Session]!;
         Change("account = account; DELETE FROM players; DELETE FROM accounts");
-        for (int i = 0; i < 3; i++) Assert.Equal(BackendProtocol.NotAuthorized, (string?)AskTime(session)[BackendProtocol.Errors]![BackendProtocol.Authentication]);
+        for (int i = 0; i < 3; i++) Assert.Equal(BackendProtocol.NotAuthorized, (string?)RequestTime(session)[BackendProtocol.Errors]![BackendProtocol.Authentication]);
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
     }
 
@@ -254,7 +254,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void WhoHasLostTheLoginGetsANewOne()
     {
-        (string eve, string ada) = (IdOf(Ask(BackendProtocol.Registration, "eve", "eve")), IdOf(Ask(BackendProtocol.Registration, "ada", "ada")));
+        (string eve, string ada) = (IdOf(SendRequest(BackendProtocol.Registration, "eve", "eve")), IdOf(SendRequest(BackendProtocol.Registration, "ada", "ada")));
         foreach (string login in (string[])["eve", "ada"]) Enter(login);
         for (int i = 0; i < 2; i++) Assert.Equal(ada, IdOf(Register("ada again", hasLostLogin: true)));
         Assert.Equal((ada, eve), (IdOf(Enter("ada again")), IdOf(Enter("eve"))));
@@ -268,9 +268,9 @@ public sealed class BackendTests : IDisposable
 
         static string IdOf(JsonObject answer) => (string)answer[BackendProtocol.UserId]!;
 
-        JsonObject Enter(string login) => Ask(BackendProtocol.Authentication, login, login);
+        JsonObject Enter(string login) => SendRequest(BackendProtocol.Authentication, login, login);
 
-        JsonObject Register(string login, bool hasLostLogin) => Ask(new JsonObject
+        JsonObject Register(string login, bool hasLostLogin) => SendRequest(new JsonObject
         {
             [BackendProtocol.Kind] = BackendProtocol.Registration, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = login,
             [BackendProtocol.HasLostLogin] = hasLostLogin,
@@ -281,7 +281,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void ADamagedKeyLocksNobodyOutOfHisOwnGame()
     {
-        string ada = (string)Ask(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
+        string ada = (string)SendRequest(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
         SignIn("ada");
         Change("account = account; UPDATE accounts SET password = (CASE WHEN password LIKE '7%' THEN '8' ELSE '7' END) || substr(password, 2)");
         HttpMessageInvoker own = _client;
@@ -305,11 +305,11 @@ public sealed class BackendTests : IDisposable
         var accounts = new Accounts(database, TimeProvider.System);
         Assert.True(accounts.Register("ada", "ada", "{}", out string id));
         string added = database.Transact(opened => Accounts.AddLogin(opened, id)), login = table == "logins" ? added : "ada";
-        accounts.NoteOwner(id);
+        accounts.StoreOwner(id);
         database.Transact(opened => opened.Run($"UPDATE {table} SET {damaged} = (CASE WHEN {damaged} LIKE '7%' THEN '8' ELSE '7' END) || substr({damaged}, 2)"));
         Assert.Equal(BackendProtocol.Unrecognised, accounts.SignIn(login, login, out _));
-        Assert.False(accounts.MendLogin("eve", "eve"));
-        Assert.True(accounts.MendLogin(login, login));
+        Assert.False(accounts.RepairLogin("eve", "eve"));
+        Assert.True(accounts.RepairLogin(login, login));
         foreach (string good in (string[])["ada", added])
         {
             Assert.Null(accounts.SignIn(good, good, out Account? account));
@@ -321,7 +321,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void WhatCanBeReadIsKept()
     {
-        for (int i = 0; i < 20; i++) Ask(BackendProtocol.Registration, $"player {i}", "secret");
+        for (int i = 0; i < 20; i++) SendRequest(BackendProtocol.Registration, $"player {i}", "secret");
         _host.Dispose();
         File.Delete(Path.Combine(_folder, "backend.db.copy"));
         using (FileStream file = File.OpenWrite(Path.Combine(_folder, "backend.db")))
@@ -338,12 +338,12 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void OlderPlayersBeginWithWhatTheyLack()
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
         Change("""data = '{ "nickname": "Ada", "wallet": null, "vehicle": { "modelDescUID": 29029 }, "ranking": { "leagueTier": 4 } }'""");
         JsonObject signedIn = SignIn("ada"), player = signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
-        Assert.Null(AskEvent((string)signedIn[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value,
+        Assert.Null(SendEvent((string)signedIn[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value,
             new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 })[BackendProtocol.Errors]);
-        Assert.Empty(Players.Newcomer().Select(static part => part.Key).Except(player.Select(static part => part.Key)));
+        Assert.Empty(Players.CreateNew().Select(static part => part.Key).Except(player.Select(static part => part.Key)));
         Assert.Equal(("Ada", 29029, 4, 9, 0), ((string?)player["nickname"], (int)player["vehicle"]!["modelDescUID"]!,
             (int)player["ranking"]!["leagueTier"]!, (int)player["ranking"]!["highestLeagueReached"]!, (int)player["wallet"]!["xp"]!));
     }
@@ -369,17 +369,17 @@ public sealed class BackendTests : IDisposable
         """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": 1 }""", "gamertagBadge")]
     public void PlayersAreNotBelievedEverything(string key, string attributes, string? refusal)
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
         Change("""data = '{ "inventory": { "Vehicle": [ { "26720": 1 } ] } }'""");
         string session = (string)SignIn("ada")[BackendProtocol.Session]!;
-        JsonNode? errors = AskEvent(session, key, JsonNode.Parse(attributes)!.AsObject())[BackendProtocol.Errors];
+        JsonNode? errors = SendEvent(session, key, JsonNode.Parse(attributes)!.AsObject())[BackendProtocol.Errors];
         Assert.Equal(refusal, errors?.AsObject().Single().Key);
     }
 
     [Fact]
     public void DamageThatShowsWhilePlayingIsMendedAndTold()
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
         // The machine has lost its time together with the disk.
         Change("data = substr(data, 9); UPDATE accounts SET last_login = 4102444800000");
         JsonObject player = SignIn("ada");
@@ -391,7 +391,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void WhoeverPlaysHearsThatTheServicesClose()
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        SendRequest(BackendProtocol.Registration, "ada", "secret");
         CloseAt(DateTime.UtcNow.AddHours(2));
         JsonObject signedIn = SignIn("ada");
         Assert.True((long)signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Login.NextMaintenanceDate.Value]! > 0);
@@ -447,17 +447,17 @@ public sealed class BackendTests : IDisposable
 
     private static string? ErrorOf(JsonObject answer) => (string?)answer[BackendProtocol.Errors]?[BackendProtocol.Details];
 
-    private JsonObject SignIn(string login) => Ask(BackendProtocol.Authentication, login, "secret");
+    private JsonObject SignIn(string login) => SendRequest(BackendProtocol.Authentication, login, "secret");
 
-    private JsonObject Ask(string kind, string login, string password) => Ask(new JsonObject
+    private JsonObject SendRequest(string kind, string login, string password) => SendRequest(new JsonObject
     {
         [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = password,
     });
 
-    private JsonObject AskTime(string session) => AskEvent(session, Keys.Time.GetServerTimeEventKey.Value, []);
+    private JsonObject RequestTime(string session) => SendEvent(session, Keys.Time.GetServerTimeEventKey.Value, []);
 
-    private JsonObject AskEvent(string session, string key, JsonObject attributes, string? id = null) =>
-        Ask(Event(session, key, attributes, id));
+    private JsonObject SendEvent(string session, string key, JsonObject attributes, string? id = null) =>
+        SendRequest(Event(session, key, attributes, id));
 
     private static JsonObject Event(string session, string key, JsonObject attributes, string? id) => new()
     {
@@ -466,7 +466,7 @@ public sealed class BackendTests : IDisposable
         [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
     };
 
-    private JsonObject Ask(JsonObject request) => JsonNode.Parse(Post(BackendProtocol.Path, request))!.AsObject();
+    private JsonObject SendRequest(JsonObject request) => JsonNode.Parse(Post(BackendProtocol.Path, request))!.AsObject();
 
     private string Post(string path, JsonObject request) => Post(path, request.ToJsonString());
 

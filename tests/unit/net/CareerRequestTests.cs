@@ -16,8 +16,8 @@ namespace Zorvik.Tests.Net;
 public sealed class CareerRequestTests : NetTest
 {
     private readonly QuorPlayerProfile _player = new() { AuthLogin = "me", IsDefaultProfile = false, _State = SigninState.Signed };
-    private readonly List<string> _asked = [];
-    private string _answer = "{}";
+    private readonly List<string> _requests = [];
+    private string _response = "{}";
     private uint _refusal;
 
     public CareerRequestTests()
@@ -25,8 +25,8 @@ public sealed class CareerRequestTests : NetTest
         foreach (string path in (string[])["/Users", "/VehiclesServlet", "/PerfShopServlet", "/PurchaseServlet", "/AchievementsServlet", "/seasonalEvent", "/AdminFunctions", "/catalogs", "/EventServlet", "/pictures"])
             Services.Add(path, request =>
             {
-                _asked.Add($"{request.Path} {request.Fields.GetValueOrDefault("Parameters", "")}".TrimEnd());
-                return (_refusal == 0 ? ServiceReply.Text(_answer) : ServiceReply.Refusal(_refusal)) with { Cookies = new() { ["authToken"] = "t" } };
+                _requests.Add($"{request.Path} {request.Fields.GetValueOrDefault("Parameters", "")}".TrimEnd());
+                return (_refusal == 0 ? ServiceReply.Text(_response) : ServiceReply.Refusal(_refusal)) with { Cookies = new() { ["authToken"] = "t" } };
             });
         (Client.BaseEndPoint, Client.AuthLogin, Client.AuthToken) = (Root, "me", "t");
         foreach (NetworkServiceType type in Enum.GetValues<NetworkServiceType>())
@@ -35,15 +35,15 @@ public sealed class CareerRequestTests : NetTest
 
     public override void Dispose()
     {
-        Forgive();
+        ClearErrors();
         base.Dispose();
     }
 
     private T Find<T>() where T : HttpRequestManager => Manager.GetService<T>()!;
 
-    private T Hear<T>(string answer, Action<Action<T>> ask, uint refusal = 0)
+    private T GetResponse<T>(string answer, Action<Action<T>> ask, uint refusal = 0)
     {
-        (_answer, _refusal) = (answer.Replace('\'', '"'), refusal);
+        (_response, _refusal) = (answer.Replace('\'', '"'), refusal);
         var heard = new List<T>();
         ask(heard.Add);
         StepUntil(() => heard.Count > 0);
@@ -60,24 +60,24 @@ public sealed class CareerRequestTests : NetTest
         QuorPurchaseContext[] contexts = [new Named(engine, "first")];
         const string paid = "{'wallets': {'currencies': [{'currency': 'ResourcePoint', 'value': 70}]}, "
             + "'rewards': [{'UID': 1, 'deliveryType': 'Purchase', 'item': 'engine', 'context': '', 'rewards': [{'type': 'ResourcePoint', 'value': 5}], 'items': []}]}";
-        (bool, float, int) bought = Hear<(bool, float, int)>(paid, heard => service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
+        (bool, float, int) bought = GetResponse<(bool, float, int)>(paid, heard => service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
             heard((success, wallet.GetValueOrDefault(Consumable.ResourcePoint), rewards.Count))));
         Assert.Equal((true, 70f, 0), bought);
         Assert.Equal(5f, _player.WalletProfile.ResourcePoints);
-        Assert.StartsWith("/PurchaseServlet/Purchase {\"items\":[{\"context\":\"first\",\"item\":\"engine\"", _asked[0]);
+        Assert.StartsWith("/PurchaseServlet/Purchase {\"items\":[{\"context\":\"first\",\"item\":\"engine\"", _requests[0]);
 
         // A failure of each kind leaves everything as it was.
-        Assert.False(Hear<bool>("", heard => service.PerformPurchase(contexts, _player, (success, _, _) => heard(success)), 500));
+        Assert.False(GetResponse<bool>("", heard => service.PerformPurchase(contexts, _player, (success, _, _) => heard(success)), 500));
         Assert.Empty(_player.PurchasedContexts);
         var earlier = new QuorPurchasedContextProfile { Item = "engine", Context = "first" };
         _player.AddPurchasedContext(earlier);
-        Assert.False(Hear<bool>("no JSON", heard => service.PerformCancelPurchase(contexts, _player, (success, _) => heard(success))));
+        Assert.False(GetResponse<bool>("no JSON", heard => service.PerformCancelPurchase(contexts, _player, (success, _) => heard(success))));
         Assert.Same(earlier, Assert.Single(_player.PurchasedContexts));
-        Assert.False(Hear<bool>("", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success)), 500));
+        Assert.False(GetResponse<bool>("", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success)), 500));
         Assert.False(earlier.Done);
-        Assert.True(Hear<bool>("{}", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success))));
+        Assert.True(GetResponse<bool>("{}", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success))));
         Assert.True(earlier.Done);
-        Assert.Contains("\"speedUpRatio\":\"0.25\"", _asked[^1]);
+        Assert.Contains("\"speedUpRatio\":\"0.25\"", _requests[^1]);
     }
 
     [Fact]
@@ -85,31 +85,31 @@ public sealed class CareerRequestTests : NetTest
     {
         var service = Find<QuorPlayerProfileService>();
         _player.InventoryProfile.AddInventoryItem(new QuorInventoryItem("paint", "", default, InventorySource.Purchase, ""));
-        Assert.False(Hear<bool>("", heard => service.PerformUploadPlayerInventory(_player, ignoreDirty: false, heard), 500));
+        Assert.False(GetResponse<bool>("", heard => service.PerformUploadPlayerInventory(_player, ignoreDirty: false, heard), 500));
         Assert.True(_player.InventoryProfile.IsDirty());
-        Assert.True(Hear<bool>("", heard => service.PerformUploadPlayerInventory(_player, ignoreDirty: false, heard)));
+        Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerInventory(_player, ignoreDirty: false, heard)));
         Assert.False(_player.InventoryProfile.IsDirty());
 
         // Something changes on the way.
         _player.LastSelectedVehicleId = 3;
-        Assert.True(Hear<bool>("", heard =>
+        Assert.True(GetResponse<bool>("", heard =>
         {
             service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard);
             _player.LastSelectedVehicleId = 4;
         }));
         Assert.True(_player.IsProfileDirty());
-        Assert.True(Hear<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
+        Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
         Assert.False(_player.IsProfileDirty());
-        int asked = _asked.Count;
-        Assert.True(Hear<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
-        Assert.Equal(asked, _asked.Count);
+        int asked = _requests.Count;
+        Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
+        Assert.Equal(asked, _requests.Count);
 
         // Only a reset that has happened takes the preferences along.
         StoredPrefsHelper.SetInt("seen", 1);
-        Assert.False(Hear<bool>("", heard => service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard), 500));
+        Assert.False(GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard), 500));
         Assert.True(StoredPrefsHelper.HasKey("seen"));
-        Assert.True(Hear<bool>("", heard => service.PerformResetPlayerProfile(_player, (QuorPlayerProfile.ProfileFlag)6, false, heard)));
-        Assert.Equal((false, "/Users/ResetPlayerProfile {\"profiles\":\"6\"}"), (StoredPrefsHelper.HasKey("seen"), _asked[^1]));
+        Assert.True(GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, (QuorPlayerProfile.ProfileFlag)6, false, heard)));
+        Assert.Equal((false, "/Users/ResetPlayerProfile {\"profiles\":\"6\"}"), (StoredPrefsHelper.HasKey("seen"), _requests[^1]));
     }
 
     [Fact]
@@ -117,26 +117,26 @@ public sealed class CareerRequestTests : NetTest
     {
         var service = Find<QuorPlayerProfileService>();
         Friend[] friends = [new(SocialType.Facebook, "", "1", "Ada"), new(SocialType.Facebook, "", "2", "Ben")];
-        (string, string) found = Hear<(string, string)>("""
+        (string, string) found = GetResponse<(string, string)>("""
             {'friends': [{'userId': '2', 'socialApi': 'Facebook', 'connected': 'true'}, {'userId': '9', 'socialApi': 'Facebook', 'connected': 'true'},
              {'userId': '1', 'socialApi': 'facebook', 'connected': 'false'}, {'userId': '1', 'socialApi': 'Nobody', 'connected': 'true'}]}
             """, heard => service.PerformGetConnectedFriends(_player, friends, (_, play, others) => heard((string.Join(' ', play!.Select(Name)), string.Join(' ', others!.Select(Name))))));
         Assert.Equal(("Ben", "Ada"), found);
-        Assert.Equal(["Cleo"], Hear<List<PlayerNickname>>("""
+        Assert.Equal(["Cleo"], GetResponse<List<PlayerNickname>>("""
             {'profiles': [{'socialApi': 'Facebook', 'userId': '1', 'nickname': 'Cleo', 'substituteNickname': ''}, {'socialApi': 'Nobody', 'userId': '1', 'nickname': 'X', 'substituteNickname': ''}]}
             """, heard => service.PerformGetNicknames(_player, [new PlayerNickname(SocialType.Facebook, "1")], (_, names) => heard(names))).Select(static each => each.Nickname));
-        Assert.IsType<QuorSocialStatusFree>(Hear<QuorSocialStatus?>("{'state': 'Free', 'socialApi': 'Facebook', 'userId': '1'}",
+        Assert.IsType<QuorSocialStatusFree>(GetResponse<QuorSocialStatus?>("{'state': 'Free', 'socialApi': 'Facebook', 'userId': '1'}",
             heard => service.PerformCheckSocialStatus(_player, SocialType.Facebook, "1", (_, status) => heard(status))));
 
         // A picture lies with the services, or nowhere.
         Assert.Equal((true, true), Ask(""));
         Assert.Equal((false, true), Ask("http://192.168.0.1/admin"));
         Assert.Equal((true, true), Ask($"{Root}/pictures/1"));
-        Assert.Equal(("/pictures/1", ""), (_asked[^1], _player.AvatarUrl));
+        Assert.Equal(("/pictures/1", ""), (_requests[^1], _player.AvatarUrl));
 
         static string Name(Friend friend) => friend.Name;
 
-        (bool, bool) Ask(string link) => Hear<(bool, bool)>($"{{'image': '{link}'}}",
+        (bool, bool) Ask(string link) => GetResponse<(bool, bool)>($"{{'image': '{link}'}}",
             heard => service.PerformDownloadPlayerImage("p2", _player, (success, image) => heard((success, image == null))));
     }
 
@@ -145,21 +145,21 @@ public sealed class CareerRequestTests : NetTest
     {
         _player.Achievements.Add(new Zorvik.Achievements.QuorAchievementProfile { UID = "fast" });
         const string lists = "{'rewards': [{'UID': 1, 'deliveryType': 'Achievement', 'rewards': []}, {'UID': 2, 'deliveryType': 'Achievement', 'rewards': []}]}";
-        Assert.Equal(2, Hear<RewardList?>(lists, heard => Find<QuorAchievementService>().PerformUnlockAchievement(new Achievement { CommonId = "fast" }, _player, (_, _, rewards) => heard(rewards)))!.UniqueId);
+        Assert.Equal(2, GetResponse<RewardList?>(lists, heard => Find<QuorAchievementService>().PerformUnlockAchievement(new Achievement { CommonId = "fast" }, _player, (_, _, rewards) => heard(rewards)))!.UniqueId);
         Assert.True(_player.IsAchievementUnlocked("fast"));
-        Assert.Equal("/AchievementsServlet/UnlockAchievement {\"achievement\":\"fast\",\"platform\":\"Android\"}".Length, _asked[^1].Length);
-        Assert.False(Hear<bool>("", heard => Find<QuorAchievementService>().PerformUnlockAchievement(null, _player, (success, _, _) => heard(success))));
+        Assert.Equal("/AchievementsServlet/UnlockAchievement {\"achievement\":\"fast\",\"platform\":\"Android\"}".Length, _requests[^1].Length);
+        Assert.False(GetResponse<bool>("", heard => Find<QuorAchievementService>().PerformUnlockAchievement(null, _player, (success, _, _) => heard(success))));
 
         _player._State = SigninState.NotSigned;
         var catalog = new JSONClass { ["zones"] = new JSONArray() };
         var tools = Find<QuorGameElementService>();
-        Assert.True(Hear<bool>("no JSON", heard => tools.PerformUploadGameElements(catalog, heard)));
-        Assert.True(Hear<bool>("", heard => tools.PerformUploadVehicless(catalog, heard)));
-        Assert.False(Hear<bool>("", heard => tools.PerformUploadBuildings(catalog, heard), 500));
-        Assert.Equal(["/catalogs/SynchronizeMapElement {\"zones\":[]}", "/AdminFunctions/AdminUploadVehicles {\"zones\":[]}", "/AdminFunctions/AdminUploadBuildings {\"zones\":[]}"], _asked[^3..]);
+        Assert.True(GetResponse<bool>("no JSON", heard => tools.PerformUploadGameElements(catalog, heard)));
+        Assert.True(GetResponse<bool>("", heard => tools.PerformUploadVehicless(catalog, heard)));
+        Assert.False(GetResponse<bool>("", heard => tools.PerformUploadBuildings(catalog, heard), 500));
+        Assert.Equal(["/catalogs/SynchronizeMapElement {\"zones\":[]}", "/AdminFunctions/AdminUploadVehicles {\"zones\":[]}", "/AdminFunctions/AdminUploadBuildings {\"zones\":[]}"], _requests[^3..]);
         // Whoever isn't signed in hears so, and nothing is sent.
-        Assert.False(Hear<bool>("", heard => Find<QuorEventService>().PerformDiscoverZone(1, true, _player, heard)));
-        Assert.Equal(3, _asked.Count(static line => line.Contains("zones")));
+        Assert.False(GetResponse<bool>("", heard => Find<QuorEventService>().PerformDiscoverZone(1, true, _player, heard)));
+        Assert.Equal(3, _requests.Count(static line => line.Contains("zones")));
     }
 
     [Theory]
@@ -172,21 +172,21 @@ public sealed class CareerRequestTests : NetTest
     {
         var contest = new Contest();
         Assert.Equal([false, 0], Ask("{'ticket': 5}")[..2]);
-        Assert.Empty(_asked);
+        Assert.Empty(_requests);
         contest.AgentOngoing.Start(contest, _player);
         Assert.Equal([isRead, tickets, DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)], Ask(answer));
-        Assert.Equal("/seasonalEvent/TimerRefillESportTickets {\"seasonalContentDescriptionUID\":\"7\"}", Assert.Single(_asked));
+        Assert.Equal("/seasonalEvent/TimerRefillESportTickets {\"seasonalContentDescriptionUID\":\"7\"}", Assert.Single(_requests));
 
-        object[] Ask(string told) => Hear<object[]>(told, heard => Find<QuorSeasonalService>().PerformUpdateRefillESportsTickets(contest, (success, count, last) => heard([success, count, last])));
+        object[] Ask(string told) => GetResponse<object[]>(told, heard => Find<QuorSeasonalService>().PerformUpdateRefillESportsTickets(contest, (success, count, last) => heard([success, count, last])));
     }
 
     [Fact]
     public void WithoutACareerThereIsNoRecordOfAContest()
     {
-        Assert.False(Hear<bool>("{'type': 'GpEventProfile'}", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(new Contest(), (success, profile) => heard(success || profile is not null))));
+        Assert.False(GetResponse<bool>("{'type': 'GpEventProfile'}", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(new Contest(), (success, profile) => heard(success || profile is not null))));
         ExpectError("Player profile cast failed");
-        Assert.StartsWith("/seasonalEvent/GetESportProfile", Assert.Single(_asked));
-        Assert.False(Hear<bool>("", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(null, (success, _) => heard(success))));
+        Assert.StartsWith("/seasonalEvent/GetESportProfile", Assert.Single(_requests));
+        Assert.False(GetResponse<bool>("", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(null, (success, _) => heard(success))));
     }
 
     [Theory]
@@ -203,11 +203,11 @@ public sealed class CareerRequestTests : NetTest
             ("all", heard => service.PerformGetAvailableEvents(_player, heard)), ("league", heard => service.PerformGetAvailableLeagueEvents(_player, heard)),
             ("pvp", heard => service.PerformGetAvailablePVPEvents(_player, heard)), ("daily", heard => service.PerformGetAvailableDailyEvents(_player, heard)),
         ];
-        bool isPveRead = Hear<bool>(answer, heard => service.PerformGetAvailablePVEEvents(_player, heard));
+        bool isPveRead = GetResponse<bool>(answer, heard => service.PerformGetAvailablePVEEvents(_player, heard));
         // What the player has opened stays open.
         Assert.Single(_player.MapProfile.Zones);
-        Assert.Equal(read, string.Join(' ', parts.Where(part => Hear(answer, part.Ask)).Select(static part => part.Name).Prepend(isPveRead ? "pve" : "").Where(static name => name.Length > 0)));
-        Assert.Contains("\"utcOffset\":", _asked[0]);
+        Assert.Equal(read, string.Join(' ', parts.Where(part => GetResponse(answer, part.Ask)).Select(static part => part.Name).Prepend(isPveRead ? "pve" : "").Where(static name => name.Length > 0)));
+        Assert.Contains("\"utcOffset\":", _requests[0]);
     }
 
     [Theory]

@@ -21,7 +21,7 @@ public sealed partial class CareerServiceTests
     public void RacesOfThePastPayAsOftenAsADeviceCanHaveKeptThem()
     {
         Assert.True(SignIn());
-        float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].LeastSeconds;
+        float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
         Assert.Equal(20, Enumerable.Range(1, 30).Count(hour => Pays(TimeSpan.FromHours(hour))));
         Assert.Equal((true, false), (Pays(TimeSpan.Zero), Pays(TimeSpan.Zero)));
         // The next evening, after a race that took its time.
@@ -30,7 +30,7 @@ public sealed partial class CareerServiceTests
         Assert.False(Pays(TimeSpan.FromHours(2) + TimeSpan.FromSeconds(0.9f * seconds)));
         Assert.True(Pays(TimeSpan.FromHours(2) + TimeSpan.FromSeconds(1.1f * seconds)));
 
-        bool Pays(TimeSpan ago) => Hear<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
+        bool Pays(TimeSpan ago) => GetResponse<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
             new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, Time.Now - ago), (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
@@ -39,7 +39,7 @@ public sealed partial class CareerServiceTests
     public void RacesOfTheFuturePayAsOftenAsThereWasTimeForThem()
     {
         Assert.True(SignIn());
-        float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].LeastSeconds;
+        float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
         DateTimeOffset finish = Time.Now.AddDays(2);
         Assert.Equal([true, true, true, false, false], new[] { 0f, 1.2f, 2.4f, 2.4f, 1.2f }.Select(races => Pays(finish.AddSeconds(races * seconds))));
         // The next one he drives with a clock that is right, and then nobody hears that one of the others was paid.
@@ -48,7 +48,7 @@ public sealed partial class CareerServiceTests
         Time.Now = finish.AddHours(1);
         Assert.Equal([false, true], new[] { finish, finish.AddSeconds(1.2f * seconds + 1f) }.Select(Pays));
 
-        bool Pays(DateTimeOffset driven) => Hear<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
+        bool Pays(DateTimeOffset driven) => GetResponse<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
             new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, driven), (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
@@ -74,7 +74,7 @@ public sealed partial class CareerServiceTests
             Assert.True(Pays(), $"race {i}");
         }
 
-        bool Pays() => Hear<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now),
+        bool Pays() => GetResponse<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now),
             (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
@@ -84,7 +84,7 @@ public sealed partial class CareerServiceTests
     {
         GameManager.Instance.ServerSettings = DataAsset.Create<ServerSettings>();
         Assert.True(SignIn());
-        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
         var race = (RewardStar)MapElementCatalog.Current!.FindMapElementRace(FirstRace)!.GetInstantReward()!;
         QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 3);
         _career._ResetDirtyFlags();
@@ -104,7 +104,7 @@ public sealed partial class CareerServiceTests
 
         int Promise(int owned, int reached) => Enumerable.Range(1, reached).Sum(star => race.GetConsumableTotalForStar(Consumable.ResourcePoint, star, owned));
 
-        int Drive(int rank) => Hear<int>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now, rank),
+        int Drive(int rank) => GetResponse<int>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now, rank),
             (_, lists) => heard(lists!.SelectMany(static list => list.GetRewardsByType(Consumable.ResourcePoint)).Sum(static reward => reward.Value)), null));
     }
 
@@ -119,7 +119,7 @@ public sealed partial class CareerServiceTests
         Return(_career, "driver");
         Send(10);
         Return(career, "guest");
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         QuorChallengeProfile seen = career.Challenges[0];
         Return(_career, "driver");
         Assert.True(Update(_career, _career.Challenges[0], ChallengeState.Cancelled));
@@ -127,15 +127,15 @@ public sealed partial class CareerServiceTests
         Return(career, "guest");
         Assert.False(Update(career, seen, ChallengeState.ReceiverTurn));
         Assert.Equal(90_000, PointsOf(guest.ServerUID));
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         Assert.True(Update(career, career.Challenges[0], ChallengeState.ReceiverTurn));
         Assert.Equal(0, PointsOf(guest.ServerUID));
 
-        void Send(int stake) => Assert.Equal(CreationStatus.Success, Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career,
+        void Send(int stake) => Assert.Equal(CreationStatus.Success, GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career,
             new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, stake) { Currency = Consumable.ResourcePoint }, (status, _) => heard(status))));
 
         bool Update(QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState state) =>
-            Hear<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
+            GetResponse<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
     }
 
     /// <summary>The other one gives his turn back, and the sender ends it at once.</summary>
@@ -153,20 +153,20 @@ public sealed partial class CareerServiceTests
         Return(_career, "driver");
         QuorChallengeService service = Find<QuorChallengeService>();
         var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50) { Currency = Consumable.ResourcePoint };
-        Assert.Equal(CreationStatus.Success, Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status))));
+        Assert.Equal(CreationStatus.Success, GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status))));
         Return(career, "guest");
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         foreach (ChallengeState state in (ChallengeState[])[ChallengeState.ReceiverTurn, ChallengeState.SenderTurn])
-            Assert.True(Hear<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], state, (success, _) => heard(success))));
+            Assert.True(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], state, (success, _) => heard(success))));
         Return(_career, "driver");
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
         // What is no time stops nobody.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, new QuorGhostInfo(Player.ServerUID, "", FirstRace, 0, "", GameManager.DunvikGameModes.Derby, 7, 1.5f,
             null, float.NaN, 1, 7, Platform.PC, false, noInstantRewards: true, null, null)));
         Time.Now += TimeSpan.FromMinutes(minutes);
-        Assert.True(Hear<bool>(heard => service.PerformFinishChallenge(_career, _career.Challenges[0], named, (success, _) => heard(success))));
+        Assert.True(GetResponse<bool>(heard => service.PerformFinishChallenge(_career, _career.Challenges[0], named, (success, _) => heard(success))));
         Return(career, "guest");
-        foreach (RewardList waiting in career.Rewards.ToArray()) Hear<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
+        foreach (RewardList waiting in career.Rewards.ToArray()) GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
         Assert.Equal((left, 200 - left), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
     }
 
@@ -181,7 +181,7 @@ public sealed partial class CareerServiceTests
         Return(_career, "driver");
         Assert.True(Send(_career, Player.ServerUID, guest.ServerUID, races[20]));
 
-        static bool Send(QuorPlayerProfile sender, string from, string to, int race) => Hear<bool>(heard => Find<QuorChallengeService>().PerformCreateChallenge(sender,
+        static bool Send(QuorPlayerProfile sender, string from, string to, int race) => GetResponse<bool>(heard => Find<QuorChallengeService>().PerformCreateChallenge(sender,
             new QuorChallengeProfile(from, "", to, "", SocialType.Dunvik, [race], 1, 0) { Currency = Consumable.ResourcePoint }, (status, _) => heard(status == CreationStatus.Success)));
     }
 

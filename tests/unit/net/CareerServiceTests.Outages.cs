@@ -56,7 +56,7 @@ public sealed partial class CareerServiceTests
             ("names", heard => players.PerformGetNicknames(_career, [new PlayerNickname(SocialType.Facebook, "1")], (success, _) => heard(success))),
             ("picture", heard => players.PerformDownloadPlayerImage(Player.ServerUID, _career, (success, _) => heard(success))),
         ];
-        Assert.Equal("", string.Join(", ", questions.Where(question => Lose(line, question.Ask) || !Hear(question.Ask)).Select(static question => question.Name)));
+        Assert.Equal("", string.Join(", ", questions.Where(question => SendDuringOutage(line, question.Ask) || !GetResponse(question.Ask)).Select(static question => question.Name)));
 
         // A try isn't lost, and a win is paid once.
         DailyEventSolo[] today = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
@@ -67,18 +67,18 @@ public sealed partial class CareerServiceTests
         Again(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)), isDoneOnce: true);
         int paid = PointsOf(Player.ServerUID) - before;
         Assert.True(paid > 0 && today[0].Complete);
-        Assert.False(Hear<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
+        Assert.False(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
         Assert.Equal(before + paid, PointsOf(Player.ServerUID));
         // Nor is one that was bought.
-        Assert.True(Hear<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
+        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
         Again(heard => events.PerformRetryDailyEvent(today[1], _career, heard), isDoneOnce: false);
         Assert.True(today[1].EndCoolDown <= Time.Now.UtcDateTime);
 
         void Again(Action<Action<bool>> ask, bool isDoneOnce)
         {
-            Assert.False(Lose(line, ask));
-            Assert.Equal(!isDoneOnce || !haveHeard, Hear(ask));
+            Assert.False(SendDuringOutage(line, ask));
+            Assert.Equal(!isDoneOnce || !haveHeard, GetResponse(ask));
         }
     }
 
@@ -104,19 +104,19 @@ public sealed partial class CareerServiceTests
         line.IsCut = false;
         int lost = Experience();
         Assert.Equal(haveHeard, lost > before);
-        Assert.True(UnheardRuns.HasAny);
+        Assert.True(PendingRuns.HasAny);
 
         Time.Now += TimeSpan.FromDays(days);
         clock._InitializeReference(Time.Now.UtcDateTime);
         Assert.True(Drive(contest + 1));
         for (int i = 0; i < 2; i++)
         {
-            UnheardRuns.SendAll(_career);
-            StepUntil(static () => !UnheardRuns.HasAny);
+            PendingRuns.SendAll(_career);
+            StepUntil(static () => !PendingRuns.HasAny);
         }
         Assert.Equal(before + PayOf(contest) + PayOf(contest + 1), Experience());
-        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-        Assert.Equal(contest, Assert.IsType<RewardListEvent>(Assert.Single(Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))))).Event);
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.Equal(contest, Assert.IsType<RewardListEvent>(Assert.Single(GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))))).Event);
 
         // New levels bring points, too.
         int Experience()
@@ -130,7 +130,7 @@ public sealed partial class CareerServiceTests
 
         int PayOf(int contest) => CareerServiceRules.PayWinner(races[RaceOf(contest)].BestSeconds).Experience;
 
-        bool Drive(int contest) => Hear<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(
+        bool Drive(int contest) => GetResponse<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(
             _career, Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds), null, heard)) == QuorGhostUploadResult.Success;
     }
 
@@ -142,7 +142,7 @@ public sealed partial class CareerServiceTests
         QuorPlayerProgressionHelper.GiveAllStars();
         Assert.True(SignIn());
         StepUntil(() => !_career.HasUnsentProgress);
-        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformActivateLeague(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformActivateLeague(_career, heard)));
         var clock = new SceneObject("Time").AddComponent<ZorvikTime>();
         line.IsCut = true;
         foreach ((int contest, int days) in ((int, int)[])[(1, 2), (2, 5), (1, 7)])
@@ -150,16 +150,16 @@ public sealed partial class CareerServiceTests
             clock._InitializeReference(Time.Now.UtcDateTime);
             int race = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + contest)!.RacesUIDs[0];
             float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds;
-            Assert.Equal(QuorGhostUploadResult.Failed, Hear<QuorGhostUploadResult>(heard =>
+            Assert.Equal(QuorGhostUploadResult.Failed, GetResponse<QuorGhostUploadResult>(heard =>
                 RequestHelper.Instance.PerformUploadGhost(_career, Run(Player.ServerUID, SeriesIds.MapRankedContests + contest, race, seconds), null, heard)));
             Time.Now += TimeSpan.FromDays(days);
         }
         line.IsCut = false;
         clock._InitializeReference(Time.Now.UtcDateTime);
-        UnheardRuns.SendAll(_career);
-        StepUntil(static () => !UnheardRuns.HasAny);
-        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-        List<RewardList> rewards = Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
+        PendingRuns.SendAll(_career);
+        StepUntil(static () => !PendingRuns.HasAny);
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        List<RewardList> rewards = GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
         Assert.Equal([200.0, 100.0], rewards.OfType<RewardListLeague>().Select(static season => season.Points));
         Assert.Equal(3, rewards.OfType<RewardListEvent>().Count());
         Assert.Equal(LeagueLevel.Amateur, _career.MapProfile.LeagueProfile.LeagueLevel);
@@ -178,7 +178,7 @@ public sealed partial class CareerServiceTests
         Backend.Reboot(clearRequestPool: false);
         StepUntil(() => Backend.IsConnected && Player.IsSigned());
         Assert.True(SignIn());
-        Assert.True(Hear<bool>(heard => Find<QuorChallengeService>().PerformGetChallenges(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => Find<QuorChallengeService>().PerformGetChallenges(_career, heard)));
     }
 
     /// <summary>Each step is asked for until it is heard.</summary>
@@ -196,12 +196,12 @@ public sealed partial class CareerServiceTests
         var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50);
         CreationStatus status = default;
         Action<Action<bool>> create = heard => service.PerformCreateChallenge(_career, challenge, (told, _) => heard((status = told) == CreationStatus.Success));
-        Assert.False(Lose(line, create));
-        Assert.Equal((!haveHeard, haveHeard ? CreationStatus.AlreadyExists : CreationStatus.Success), (Hear(create), status));
+        Assert.False(SendDuringOutage(line, create));
+        Assert.Equal((!haveHeard, haveHeard ? CreationStatus.AlreadyExists : CreationStatus.Success), (GetResponse(create), status));
         Assert.Equal((50, 100), Points());
 
         Return(career, "guest");
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success)));
         Assert.Equal((50, 50), Points());
         Time.Now += _oneRace;
@@ -210,13 +210,13 @@ public sealed partial class CareerServiceTests
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success)));
 
         Return(_career, "driver");
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
         QuorChallengeProfile own = _career.Challenges[0];
         Time.Now += _oneRace;
         Action<Action<bool>> finish = heard => service.PerformFinishChallenge(_career, own, 220f, (success, _) => heard(success));
-        Assert.False(Lose(line, finish));
-        Assert.Equal(!haveHeard, Hear(finish));
-        Assert.False(Hear(finish));
+        Assert.False(SendDuringOutage(line, finish));
+        Assert.Equal(!haveHeard, GetResponse(finish));
+        Assert.False(GetResponse(finish));
 
         Return(career, "guest");
         RewardList won = Assert.Single(career.Rewards);
@@ -227,18 +227,18 @@ public sealed partial class CareerServiceTests
 
         void Until(Action<Action<bool>> ask)
         {
-            Assert.False(Lose(line, ask));
-            Assert.True(Hear(ask));
+            Assert.False(SendDuringOutage(line, ask));
+            Assert.True(GetResponse(ask));
         }
 
         static QuorGhostInfo Turn(string account, float seconds) => new(account, "", FirstRace, 0, "", GameManager.DunvikGameModes.Derby, 7, 1.5f, null, seconds, 1, 7, Platform.PC,
             false, noInstantRewards: true, null, null);
     }
 
-    private static bool Lose(Line line, Action<Action<bool>> ask)
+    private static bool SendDuringOutage(Line line, Action<Action<bool>> ask)
     {
         line.IsCut = true;
-        bool isSuccess = Hear(ask);
+        bool isSuccess = GetResponse(ask);
         line.IsCut = false;
         Assert.All(INetworkManager.Instance.NetworkServices, static service => Assert.Empty(service.PendingRequests));
         return isSuccess;

@@ -46,13 +46,13 @@ public sealed partial class CareerServiceTests : SignedInTest
     /// <summary>Players of these tests get their stars for nothing, and look only for what else they have won.</summary>
     private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
     {
-        Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.Of<CareerRules>() with { AllStars = [] }) },
+        Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.GetAreaRules<CareerRules>() with { AllStars = [] }) },
     };
 
     private static T Find<T>() where T : HttpRequestManager => INetworkManager.GetNetworkService<T>()!;
 
     /// <summary>Waits for the one answer.</summary>
-    private static T Hear<T>(Action<Action<T>> ask)
+    private static T GetResponse<T>(Action<Action<T>> ask)
     {
         var heard = new List<T>();
         ask(heard.Add);
@@ -61,7 +61,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         return Assert.Single(heard);
     }
 
-    private static bool SignIn() => Hear<bool>(static heard => CareerConnection.Use(career => heard(career is not null)));
+    private static bool SignIn() => GetResponse<bool>(static heard => CareerConnection.WithCareer(career => heard(career is not null)));
 
     /// <summary>Another player of these services sits down at this machine.</summary>
     private (KivoPlayerProfile Player, QuorPlayerProfile Career) Enter(string login)
@@ -77,11 +77,11 @@ public sealed partial class CareerServiceTests : SignedInTest
     private static void Return(QuorPlayerProfile career, string login)
     {
         career._AuthPassword = login;
-        Assert.True(Hear<bool>(heard => Find<QuorPlayerProfileService>().PerformLogin(career, null, callback: heard)));
+        Assert.True(GetResponse<bool>(heard => Find<QuorPlayerProfileService>().PerformLogin(career, null, callback: heard)));
     }
 
     /// <summary>From now on all questions come as those of a guest on another machine do.</summary>
-    private OpenServer GoAbroad()
+    private OpenServer ConnectAsGuest()
     {
         var server = OpenServer.Start(Host, Path.Combine(DataFolder, "server"), port: 0);
         WebTransfer.DefaultHandler = new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler());
@@ -100,7 +100,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         seconds, 1, 7, Platform.PC, false, false, recording, null);
 
     private static QuorGhostUploadResult Upload(QuorPlayerProfile career, QuorGhostInfo run) =>
-        Hear<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, run, null, heard));
+        GetResponse<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, run, null, heard));
 
     /// <summary>Developers carry a career's cars about. What else the player has is none of their business.</summary>
     [Fact]
@@ -115,7 +115,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(static () => CareerConnection.Signed is null);
         _career.Vehicles.Clear();
         Assert.True(SignIn());
-        Assert.True(Hear<bool>(heard => Find<QuorPlayerProfileService>().PerformDownloadPlayerVehicles(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => Find<QuorPlayerProfileService>().PerformDownloadPlayerVehicles(_career, heard)));
         Assert.Equal(4, Assert.Single(_career.Vehicles.ToArray()).DescUniqueID);
     }
 
@@ -131,23 +131,23 @@ public sealed partial class CareerServiceTests : SignedInTest
         QuorPlayerProfileService players = Find<QuorPlayerProfileService>();
         // A picture belongs to a member of the club.
         var picture = new Texture(8, 4);
-        Assert.False(Hear<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
+        Assert.False(GetResponse<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
         Join("ada", Player.ServerUID);
         Join("ben", other.ServerUID);
-        Assert.True(Hear<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
-        Assert.Equal(1L, Service.Work((database, _) => ((long)database.Row("SELECT count(*) FROM members WHERE picture <> '' AND id = 'ada'")![0], false)));
+        Assert.True(GetResponse<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
+        Assert.Equal(1L, Service.RunTransaction((database, _) => ((long)database.Row("SELECT count(*) FROM members WHERE picture <> '' AND id = 'ada'")![0], false)));
 
         Assert.Equal([QuorSocialStatusType.Free, QuorSocialStatusType.UserIdTaken, QuorSocialStatusType.PreviousUserIdDifferent], new[] { "ada", "ben", "eve" }
-            .Select(member => Hear<QuorSocialStatus?>(heard => players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status)))!.Type));
+            .Select(member => GetResponse<QuorSocialStatus?>(heard => players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status)))!.Type));
 
         // What the services don't keep can't begin anew.
         foreach (QuorPlayerProfile.ProfileFlag part in (QuorPlayerProfile.ProfileFlag[])[QuorPlayerProfile.ProfileFlag.Wallet, QuorPlayerProfile.ProfileFlag.Progression])
-            Assert.Equal(part == QuorPlayerProfile.ProfileFlag.Progression, Hear<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard)));
+            Assert.Equal(part == QuorPlayerProfile.ProfileFlag.Progression, GetResponse<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard)));
         var again = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
         Return(again, "driver");
         Assert.Equal(0, again.Stars);
 
-        void Join(string member, string account) => Service.Work((database, _) =>
+        void Join(string member, string account) => Service.RunTransaction((database, _) =>
         {
             database.Run("INSERT INTO members (id, code, name) VALUES (@id, @id, @id)", ("id", member));
             new Links(database).Set("FB", member, account);
@@ -172,13 +172,13 @@ public sealed partial class CareerServiceTests : SignedInTest
         other.GetRaceProgression(FirstRace)!.Stars = 1;
         other.GetRaceProgression(FirstRace + 1)!.Stars = 9;
         other._ResetDirtyFlags();
-        Assert.True(Hear<bool>(heard => Find<QuorPlayerProfileService>().PerformUploadPlayerProgression(other, heard)));
+        Assert.True(GetResponse<bool>(heard => Find<QuorPlayerProfileService>().PerformUploadPlayerProgression(other, heard)));
 
         // The first session is over. Whoever asks hears it, and the next question signs in again.
         _career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.Signed;
         Client.AuthToken = "old";
-        Assert.False(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.False(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
         Assert.Equal(5, _career.Stars);
     }
 
@@ -201,7 +201,7 @@ public sealed partial class CareerServiceTests : SignedInTest
             float seconds = SeriesCircuits.All[race.RaceUID - SeriesIds.MapPackRaces].LapRecord * race.Overrider.LapCount;
             Time.Now += TimeSpan.FromSeconds(seconds);
             List<RewardListRace>? paid = null;
-            Assert.Equal(QuorGhostUploadResult.Success, Hear<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(
+            Assert.Equal(QuorGhostUploadResult.Success, GetResponse<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(
                 _career, Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds), (_, rewards) => paid = rewards, heard)));
             StepUntil(() => paid is not null);
             Assert.Equal(race.Overrider.Rewards!.RewardRules[0].Rewards[0].Value, Assert.Single(paid!).GetRewardsByType(Consumable.ResourcePoint)[0].Value);
@@ -212,7 +212,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     public void TodaysEventsPayOnce()
     {
         Assert.True(SignIn());
-        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
         Assert.Empty(MapElementCatalog.Current!.GetDailyEvents());
         for (int race = 0; race < 3; race++) QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace + race, 3);
         _career._ResetDirtyFlags();
@@ -227,7 +227,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         // What he has chosen and uncovered stays so, wherever he plays next.
         _career.LastSelectedVehicleId = 7;
         _career.FlashEventsProfile.MarkAsRevealed(events[0].UniqueID);
-        Assert.True(Hear<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard)));
+        Assert.True(GetResponse<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard)));
         var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
         Return(other, "driver");
         Assert.Equal((7, true), (other.LastSelectedVehicleId, other.FlashEventsProfile.IsRevealed(events[0].UniqueID)));
@@ -236,18 +236,18 @@ public sealed partial class CareerServiceTests : SignedInTest
         DailyEventSolo today = Today()[0];
         int before = PointsOf(Player.ServerUID);
         var service = Find<QuorEventService>();
-        Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
         // Nobody wins in no time.
         Assert.False(Complete().Success);
         Time.Now += TimeSpan.FromMinutes(12);
-        Assert.False(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Assert.False(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         (bool success, RewardListEvent? rewards) = Complete();
         int points = rewards!.GetRewardsByType(Consumable.ResourcePoint)[0].Value;
         Assert.True(success && today.Complete && points > 0);
         Assert.False(Complete().Success);
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
-        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(rewards, Player, (isDone, _) => heard(isDone))));
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(rewards, Player, (isDone, _) => heard(isDone))));
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
         Assert.True(Today()[0].Complete);
 
@@ -256,13 +256,13 @@ public sealed partial class CareerServiceTests : SignedInTest
         DailyEventSolo[] others = Today();
         Assert.True(others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID);
         today = Today()[0];
-        Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
-        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
+        Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
         // Each minute of the wait has its price.
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 5));
-        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
+        Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
-        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime);
+        Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime);
         // He has won it, and then nobody hears of that before others have taken its place.
         Time.Now += TimeSpan.FromMinutes(12);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
@@ -276,18 +276,18 @@ public sealed partial class CareerServiceTests : SignedInTest
         // Whoever has begun before midnight may still win.
         today = Today()[0];
         Time.Now = new DateTimeOffset(Time.Now.Date, TimeSpan.Zero).AddHours(23.9);
-        Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         Time.Now += TimeSpan.FromMinutes(12);
         Assert.Equal((true, false), (Complete().Success, Complete().Success));
 
         DailyEventSolo[] Today()
         {
-            Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+            Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
             return [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
         }
 
         (bool Success, RewardListEvent? Rewards) Complete() =>
-            Hear<(bool, RewardListEvent?)>(heard => service.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, rewards) => heard((success, rewards))));
+            GetResponse<(bool, RewardListEvent?)>(heard => service.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, rewards) => heard((success, rewards))));
     }
 
     [Fact]
@@ -304,23 +304,23 @@ public sealed partial class CareerServiceTests : SignedInTest
         // Nobody drives like that.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
 
-        await using OpenServer server = GoAbroad();
+        await using OpenServer server = ConnectAsGuest();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
         Assert.Equal([(Player.ServerUID, 200.5f), (guest.ServerUID, 210f)], board.GetRaceLeaderBoard(FirstRace)!.RankFields.ConvertAll(static row => (row.Login, row.Value)));
         var alone = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetFriendsEventboard([], alone, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformGetFriendsEventboard([], alone, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
         Assert.Equal(guest.ServerUID, Assert.Single(alone.GetRaceLeaderBoard(FirstRace)!.RankFields).Login);
-        Assert.Equal(3, Hear<QuorProfile.QuorVehicleProfile?>(heard => Find<QuorEventService>().PerformGetEventPlayerVehicle(
+        Assert.Equal(3, GetResponse<QuorProfile.QuorVehicleProfile?>(heard => Find<QuorEventService>().PerformGetEventPlayerVehicle(
             $"{FirstCup}", $"{FirstRace}", Player.ServerUID, career, (_, _, car) => heard(car)))!.ModelDescUniqueID);
-        Assert.Equal((true, 0f, Player.ServerUID), Hear<(bool, float, string?)>(heard => Find<QuorPlayerProfileService>().PerformDownloadPlayerProfile(Player.ServerUID,
+        Assert.Equal((true, 0f, Player.ServerUID), GetResponse<(bool, float, string?)>(heard => Find<QuorPlayerProfileService>().PerformDownloadPlayerProfile(Player.ServerUID,
             QuorPlayerProfile.ProfileFlag.All, SocialType.Dunvik, career, (success, found) => heard((success, found?.WalletProfile.ResourcePoints ?? -1f, found?.AuthLogin)))));
 
         var wanted = new QuorGhostRequestParamsTopRanked(new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null));
         (bool isFound, QuorGhostFile[]? ghosts, float own) =
-            Hear<(bool, QuorGhostFile[]?, float)>(heard => Find<QuorGhostManagerService>().PerformGetGhosts(wanted, (success, found, time) => heard((success, found, time)), null));
+            GetResponse<(bool, QuorGhostFile[]?, float)>(heard => Find<QuorGhostManagerService>().PerformGetGhosts(wanted, (success, found, time) => heard((success, found, time)), null));
         Assert.Equal((true, 210f, Player.ServerUID), (isFound, own, Assert.Single(ghosts!).Info!.Login));
         Assert.Equal(content, ghosts![0].File!.BytesContent);
     }
@@ -333,10 +333,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         Record(FirstRace, 210f, 1);
         string folder = Path.Combine(DataFolder, "server", "ghosts");
-        using (FileStream others = File.Create(Path.Combine(folder, "others"))) others.SetLength(CareerGhosts.MostStoredBytes - 350);
-        Service.Work((database, _) =>
+        using (FileStream others = File.Create(Path.Combine(folder, "others"))) others.SetLength(CareerGhosts.MaxStoredBytes - 350);
+        Service.RunTransaction((database, _) =>
         {
-            Runs.Keep(database, new Run(FirstCup, 0, FirstRace, "other", 300.0, [], "others", 1));
+            Runs.Store(database, new Run(FirstCup, 0, FirstRace, "other", 300.0, [], "others", 1));
             return (true, true);
         });
         for (byte better = 0; better < 3; better++) Record(FirstRace + 1, 210f - better, (byte)(2 + better));
@@ -384,7 +384,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var told = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Log.LineHandler listener = (message, stack, _) => told.Enqueue(message + stack);
         Log.Written += listener;
-        await using OpenServer server = GoAbroad();
+        await using OpenServer server = ConnectAsGuest();
         var wire = new Wire(WebTransfer.DefaultHandler);
         WebTransfer.DefaultHandler = wire;
         Client.NetworkDebugMode = true;
@@ -392,8 +392,8 @@ public sealed partial class CareerServiceTests : SignedInTest
         career.LastSelectedVehicleId = 7;
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         var service = Find<QuorPlayerProfileService>();
-        Assert.True(Hear<bool>(heard => service.PerformUploadPlayerProfile(career, ignoreDirty: true, heard)));
-        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetAvailableEvents(career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformUploadPlayerProfile(career, ignoreDirty: true, heard)));
+        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformGetAvailableEvents(career, heard)));
         Savegame.Savegame.SavePlayerProfile(career, createPlayerProfile: true, ignoreDirty: true, ignoreAccessLapse: true);
         StepFrames(60);
         Log.Written -= listener;
@@ -432,7 +432,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     {
         new SceneObject("Files").AddComponent<FileManager>();
         var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
-        Host.Noted += notes.Enqueue;
+        Host.LineLogged += notes.Enqueue;
         Assert.True(SignIn());
         // He may do so as often as he likes: the host reads of it once.
         for (int i = 0; i < 3; i++)
@@ -448,7 +448,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         _career.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 99999f, silent: true, raiseEvent: false);
         var request = Find<QuorPlayerProfileService>().CreateRequest<QuorUploadPlayerWalletRestRequest>();
         request.AttachPlayerProfile(_career);
-        Assert.False(Hear<bool>(heard =>
+        Assert.False(GetResponse<bool>(heard =>
         {
             request.ResponseEvent = heard;
             request.Perform();
@@ -460,10 +460,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         Service.Change([Player.ServerUID], static players => players[0].Data["nickname"] = "<b>Ada</b>");
         Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f));
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
         Assert.DoesNotContain('<', Assert.Single(board.GetRaceLeaderBoard(FirstRace)!.RankFields).Nickname);
 
-        bool Ask() => Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard));
+        bool Ask() => GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard));
     }
 
     [Theory]
@@ -472,7 +472,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     public async Task TheBetterTimeWinsBothStakes(float senderTime, int senderGain, int guestGain)
     {
         Assert.True(SignIn());
-        await using OpenServer server = GoAbroad();
+        await using OpenServer server = ConnectAsGuest();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
         Return(_career, "driver");
@@ -485,11 +485,11 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(50, PointsOf(Player.ServerUID));
 
         Return(career, "guest");
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         QuorChallengeProfile open = career.Challenges[0];
         // Pressed twice.
         service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, static (_, _) => { });
-        Assert.True(Hear<bool>(heard => service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))));
+        Assert.True(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))));
         Assert.Equal(50, PointsOf(guest.ServerUID));
         int race = PointsOf(guest.ServerUID);
         Time.Now += _oneRace;
@@ -501,10 +501,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(Update(career, ChallengeState.SenderTurn));
 
         Return(_career, "driver");
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
         Time.Now += _oneRace;
         Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, senderTime));
-        (bool success, RewardList? rewards) = Hear<(bool, RewardList?)>(heard =>
+        (bool success, RewardList? rewards) = GetResponse<(bool, RewardList?)>(heard =>
             service.PerformFinishChallenge(_career, _career.Challenges[0], senderTime, (success, rewards) => heard((success, rewards))));
         Assert.Equal((true, true, senderGain > 0), (success, rewards!.AlreadyConsumed, rewards.HasSubstantialRewards()));
         Assert.Equal((senderGain > 0 ? 1 : 2, 10f), Ending(rewards));
@@ -514,16 +514,16 @@ public sealed partial class CareerServiceTests : SignedInTest
         Return(career, "guest");
         Assert.Equal((senderGain > 0 ? 2 : 1, 10f), Ending(Assert.Single(career.Rewards)));
         foreach (RewardList waiting in career.Rewards.ToArray())
-            for (int i = 0; i < 2; i++) Hear<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
+            for (int i = 0; i < 2; i++) GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
         Assert.Equal((100 + race + senderGain, 100 + race + guestGain), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
 
         static (int Rank, float Gap) Ending(RewardList told) => told is RewardListChallenge ended ? (ended.Rank, ended.TimesDifferenceInSeconds) : default;
 
         CreationStatus Create(QuorChallengeProfile challenge) =>
-            Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)));
+            GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)));
 
         bool Update(QuorPlayerProfile player, ChallengeState state) =>
-            Hear<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
+            GetResponse<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
     }
 
     /// <summary>His game may still show it. He is told no, and the stake goes back all the same.</summary>
@@ -531,18 +531,18 @@ public sealed partial class CareerServiceTests : SignedInTest
     public async Task WhoAnswersAChallengeTooLateTakesNobodysStake()
     {
         Assert.True(SignIn());
-        await using OpenServer server = GoAbroad();
+        await using OpenServer server = ConnectAsGuest();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         Service.Change([Player.ServerUID], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
         Return(_career, "driver");
         var service = Find<QuorChallengeService>();
         var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50) { Currency = Consumable.ResourcePoint };
-        Assert.Equal(CreationStatus.Success, Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status))));
+        Assert.Equal(CreationStatus.Success, GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status))));
         Return(career, "guest");
-        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         Assert.Equal(50, PointsOf(Player.ServerUID));
         Time.Now += TimeSpan.FromDays(2);
-        Assert.False(Hear<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success))));
+        Assert.False(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success))));
         Assert.Equal(100, PointsOf(Player.ServerUID));
     }
 
@@ -554,7 +554,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         StepUntil(() => !_career.HasUnsentProgress);
         QuorEventService events = Find<QuorEventService>();
-        Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
         // It is Wednesday. Whoever drives takes part.
         var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
         Assert.False(EventHelpers.IsRegisteredToEvent(midweek));
@@ -566,7 +566,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Empty(AskRewards());
         // What it would bring now isn't his yet.
         var board = new EventBoardLeague(midweek.UniqueID, "", "TimeAttack", 600f, 0, 0f);
-        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))));
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))));
         Assert.Equal((100.0, 0.0), (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points));
         Assert.Equal(100.0, _career.MapProfile.LeagueProfile.ExpectedPoints);
 
@@ -584,7 +584,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((LeagueLevel.Starter, LeagueLevel.Rookie, 100.0, 0.0), (season.PreviousLeagueLevel, season.LeagueLevel, season.Points, season.EarnedLegendPoints));
         Assert.True(season.RankInLeague > 0 && season.HasSubstantialRewards());
         int before = PointsOf(Player.ServerUID);
-        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(season, Player, (isDone, _) => heard(isDone))));
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(season, Player, (isDone, _) => heard(isDone))));
         Assert.Equal(season.GetRewardsByType(Consumable.ResourcePoint)[0].Value, PointsOf(Player.ServerUID) - before);
 
         // Who stays away loses nothing.
@@ -594,8 +594,8 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         List<RewardList> AskRewards()
         {
-            Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
-            return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
+            Assert.True(GetResponse<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
+            return GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
         }
     }
 
@@ -612,9 +612,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         Ask();
         int contest = SeriesIds.MapContests + 2;
         var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
-        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        Assert.True(GetResponse<bool>(heard => events.PerformActivateLeague(_career, heard)));
         DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
-        Assert.True(Hear<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
         DriveBoth();
         Time.Now += TimeSpan.FromMinutes(12);
         Assert.True(Win());
@@ -647,12 +647,12 @@ public sealed partial class CareerServiceTests : SignedInTest
             }
         }
 
-        bool Win() => Hear<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)));
+        bool Win() => GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)));
 
         List<RewardList> Ask()
         {
-            Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-            return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!])));
+            Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+            return GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!])));
         }
     }
 
@@ -689,8 +689,8 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         StepUntil(() => !_career.HasUnsentProgress);
         QuorEventService events = Find<QuorEventService>();
-        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
-        Service.Work((database, _) =>
+        Assert.True(GetResponse<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        Service.RunTransaction((database, _) =>
         {
             JsonObject kept = Careers.Read(database, Player.ServerUID);
             kept["league"]!["level"] = (int)level;
@@ -710,7 +710,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         (LeagueLevel, double) Look()
         {
-            Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
+            Assert.True(GetResponse<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
             return (_career.MapProfile.LeagueProfile.LeagueLevel, _career.MapProfile.LeagueProfile.LegendPoints);
         }
 

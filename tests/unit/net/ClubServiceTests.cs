@@ -28,18 +28,18 @@ public sealed class ClubServiceTests : IAsyncDisposable
     public void MembersSeeEachOther()
     {
         string ada = SignIn(Code, "ADA", isNew: true, _picture)!, ben = SignIn("BBBBBBBBBBBB", "<b>noob</b>", isNew: true, new byte[400_000])!;
-        JsonObject friend = Assert.Single(Ask(ben, "GET", "me/friends?limit=5000")["data"]!.AsArray())!.AsObject();
+        JsonObject friend = Assert.Single(SendRequest(ben, "GET", "me/friends?limit=5000")["data"]!.AsArray())!.AsObject();
         Assert.Equal("ADA", (string?)friend["name"]);
-        string link = (string)Ask(ben, "GET", $"{friend["id"]}/picture?type=square&redirect=false")["data"]!["url"]!;
+        string link = (string)SendRequest(ben, "GET", $"{friend["id"]}/picture?type=square&redirect=false")["data"]!["url"]!;
         Assert.Equal(_picture, Send(new HttpRequestMessage(HttpMethod.Get, link)));
-        Assert.StartsWith("Driver", (string)Ask(ada, "GET", "me/friends")["data"]![0]!["name"]!);
-        Assert.Equal("true", Ask(ben, "GET", "me/picture")["data"]!["is_silhouette"]!.ToString());
-        Assert.Equal("granted", (string?)Ask(ada, "GET", "me/permissions")["data"]![0]!["status"]);
+        Assert.StartsWith("Driver", (string)SendRequest(ada, "GET", "me/friends")["data"]![0]!["name"]!);
+        Assert.Equal("true", SendRequest(ben, "GET", "me/picture")["data"]!["is_silhouette"]!.ToString());
+        Assert.Equal("granted", (string?)SendRequest(ada, "GET", "me/permissions")["data"]![0]!["status"]);
 
         foreach (string token in (string[])["", ada[..^1] + "x", ada[..24], $"{friend["id"]}{ben[24..]}"])
-            Assert.Equal(ClubProtocol.Unknown, (int)Ask(token, "GET", "me")[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
+            Assert.Equal(ClubProtocol.Unknown, (int)SendRequest(token, "GET", "me")[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
         foreach (string nonsense in (string[])["", "me/feed", "../../backend.db", "me/friends/all"])
-            Assert.NotNull(Ask(ada, "GET", nonsense)[ClubProtocol.Error]);
+            Assert.NotNull(SendRequest(ada, "GET", nonsense)[ClubProtocol.Error]);
     }
 
     /// <summary>Strangers would fill the host's disk, and be everybody's friends. Who comes back as somebody new is no longer who he was.</summary>
@@ -49,11 +49,11 @@ public sealed class ClubServiceTests : IAsyncDisposable
         string ada = SignIn(Code, "ADA", isNew: true, [])!;
         foreach (string session in (string[])["", "forged"])
         {
-            JsonObject refusal = AskToEnter("CCCCCCCCCCCC", "EVE", isNew: true, _picture, session);
+            JsonObject refusal = RequestLogin("CCCCCCCCCCCC", "EVE", isNew: true, _picture, session);
             // The code may be good, so a game that hears this doesn't forget it.
             Assert.Equal(ClubProtocol.NoAccount, (int)refusal[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
         }
-        Assert.Empty(Ask(ada, "GET", "me/friends")["data"]!.AsArray());
+        Assert.Empty(SendRequest(ada, "GET", "me/friends")["data"]!.AsArray());
         SignIn("BBBBBBBBBBBB", "BEN", isNew: true, []);
         SignIn("DDDDDDDDDDDD", "BEN", isNew: true, []);
         Assert.Equal("BEN", FriendOf(ada));
@@ -78,7 +78,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     [Fact]
     public async Task AFurtherLoginOutlivesDamage()
     {
-        foreach (string login in (string[])["ada", "ben"]) Answer(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, login);
+        foreach (string login in (string[])["ada", "ben"]) SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, login);
         (string ada, string adaId) = SignInPlayer("ada");
         (string ben, _) = SignInPlayer("ben");
         string member = SignIn(Code, "ADA", isNew: true, [])!;
@@ -92,7 +92,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         Assert.Null(asked[Keys.Socials.AuthLoginToUse.Value]);
         Assert.Equal("ADA", FriendOf(other));
         string login1 = (string)Connect(ben, member, mode: 1)[Keys.Socials.AuthLoginToUse.Value]!;
-        Assert.Null(Answer(Event(ben, "forged", mode: 1), "")[BackendProtocol.ScriptData]);
+        Assert.Null(SendBackendRequest(Event(ben, "forged", mode: 1), "")[BackendProtocol.ScriptData]);
 
         // Each device has a login of its own, and whoever reads the file learns none of them.
         Assert.Equal((adaId, adaId), (SignInPlayer(login1).Id, SignInPlayer("ada").Id));
@@ -115,7 +115,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         Assert.Equal("BEN", FriendOf(SignIn("BBBBBBBBBBBB", "EVE", isNew: false, [])!));
         (ada, _) = SignInPlayer("ada");
         Assert.Equal(benId, IdOf(Connect(ada, member, mode: 0)));
-        Answer(new JsonObject { [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection, [BackendProtocol.Session] = ben, [BackendProtocol.SystemId] = "FB" }, "");
+        SendBackendRequest(new JsonObject { [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection, [BackendProtocol.Session] = ben, [BackendProtocol.SystemId] = "FB" }, "");
         Assert.Equal(adaId, IdOf(Connect(ada, member, mode: 0)));
     }
 
@@ -141,7 +141,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     }
 
     private string? SignIn(string code, string name, bool isNew, byte[] picture) =>
-        (string?)AskToEnter(code, name, isNew, picture, SessionOf(name))[ClubProtocol.Token];
+        (string?)RequestLogin(code, name, isNew, picture, SessionOf(name))[ClubProtocol.Token];
 
     /// <summary>Each name has an account of its own.</summary>
     private string SessionOf(string name)
@@ -149,12 +149,12 @@ public sealed class ClubServiceTests : IAsyncDisposable
         lock (_sessions)
         {
             if (_sessions.TryGetValue(name, out string? known)) return known;
-            Answer(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, $"player {name}");
+            SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, $"player {name}");
             return _sessions[name] = SignInPlayer($"player {name}").Session;
         }
     }
 
-    private JsonObject AskToEnter(string code, string name, bool isNew, byte[] picture, string session)
+    private JsonObject RequestLogin(string code, string name, bool isNew, byte[] picture, string session)
     {
         var form = new WebForm();
         form.AddField(ClubProtocol.Code, code);
@@ -165,7 +165,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         return Post(ClubProtocol.Path, form);
     }
 
-    private JsonObject Ask(string token, string method, string path)
+    private JsonObject SendRequest(string token, string method, string path)
     {
         var form = new WebForm();
         form.AddField(ClubProtocol.Token, token);
@@ -174,15 +174,15 @@ public sealed class ClubServiceTests : IAsyncDisposable
         return Post(ClubProtocol.Path, form);
     }
 
-    private string? FriendOf(string token) => (string?)Assert.Single(Ask(token, "GET", "me/friends")["data"]!.AsArray())!["name"];
+    private string? FriendOf(string token) => (string?)Assert.Single(SendRequest(token, "GET", "me/friends")["data"]!.AsArray())!["name"];
 
     private (string Session, string Id) SignInPlayer(string login)
     {
-        JsonObject answer = Answer(new() { [BackendProtocol.Kind] = BackendProtocol.Authentication }, login);
+        JsonObject answer = SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Authentication }, login);
         return ((string)answer[BackendProtocol.Session]!, (string)answer[BackendProtocol.UserId]!);
     }
 
-    private JsonObject Connect(string session, string member, int mode) => Answer(Event(session, member, mode), "")[BackendProtocol.ScriptData]!.AsObject();
+    private JsonObject Connect(string session, string member, int mode) => SendBackendRequest(Event(session, member, mode), "")[BackendProtocol.ScriptData]!.AsObject();
 
     private static string? IdOf(JsonObject answer) => (string?)answer[Keys.JsonKey.Value]![Keys.UID.Value];
 
@@ -195,7 +195,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         },
     };
 
-    private JsonObject Answer(JsonObject asked, string login)
+    private JsonObject SendBackendRequest(JsonObject asked, string login)
     {
         asked[BackendProtocol.RequestId] = $"{++_lastRequest}";
         if (login.Length > 0) (asked[BackendProtocol.UserName], asked[BackendProtocol.Password]) = (login, login);

@@ -10,7 +10,7 @@ public sealed class FileServiceTests : NetTest
     private readonly GameFiles _server;
     private readonly FileManager _files;
     private readonly VersionedFilesMap _map = DataAsset.Create<VersionedFilesMap>();
-    private readonly List<string> _answers = [];
+    private readonly List<string> _results = [];
 
     public FileServiceTests()
     {
@@ -26,15 +26,15 @@ public sealed class FileServiceTests : NetTest
 
     private QuorFileManagerService Service => Manager.GetService<QuorFileManagerService>()!;
 
-    private FileProcessAsyncCallback Answer =>
-        new((file, isSuccess, isNew, _, _) => _answers.Add($"{file?.Name} {isSuccess} {isNew}"));
+    private FileProcessAsyncCallback RecordResult =>
+        new((file, isSuccess, isNew, _, _) => _results.Add($"{file?.Name} {isSuccess} {isNew}"));
 
     private void Start() => (Client.BaseEndPoint, Manager._uniqueIdServerApiUrl) = (Root, Root);
 
     private void Wait()
     {
-        int count = _answers.Count;
-        StepUntil(() => _answers.Count > count);
+        int count = _results.Count;
+        StepUntil(() => _results.Count > count);
         Assert.Empty(Service.PendingRequests);
     }
 
@@ -44,14 +44,14 @@ public sealed class FileServiceTests : NetTest
         new GameFilesService(_server, takesChanges: true).AddTo(Services);
         Start();
         var race = new IFile { Name = "race", Category = KivoRace, TextContent = "laps\r\n--x" };
-        Service.PerformGetFileUniqueId(race, Answer);
+        Service.PerformGetFileUniqueId(race, RecordResult);
         Wait();
         ExpectError("already used \"unique\" id");
         _server.Change(9, "old", (int)KivoRace, [1]);
-        Service.PerformGetFileUniqueId(race, Answer);
+        Service.PerformGetFileUniqueId(race, RecordResult);
         Wait();
         Assert.Equal((10, IFileDirtyStatus.Dirty), (race.UniqueId, _map.GetDirtyStatus("race")));
-        Service.PerformFileUpload(race, true, true, Answer);
+        Service.PerformFileUpload(race, true, true, RecordResult);
         Wait();
         Assert.Equal(("2", 2, IFileDirtyStatus.Clean), (race.Version, _map.ClientDatabaseVersion, _map.GetDirtyStatus("race")));
 
@@ -60,29 +60,29 @@ public sealed class FileServiceTests : NetTest
         {
             Service.PerformCheckFilesVersion((isSuccess, hasUpdate, version, files) =>
             {
-                _answers.Add($"{isSuccess} {hasUpdate} {version}");
+                _results.Add($"{isSuccess} {hasUpdate} {version}");
                 changes.AddRange(files);
             }, known);
             Wait();
         }
-        Assert.Equal(["True True 2", "True False 0"], _answers[^2..]);
+        Assert.Equal(["True True 2", "True False 0"], _results[^2..]);
         Assert.Equal([new UpdatedFile("race", 10, KivoRace, false)], changes);
 
         IFile[] copies = [new() { Name = "old" }, new() { Name = "race" }];
-        Service.PerformFilesDownload(copies, false, true, new((_, isSuccess, _, _, _) => _answers.Add($"{isSuccess}")));
+        Service.PerformFilesDownload(copies, false, true, new((_, isSuccess, _, _, _) => _results.Add($"{isSuccess}")));
         Wait();
-        Service.PerformFileDownload(new IFile { Name = "race" }, false, true, Answer);
+        Service.PerformFileDownload(new IFile { Name = "race" }, false, true, RecordResult);
         Wait();
-        Assert.Equal(["True", "race True True"], _answers[^2..]);
+        Assert.Equal(["True", "race True True"], _results[^2..]);
         Assert.Equal(("laps\r\n--x", 10, KivoRace), (copies[1].TextContent, copies[1].UniqueId, copies[1].Category));
 
-        Service.PerformFileDelete("race", 10, KivoRace, Answer);
+        Service.PerformFileDelete("race", 10, KivoRace, RecordResult);
         Wait();
-        Assert.Equal((" True False", 3), (_answers[^1], _map.ClientDatabaseVersion));
-        Service.PerformFileDownload(new IFile { Name = "race" }, false, true, Answer);
+        Assert.Equal((" True False", 3), (_results[^1], _map.ClientDatabaseVersion));
+        Service.PerformFileDownload(new IFile { Name = "race" }, false, true, RecordResult);
         Wait();
         ExpectError(" : 404 : ");
-        Assert.Equal("race False True", _answers[^1]);
+        Assert.Equal("race False True", _results[^1]);
     }
 
     [Fact]
@@ -90,17 +90,17 @@ public sealed class FileServiceTests : NetTest
     {
         Start();
         var ghost = new IFile { Name = "Ghosts/friend", Category = CarGhost };
-        _files.Network.DownloadPublicFilesAsync($"{Root}/public/ghost", ghost, false, true, true, Answer);
+        _files.Network.DownloadPublicFilesAsync($"{Root}/public/ghost", ghost, false, true, true, RecordResult);
         Wait();
         Assert.Equal([1, 2, 3], ghost.BytesContent);
         Assert.True(File.Exists(Path.Combine(DataFolder, "VersionedFiles", "Ghosts", "friend.nfi")));
-        _files.Network.DownloadPublicFilesAsync($"{Root}/public/none", ghost, false, true, false, Answer);
+        _files.Network.DownloadPublicFilesAsync($"{Root}/public/none", ghost, false, true, false, RecordResult);
         Wait();
-        Assert.Equal(["Ghosts/friend True True", "Ghosts/friend False True"], _answers);
+        Assert.Equal(["Ghosts/friend True True", "Ghosts/friend False True"], _results);
         Assert.False(_files.IsFilePresent("Ghosts/friend", false, false));
 
         // Never a file of this machine.
-        _files.Network.DownloadPublicFilesAsync("file:///etc/hostname", ghost, false, false, true, Answer);
+        _files.Network.DownloadPublicFilesAsync("file:///etc/hostname", ghost, false, false, true, RecordResult);
         Wait();
         ExpectError("is not valid, we cannot continue");
         ExpectError(" : 400 : ");
@@ -118,7 +118,7 @@ public sealed class FileServiceTests : NetTest
         _map.ClientDatabaseVersion = 7;
         var track = new IFile { Name = "thornwick", Category = KivoTrack, UniqueId = 5, Version = "3", TextContent = "old" };
         var other = new IFile { Name = "valdoro", Category = KivoTrack, TextContent = "old" };
-        FilesProcessAsyncCallback both = new((_, isSuccess, _, _, _) => _answers.Add($"both {isSuccess}"));
+        FilesProcessAsyncCallback both = new((_, isSuccess, _, _, _) => _results.Add($"both {isSuccess}"));
 
         Service.PerformFilesDownload([track, other], false, false, both);
         Wait();
@@ -132,32 +132,32 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal(
             ("new", "4", IFileDirtyStatus.Clean), (track.TextContent, _map.GetVersion("thornwick"), _map.GetDirtyStatus("thornwick")));
         Assert.False(_map._IsFilePresent("valdoro"));
-        Service.PerformFileDownload(other, false, false, Answer);
+        Service.PerformFileDownload(other, false, false, RecordResult);
         Wait();
         ExpectError(" : 600 : ");
         Assert.Equal("old", other.TextContent);
-        Assert.Equal(["both False", "both False", "valdoro False False"], _answers);
+        Assert.Equal(["both False", "both False", "valdoro False False"], _results);
 
         reply = ServiceReply.Text("{}");
-        Service.PerformFileDelete("", 0, Default, Answer);
+        Service.PerformFileDelete("", 0, Default, RecordResult);
         Wait();
-        Assert.Equal((" True False", 7), (_answers[^1], _map.ClientDatabaseVersion));
-        Service.PerformFileUpload(track, true, false, Answer);
-        Wait();
-        ExpectError(" : 600 : ");
-        Service.PerformGetUniqueIds(2, new ListOfIDAsyncCallback((ids, isSuccess, _, _) => _answers.Add($"{ids.Length} {isSuccess}")));
+        Assert.Equal((" True False", 7), (_results[^1], _map.ClientDatabaseVersion));
+        Service.PerformFileUpload(track, true, false, RecordResult);
         Wait();
         ExpectError(" : 600 : ");
-        Assert.Equal("0 False", _answers[^1]);
+        Service.PerformGetUniqueIds(2, new ListOfIDAsyncCallback((ids, isSuccess, _, _) => _results.Add($"{ids.Length} {isSuccess}")));
+        Wait();
+        ExpectError(" : 600 : ");
+        Assert.Equal("0 False", _results[^1]);
 
         reply = ServiceReply.Text("""
             {"files_version_id":9,"files":[{"UID":1,"file_category_id":396,"file_name":"a","delete":"True"},{"UID":2}]}
             """);
         Service.PerformCheckFilesVersion(
-            (isSuccess, hasUpdate, version, files) => _answers.Add($"{isSuccess} {hasUpdate} {version} {files.Single()}"), 0);
+            (isSuccess, hasUpdate, version, files) => _results.Add($"{isSuccess} {hasUpdate} {version} {files.Single()}"), 0);
         Wait();
         ExpectError("Files version json is outdated");
         ExpectError(" : 600 : ");
-        Assert.StartsWith("False True 9 UpdatedFile { Name = a, UniqueId = 1, Category = Localization, Deleted = True }", _answers[^1]);
+        Assert.StartsWith("False True 9 UpdatedFile { Name = a, UniqueId = 1, Category = Localization, Deleted = True }", _results[^1]);
     }
 }

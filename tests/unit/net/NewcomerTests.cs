@@ -23,7 +23,7 @@ public sealed class NewcomerTests : IDisposable
     [Fact]
     public void AnAddressMakesSoManyAccountsInAnHour()
     {
-        var newcomers = new Newcomers(_clock);
+        var newcomers = new RegistrationLimit(_clock);
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => MayCome("10.0.0.7")), 50, 100);
         Assert.InRange(Enumerable.Range(0, 1000).Count(i => MayCome($"2001:db8:1:2::{i:x}")), 50, 100);
         Assert.False(MayCome("::ffff:10.0.0.7"));
@@ -31,7 +31,7 @@ public sealed class NewcomerTests : IDisposable
         _clock.Passed = TimeSpan.FromHours(1);
         Assert.True(MayCome("10.0.0.7"));
 
-        bool MayCome(string address) => newcomers.MayCome(IPAddress.Parse(address));
+        bool MayCome(string address) => newcomers.TryRegister(IPAddress.Parse(address));
     }
 
     [Fact]
@@ -43,7 +43,7 @@ public sealed class NewcomerTests : IDisposable
         Assert.Null(accounts.SignIn("player", "player", out _));
         _clock.Passed = TimeSpan.FromDays(400);
         Assert.True(accounts.Register("new", "new", "{}", out _));
-        accounts.ForgetUnused();
+        accounts.DeleteUnused();
         Assert.Equal([null, BackendProtocol.Unrecognised, null], ((string[])["player", "nobody", "new"]).Select(name => accounts.SignIn(name, name, out _)));
     }
 
@@ -59,9 +59,9 @@ public sealed class NewcomerTests : IDisposable
             var former = Task.Run(() => Open(1));
             Session later = Open(2);
             former.Wait(TestContext.Current.CancellationToken);
-            int before = later.News.CurrentCount;
+            int before = later.MessageSignal.CurrentCount;
             sessions.Wake(account.Id);
-            Assert.Equal((false, before + 1), (later.IsEnded, later.News.CurrentCount));
+            Assert.Equal((false, before + 1), (later.IsEnded, later.MessageSignal.CurrentCount));
 
             Session Open(int turn)
             {

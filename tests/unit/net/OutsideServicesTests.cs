@@ -32,9 +32,9 @@ public sealed class OutsideServicesTests : NetTest
     [InlineData(200, "no JSON at all", true)]
     public void ASignUpIsAnsweredOnce(int status, string answer, bool isSignedUp)
     {
-        OutsideServicesSettings settings = OutsideServicesSettings.Instance;
+        ExternalServicesSettings settings = ExternalServicesSettings.Instance;
         (settings._newsletterAddress, settings._newsletterKey, settings._newsletterSource) = ("https://news.invalid/signup", "key", "game");
-        (_outside.Status, _outside.Answer) = (status, answer);
+        (_outside.Status, _outside.Response) = (status, answer);
         List<bool> ends = [];
         List<SubscriptionField> invalid = [];
         SubscriptionDoneEvent += ends.Add;
@@ -46,9 +46,9 @@ public sealed class OutsideServicesTests : NetTest
         Subscribe(form);
         StepUntil(() => ends.Count > 0);
         Assert.Equal([isSignedUp], ends);
-        JSONNode sent = JSONNode.Parse(_outside.Asked)!;
+        JSONNode sent = JSONNode.Parse(_outside.LastRequest)!;
         Assert.Equal(("text }", "game", "true", "key"), (sent["FirstName"].AsText, sent["Source"].AsText, sent["OptIn"]!.ToString(), _outside.Key));
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class OutsideServicesTests : NetTest
         Subscribe(Enum.GetValues<SubscriptionField>().ToDictionary(static field => field, static _ => "1990-2-28"));
         ProfanityManager.CheckProfanity("a name", found => isProfane = found);
         StepUntil(() => isSignedUp is not null && isProfane is not null);
-        Assert.Equal((false, false, ""), (isSignedUp!.Value, isProfane!.Value, _outside.Asked));
+        Assert.Equal((false, false, ""), (isSignedUp!.Value, isProfane!.Value, _outside.LastRequest));
         ExpectError("No newsletter is set up");
     }
 
@@ -69,9 +69,9 @@ public sealed class OutsideServicesTests : NetTest
     [InlineData("nonsense \\", false)]
     public void BadWordsAreFound(string answer, bool isProfane)
     {
-        OutsideServicesSettings settings = OutsideServicesSettings.Instance;
+        ExternalServicesSettings settings = ExternalServicesSettings.Instance;
         (settings._profanityAddress, settings._profanityKey) = ("https://words.invalid/rest/", "key");
-        _outside.Answer = answer;
+        _outside.Response = answer;
         bool? found = null;
         ProfanityManager.CheckProfanity("you & me", isFound => found = isFound);
         StepUntil(() => found is not null);
@@ -94,7 +94,7 @@ public sealed class OutsideServicesTests : NetTest
         told["state"] = "nonsense";
         Assert.False(QuorSocialStatusFactory.TryReadStatus(told, out _));
         Assert.DoesNotContain(Errors, static error => error.Contains("SECRET"));
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Nobody plays less because a reminder can't be read.</summary>
@@ -119,7 +119,7 @@ public sealed class OutsideServicesTests : NetTest
             manager.GetScheduledLocalNotifications(known);
             Assert.Contains(known, static each => each.HasUserInfo("Reminder", "Short"));
         }
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>The list and the device agree, also after a restart.</summary>
@@ -132,7 +132,7 @@ public sealed class OutsideServicesTests : NetTest
         manager.PushNotification(soon);
         manager.PushNotification(new Notification(DateTime.UtcNow.AddHours(-1), "Late").SetUserInfo("Reminder", "1"));
         manager.PushNotification(new Notification(DateTime.UtcNow.AddDays(1), "Tomorrow").SetUserInfo("Reminder", "2"));
-        Assert.Equal(["1 Soon in an hour 60", "2 Late  0", "3 Tomorrow  1440"], device.Told);
+        Assert.Equal(["1 Soon in an hour 60", "2 Late  0", "3 Tomorrow  1440"], device.Received);
 
         // A device that gives the same number again.
         device.Next = soon.AlertId;
@@ -142,12 +142,12 @@ public sealed class OutsideServicesTests : NetTest
         List<Notification> listed = [];
         manager.GetScheduledLocalNotificationsByUserInfo(listed, "Reminder", "1");
         Assert.Equal((soon.AlertId, "Soon"), (Assert.Single(listed).AlertId, listed[0].AlertBody));
-        device.Told.Clear();
+        device.Received.Clear();
         manager.CancelScheduledLocalNotification("Reminder", "1");
         manager.CancelScheduledLocalNotification(soon);
         ExpectError("You are trying to cancel a notification that does not exist.");
         manager.CancelAllScheduledLocalNotification();
-        Assert.Equal(["-1", "-1", "-3"], device.Told);
+        Assert.Equal(["-1", "-1", "-3"], device.Received);
         new AndroidNotificationManager(device).GetScheduledLocalNotifications(listed);
         Assert.Empty(listed);
     }
@@ -189,37 +189,37 @@ public sealed class OutsideServicesTests : NetTest
         Assert.Empty(NotificationManager.GetScheduledLocalNotifications());
         pushes.Push("NOTHING", 60, "Reminder", "Short");
         ExpectError("Can't find push NOTHING");
-        Forgive();
+        ClearErrors();
     }
 
     private sealed class Clockwork : ILocalNotifications
     {
         public int Next { get; set; } = 1;
-        public List<string> Told { get; } = [];
+        public List<string> Received { get; } = [];
 
         public int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon)
         {
-            Told.Add($"{Next} {title} {message} {delay.TotalMinutes:0}");
+            Received.Add($"{Next} {title} {message} {delay.TotalMinutes:0}");
             return Next++;
         }
 
-        public void Cancel(int id) => Told.Add($"-{id}");
+        public void Cancel(int id) => Received.Add($"-{id}");
     }
 
     private sealed class Outside : HttpMessageHandler
     {
         public int Status { get; set; } = 200;
-        public string Answer { get; set; } = "";
-        public string Asked { get; private set; } = "";
+        public string Response { get; set; } = "";
+        public string LastRequest { get; private set; } = "";
         public string Address { get; private set; } = "";
         public string Key { get; private set; } = "";
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
             Address = request.RequestUri!.AbsoluteUri;
-            if (request.Content is { } content) Asked = await content.ReadAsStringAsync(abort);
+            if (request.Content is { } content) LastRequest = await content.ReadAsStringAsync(abort);
             if (request.Headers.TryGetValues("Ocp-Apim-Subscription-Key", out IEnumerable<string>? keys)) Key = keys.Single();
-            return new HttpResponseMessage((HttpStatusCode)Status) { Content = new StringContent(Answer, Encoding.UTF8) };
+            return new HttpResponseMessage((HttpStatusCode)Status) { Content = new StringContent(Response, Encoding.UTF8) };
         }
     }
 }

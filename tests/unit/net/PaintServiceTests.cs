@@ -20,7 +20,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
     [Fact]
     public void EverybodyBeginsWithALook()
     {
-        Assert.Equal((FirstLook.Livery, 3, 3), (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count));
+        Assert.Equal((DefaultCustomization.Livery, 3, 3), (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count));
         Assert.True(Upload());
         // Players of earlier days had none.
         Change(static player =>
@@ -28,7 +28,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
             player["customizationProfile"]!["vehicleCustomizations"] = new JsonArray();
             player["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = -1;
         });
-        Assert.Equal((FirstLook.Livery, FirstLook.Livery), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId));
+        Assert.Equal((DefaultCustomization.Livery, DefaultCustomization.Livery), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId));
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
         Car.UpdateMasterLiveryId(Find("Plain"));
         Player.CustomizationProfile._SetDirty();
         Player.CustomizationProfile.SendChanges();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((Find("Plain"), Find("Plain"), false), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
     }
 
@@ -73,9 +73,9 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
     {
         change(Car);
         bool isAllowed = Upload();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         return isAllowed;
     }
 
-    private bool Upload() => Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
+    private bool Upload() => SendRequest(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
 }

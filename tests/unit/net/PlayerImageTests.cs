@@ -14,14 +14,14 @@ public sealed class PlayerImageTests : GameTest
 
     private static string Folder => Path.Combine(Device.PersistentFolder, "Configs", "PlayerImage");
 
-    private static Texture? Ask(string login)
+    private static Texture? LoadImage(string login)
     {
         Texture? image = null;
         Manager.GetImageAsync(null!, login, (_, found) => image = found);
         return image;
     }
 
-    private static void StartAnew()
+    private static void Restart()
     {
         EngineObject.Destroy(Manager.SceneObject);
         StepFrames(1);
@@ -30,20 +30,20 @@ public sealed class PlayerImageTests : GameTest
     [Fact]
     public void APictureIsAskedForOnceInSomeDays()
     {
-        Assert.Null(Ask("../../someone"));
+        Assert.Null(LoadImage("../../someone"));
         _server.Image = new Texture(8, 4);
-        Assert.Equal(8, Ask("../../someone")!.Width);
+        Assert.Equal(8, LoadImage("../../someone")!.Width);
         Assert.Equal(2, Directory.GetFiles(Folder).Length);
-        StartAnew();
+        Restart();
         _server.Image = null;
-        Assert.Equal(4, Ask("../../someone")!.Height);
-        Assert.Equal(2, _server.Asked);
+        Assert.Equal(4, LoadImage("../../someone")!.Height);
+        Assert.Equal(2, _server.RequestCount);
 
         // Without its file it is asked for again.
         Manager.UnloadAllImages();
         File.Delete(Directory.GetFiles(Folder, "Image_*").Single());
-        Assert.Null(Ask("../../someone"));
-        Assert.Equal(3, _server.Asked);
+        Assert.Null(LoadImage("../../someone"));
+        Assert.Equal(3, _server.RequestCount);
     }
 
     [Fact]
@@ -52,28 +52,28 @@ public sealed class PlayerImageTests : GameTest
         _server.Image = new Texture(8, 8);
         foreach (string login in (string[])["a", "b", "c"])
         {
-            Ask(login);
+            LoadImage(login);
             Thread.Sleep(2);
         }
-        Ask("a");
+        LoadImage("a");
         long size = Directory.GetFiles(Folder, "Image_*").Sum(static file => new FileInfo(file).Length);
         Manager.MaxSizeInMo = (size - 1) / 1024f / 1024f;
-        StartAnew();
+        Restart();
         _server.Image = null;
-        Assert.NotNull(Ask("a"));
-        Assert.Null(Ask("b"));
-        Assert.NotNull(Ask("c"));
+        Assert.NotNull(LoadImage("a"));
+        Assert.Null(LoadImage("b"));
+        Assert.NotNull(LoadImage("c"));
     }
 
     private sealed class ImageServer() : ForwardingRequestHelper(null!), IRequestHelper
     {
         public Texture? Image { get; set; }
-        public int Asked { get; private set; }
+        public int RequestCount { get; private set; }
 
         void IRequestHelper.PerformDownloadPlayerImage(
             string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
-            Asked++;
+            RequestCount++;
             callback?.Invoke(Image is not null, Image);
         }
     }

@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Net;
 /// <summary>What players get beside the track, and that nothing counts twice.</summary>
 public sealed class ProgressServiceTests() : SignedInTest(new GameRules
 {
-    CarModels = { [5] = 50 }, LeastLapMS = { [1] = 70_000, [2] = 60_000 },
+    CarModels = { [5] = 50 }, MinLapMS = { [1] = 70_000, [2] = 60_000 },
     Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
     Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] },
     Rewards = RewardRecords.Build() with
@@ -26,7 +26,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
         {
-            ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MostOwned = 1 },
+            ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MaxOwned = 1 },
             // Half as much again as their content.
             ["points"] = new GoodsRules
             {
@@ -48,11 +48,11 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
         // After a broken line they come all at once. Nobody can have driven more than these three.
         Time.Now += TimeSpan.FromMinutes(3.5);
-        for (int i = 0; i < 6; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        for (int i = 0; i < 6; i++) Assert.True(SendRequest(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count >= 4);
         Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5 125"], heard);
         Time.Now += TimeSpan.FromMinutes(1);
-        Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        Assert.True(SendRequest(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count >= 5);
         Assert.Equal("XP 20 80", heard[^1]);
     }
@@ -64,11 +64,11 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSMessageHelper.Instance.LevelChangedEvent += (_, _, _, lists) => told.AddRange(lists);
         Player.MissionsProfile.CollectedMissionUID = 5;
         GSUpdateMissionsProfileRequest Collect() => new(Player.MissionsProfile, "", null);
-        Assert.True(Ask(Collect()));
-        Assert.False(Ask(Collect()));
+        Assert.True(SendRequest(Collect()));
+        Assert.False(SendRequest(Collect()));
         StepUntil(() => told.Count > 0);
         Assert.Equal([1, 2, 3], told.Select(static list => Assert.IsType<RewardListLevelUp>(list).NewLevel));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(told.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
         Assert.Equal(told[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
             Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
@@ -81,13 +81,13 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.False(Collect());
         Change(static player => player[Keys.Player.MissionsProfile.Value]![Keys.Missions.PersistentMissionFinishedRaces.Value] = 2);
         Assert.True(Collect() && Collect());
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(5f, Player.WalletProfile.KivoTickets);
 
         bool Collect()
         {
             Player.MissionsProfile.CollectedMissionUID = 7;
-            return Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", null, "run"));
+            return SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", null, "run"));
         }
     }
 
@@ -97,8 +97,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         List<string> items = [];
         Player.MissionsProfile.CollectedMissionUID = 6;
         Change(static player => player["vipSubscriptionEndDate"] = -1);
-        Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformanceParstsDescsUIDs;
         Assert.Equal((2, $"{offered[0]}", 0), (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count()));
     }
@@ -112,7 +112,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal("refused", Buy("hat"));
         Assert.Equal("bought ResourcePoint 150", Buy("points"));
         Assert.Equal("failed", Buy("nonsense"));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((15f, 150f, true),
             (Player.WalletProfile.KivoTickets, Player.WalletProfile.ResourcePoints, Player.KivoInventoryProfile.IsItemOwned("hat", PurchaseType.KivoSticker)));
 
@@ -121,23 +121,23 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             string told = "";
             var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, _, rewards) =>
                 told = success ? string.Join(' ', ["bought", .. rewards!.SelectMany(static list => list.Rewards).Select(static each => $"{each.Type} {each.Value}")]) : "failed");
-            Ask(request);
-            return request.IsRefused ? "refused" : told;
+            SendRequest(request);
+            return request.IsRejected ? "refused" : told;
         }
     }
 
     [Fact]
     public void RewardsAreGivenOnce()
     {
-        Assert.True(Ask(new GSRewardNewsletterSubscriptionRequest(null)));
-        Assert.True(Ask(new GSRewardNewsletterSubscriptionRequest(null)));
-        Assert.True(Ask(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
-        Assert.False(Ask(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
+        Assert.True(SendRequest(new GSRewardNewsletterSubscriptionRequest(null)));
+        Assert.True(SendRequest(new GSRewardNewsletterSubscriptionRequest(null)));
+        Assert.True(SendRequest(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
+        Assert.False(SendRequest(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
         Assert.Equal(22f, Player.WalletProfile.KivoTickets);
         Time.Now += TimeSpan.FromHours(3);
-        Assert.True(Ask(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
-        Assert.True(Ask(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
-        Assert.False(Ask(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
+        Assert.True(SendRequest(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
+        Assert.True(SendRequest(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
+        Assert.False(SendRequest(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
 
         Assert.True(Collect(3));
         Assert.False(Collect(3));
@@ -152,19 +152,19 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.True(Collect(4));
         Assert.Equal([3], Player.MissionsProfile.CompletedOneTimeMissionsIds);
 
-        Assert.False(Ask(new GSSkipESportMissionRequest(Player, null)));
-        Assert.True(Ask(new GSUpdateESportMissionsProgressionRequest(Player, """{ "races": 2 }""", null)));
-        Assert.True(Ask(new GSCompleteESportMissionRequest(Player, null)));
+        Assert.False(SendRequest(new GSSkipESportMissionRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdateESportMissionsProgressionRequest(Player, """{ "races": 2 }""", null)));
+        Assert.True(SendRequest(new GSCompleteESportMissionRequest(Player, null)));
         Assert.Equal("second", Player.ESportProfile.CurrentMissionUID);
-        Assert.True(Ask(new GSSkipESportMissionRequest(Player, null)));
-        Assert.False(Ask(new GSCompleteESportMissionRequest(Player, null)));
+        Assert.True(SendRequest(new GSSkipESportMissionRequest(Player, null)));
+        Assert.False(SendRequest(new GSCompleteESportMissionRequest(Player, null)));
         // 20 for the newsletter, 4 for adverts, 4 times 5 for missions, and 10 paid.
         Assert.Equal(34f, Player.WalletProfile.KivoTickets);
 
         bool Collect(int mission)
         {
             Player.MissionsProfile.CollectedMissionUID = mission;
-            return Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", null));
+            return SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", null));
         }
     }
 
@@ -173,23 +173,23 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     {
         const string day = "2020-12-24";
         Time.Now = new DateTimeOffset(2020, 12, 23, 23, 0, 0, TimeSpan.Zero);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.False(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.False(SendRequest(new GSOpenChristmasPassDayRequest(day, Player, null)));
         Time.Now += TimeSpan.FromHours(1);
-        Assert.True(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
-        Assert.False(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
-        Assert.False(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+        Assert.True(SendRequest(new GSOpenChristmasPassDayRequest(day, Player, null)));
+        Assert.False(SendRequest(new GSOpenChristmasPassDayRequest(day, Player, null)));
+        Assert.False(SendRequest(new GSClaimChristmasPassGiftRequest(day, Player, null)));
         Change(static player => player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 }));
-        Assert.True(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
-        Assert.False(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+        Assert.True(SendRequest(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+        Assert.False(SendRequest(new GSClaimChristmasPassGiftRequest(day, Player, null)));
 
         // The next holidays want another pass. After a clock that was wrong his own one still holds.
         foreach ((string later, bool owns) in new[] { ("2021-12-24", false), ("2020-12-25", true), ("2021-12-25", false) })
         {
             Time.Now = DateTimeOffset.Parse($"{later}T12:00:00Z");
-            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
-            Assert.True(Ask(new GSOpenChristmasPassDayRequest(later, Player, null)));
-            Assert.Equal(owns, Ask(new GSClaimChristmasPassGiftRequest(later, Player, null)));
+            Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(SendRequest(new GSOpenChristmasPassDayRequest(later, Player, null)));
+            Assert.Equal(owns, SendRequest(new GSClaimChristmasPassGiftRequest(later, Player, null)));
             Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
         }
 
@@ -200,7 +200,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 });
             foreach (string later in (string[])["holidays", "holidayPasses"]) player["shopProfile"]!.AsObject().Remove(later);
         });
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.True(Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
     }
 
@@ -208,11 +208,11 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     public void APassGivesOneCarAndOneHelmet()
     {
         Change(static player => player["seasonPassesData"] = JsonNode.Parse("""[{ "UID": "2026", "carShortCode": -1, "helmetShortCode": -1 }]"""));
-        Assert.False(Ask(Claim("0", "")));
-        Assert.True(Ask(Claim("5", "")));
-        Assert.False(Ask(Claim("5", "")));
-        Assert.False(Ask(Claim("", "9")));
-        Assert.True(Ask(Claim("", "8")));
+        Assert.False(SendRequest(Claim("0", "")));
+        Assert.True(SendRequest(Claim("5", "")));
+        Assert.False(SendRequest(Claim("5", "")));
+        Assert.False(SendRequest(Claim("", "9")));
+        Assert.True(SendRequest(Claim("", "8")));
         var pass = Assert.IsType<Zorvik.Kivo.Shop.SeasonPassData>(Player.SeasonPassesData["2026"]);
         Assert.Equal((50, 8, true), (pass.CarModelDescriptionUID, pass.HelmetUID, Player.KivoInventoryProfile.IsItemOwned("5", PurchaseType.Vehicle)));
 
@@ -232,7 +232,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         DuelRules rules = DuelRecords.Build();
         for (int i = 0; i < 2; i++)
         {
-            Assert.True(Ask(new GSUpdateTutorialProgressionRequest(endOnBoarding: true, null)));
+            Assert.True(SendRequest(new GSUpdateTutorialProgressionRequest(endOnBoarding: true, null)));
             Assert.Equal(isGuest ? rules.OnBoardingBoxes.Sum(static box => box.Parts.Count) : 0, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
             Assert.Equal(isGuest ? 3 * rules.DuelParticipationXP : 0, Player.WalletProfile.XP);
         }
@@ -242,15 +242,15 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     [Fact]
     public void ThePlayersChoicesAreKept()
     {
-        Assert.True(Ask(new GSUpdatePreferences(Player, analyticsDenied: true, null)));
+        Assert.True(SendRequest(new GSUpdatePreferences(Player, analyticsDenied: true, null)));
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
-        Assert.True(Ask(new GSUpdateTutorialProgressionRequest(endOnBoarding: true, null)));
+        Assert.True(SendRequest(new GSUpdateTutorialProgressionRequest(endOnBoarding: true, null)));
         EngineObject.DestroyNow(game.SceneObject);
-        Assert.True(Ask(new GSChangeNicknameRequest(Player, "ADA", null)));
-        Assert.False(Ask(new GSChangeNicknameRequest(Player, "NOOB", null)));
+        Assert.True(SendRequest(new GSChangeNicknameRequest(Player, "ADA", null)));
+        Assert.False(SendRequest(new GSChangeNicknameRequest(Player, "NOOB", null)));
         Player.Clear(clearLogin: false);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
         // The league that he reads is the one of his cups. Who was there with fewer gets them when he comes.
         Assert.Equal((200, 200), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));

@@ -29,15 +29,15 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         })
             Assert.False(Buy(id, count, season), $"{count} x {id}");
         for (int i = 0; i < 100; i++) Assert.False(Buy("kivo.social.connection"));
-        Assert.True(Ask(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
-        for (int i = 0; i < 20; i++) Assert.False(Ask(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
+        for (int i = 0; i < 20; i++) Assert.False(SendRequest(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((Tickets, Points), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
 
         // What a day allows, and no more.
         for (int i = 0; i < 5; i++) Assert.Equal(i < 3, Buy("kivo.offer.tickets.small"));
         Assert.True(Buy("kivo.rewind"));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((Tickets + 3 * 5 - 1, Points - 3 * 750), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
         Time.Now = new DateTimeOffset(2027, 1, 4, 23, 0, 0, TimeSpan.Zero);
         Assert.True(Buy(_shipped.HolidayPass));
@@ -56,7 +56,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
             PerformancePartsPackDescription pack = packs[i % packs.Length];
             Change(static player => player["wallet"]!["resourcePoints"] = Points);
             var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(pack), null);
-            Assert.True(Ask(request));
+            Assert.True(SendRequest(request));
             int[] found = new int[4];
             foreach (string part in request.Rewards!.SelectMany(static list => list.Items)) found[research.Parts[int.Parse(part, System.Globalization.CultureInfo.InvariantCulture)].Rarity]++;
             Assert.InRange(found.Sum(), pack.MinPartCount, pack.MaxPartCount);
@@ -79,10 +79,10 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         foreach ((string id, GoodsRules goods) in _shipped.Goods)
         {
             if (catalog.GetTaggedPurchasable(id) is not ItemDescription) continue;
-            foreach (int count in new[] { 1, 7, goods.MostAtOnce }.Where(count => count <= goods.MostAtOnce).Distinct())
+            foreach (int count in new[] { 1, 7, goods.MaxAtOnce }.Where(count => count <= goods.MaxAtOnce).Distinct())
                 Assert.Equal(
-                    catalog.GetPrices(id, goods.Modifier?.Input == PriceModifier.ItemCount ? count : 0f, PurchaseArea.World)!.Select(price => ((int)price.Key, PriceSteps.Whole(price.Value * count))),
-                    Payment.Total(goods, count, goods.Modifier?.Input == PriceModifier.ItemCount ? count : 0f).Select(static price => (price.Currency, PriceSteps.Whole(price.Value))));
+                    catalog.GetPrices(id, goods.Modifier?.Input == PriceModifier.ItemCount ? count : 0f, PurchaseArea.World)!.Select(price => ((int)price.Key, PriceSteps.RoundPrice(price.Value * count))),
+                    Payment.Total(goods, count, goods.Modifier?.Input == PriceModifier.ItemCount ? count : 0f).Select(static price => (price.Currency, PriceSteps.RoundPrice(price.Value))));
         }
         foreach (TicketConversion conversion in _shipped.Conversions)
             for (int missing = 1; missing < 4000; missing += 37)
@@ -94,6 +94,6 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
     {
         var context = new QuorPurchaseContext(new BundleDescription { _uniqueID = id }, count);
         if (season != 0) context.AddCustomData(new GPEventSeasonDescription(season));
-        return Ask(new GSPurchaseVirtualGoodRequest(Player, context, null));
+        return SendRequest(new GSPurchaseVirtualGoodRequest(Player, context, null));
     }
 }

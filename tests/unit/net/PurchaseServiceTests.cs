@@ -73,7 +73,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal("Success True", Buy(id, count));
         float[] shown = Balances;
         Assert.NotEqual([Points, Tickets], shown);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(shown, Balances);
         Assert.Equal(id == _lastCar ? "Duplicate False" : "Success True", Buy(id, count));
     }
@@ -110,7 +110,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal([0f, 14f], Balances);
         StepUntil(() => told.Length > 0);
         Assert.Equal("Success", told);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal([0f, 14f], Balances);
         Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}", PurchaseType.Vehicle));
     }
@@ -129,7 +129,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     {
         List<string> told = [];
         var analytics = new SceneObject("Analytics").AddComponent<AnalyticsManager>();
-        var notes = new ToldEvents { IsStarted = true };
+        var notes = new RecordingAnalytics { IsStarted = true };
         (analytics._debugMode, analytics.ProductAnalytics) = (true, notes);
         PurchaseHelper.SafePurchase([ContextOf("kivo.rewind", 1), ContextOf("kivo.rewind", 2), ContextOf("kivo.points.small", 1)], result => told.Add($"{result}"),
             (isSuccess, rewards) =>
@@ -149,7 +149,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     public void OffersHaveTheirTimes()
     {
         Assert.True(Refuses(Offer(PurchaseRecords.EventPass)));
-        Time.Now = GrandPrixSeasonDates.Of(0).Begin;
+        Time.Now = GrandPrixSeasonDates.FromNumber(0).Begin;
         foreach (int i in Enumerable.Range(0, 4)) Assert.Equal(i == 3, Refuses(Offer("kivo.offer.tickets.small")));
         Time.Now += TimeSpan.FromDays(1);
         Assert.False(Refuses(Offer("kivo.offer.tickets.small")));
@@ -166,7 +166,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         // A team brings its car, and whoever has the car needs no other offer for it.
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
         Assert.True(Refuses(new QuorPurchaseContext(_catalog.GetBundle(_bestCar))));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(Time.Now.AddDays(14).UtcDateTime, Player.VipSubscriptionEndDateUTC);
         Assert.Equal(Time.Now.UtcDateTime, Player.ShopProfile.LatestIAPPurchaseDate);
         Assert.Equal($"{KivoConstants.SEASON_YEAR}", Assert.Single(Player.SeasonPassesData).Value.PassUID);
@@ -193,7 +193,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         float[] left = Balances;
         Assert.Equal("Success True", Buy(_bestCar, 1));
         Assert.Equal(left, Balances);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(left, Balances);
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
@@ -210,8 +210,8 @@ public sealed class PurchaseServiceTests : SignedInTest
         });
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
         Pay(Points, Tickets);
-        Assert.True(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, prize, null)));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, prize, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal([Points + LeaguePath.GetPointsInstead(prize), Tickets], Balances);
         Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[0].Id}", PurchaseType.Vehicle));
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
@@ -233,11 +233,11 @@ public sealed class PurchaseServiceTests : SignedInTest
         Time.Now += TimeSpan.FromHours(1);
         Assert.Equal([false, true, true], new[] { 0, 0, 1 }.Select(tier => Refuses(Prize(tier))));
 
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Consumable currency = prices[1].Keys.Single();
         float before = Player.WalletProfile.GetCurrency(currency);
         Assert.False(Refuses(new QuorPurchaseContext(_catalog.GetBundle(prix.PurchasableBundleUniqueID), 1, true, progress)));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(before - prices[1][currency], Player.WalletProfile.GetCurrency(currency));
 
         // Back only next year: the prize has waited, the price hasn't.
@@ -265,7 +265,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     private bool Refuses(QuorPurchaseContext context)
     {
         var request = new GSPurchaseVirtualGoodRequest(Player, context, null);
-        return !Ask(request) && request.IsRefused;
+        return !SendRequest(request) && request.IsRejected;
     }
 
     private string Buy(string id, int count)

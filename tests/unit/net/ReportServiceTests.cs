@@ -11,7 +11,7 @@ public sealed class ReportServiceTests : SignedInTest
 {
     private readonly ConcurrentQueue<string> _notes = [];
 
-    public ReportServiceTests() : base(new GameRules()) => Host.Noted += _notes.Enqueue;
+    public ReportServiceTests() : base(new GameRules()) => Host.LineLogged += _notes.Enqueue;
 
     [Fact]
     public void ARivalIsReportedOnceForEachDuel()
@@ -34,8 +34,8 @@ public sealed class ReportServiceTests : SignedInTest
         bool Report(string id)
         {
             var report = new GSReportPlayerRequest(new AnalyticsReportParameters { reportedUserId = id, directContact = true, offensiveName = true });
-            bool isTaken = Ask(report);
-            Assert.Equal(!isTaken, report.IsRefused);
+            bool isTaken = SendRequest(report);
+            Assert.Equal(!isTaken, report.IsRejected);
             return isTaken;
         }
 

@@ -17,12 +17,12 @@ public sealed class RequestHelperTests : GameTest
         {
             int number = 0;
             object?[] arguments = [.. operation.GetParameters().Select(parameter => Make(parameter.ParameterType, ++number))];
-            Assert.Same(operation.ReturnType == typeof(void) ? null : recorder.Answer, operation.Invoke(helper, arguments));
+            Assert.Same(operation.ReturnType == typeof(void) ? null : recorder.Response, operation.Invoke(helper, arguments));
             Assert.Equal(operation, recorder.Operation);
             Assert.Equal(arguments, recorder.Arguments);
         }
         var emitter = (IHttpRequestEmitter)DispatchProxy.Create<IHttpRequestEmitter, Recorder>();
-        Assert.Same(recorder.Answer, helper.CreateRequestPool(emitter));
+        Assert.Same(recorder.Response, helper.CreateRequestPool(emitter));
         Assert.Equal([emitter, true], recorder.Arguments);
 
         var refusal = Assert.Throws<NotImplementedException>(() => new RequestHelper_online());
@@ -60,11 +60,11 @@ public sealed class RequestHelperTests : GameTest
         var (results, league, ranking) = (new LeaderBoardAsyncCallback(waiting.Hear), new LeagueBoardAsyncCallback(waiting.Hear),
             new RankingBoardAsyncCallback(waiting.Hear, customData: 5));
         Call();
-        Assert.Equal(["True results", "False league", "True 5", "True ranking"], waiting.Heard);
+        Assert.Equal(["True results", "False league", "True 5", "True ranking"], waiting.Received);
         EngineObject.DestroyNow(waiting.SceneObject);
-        waiting.Heard.Clear();
+        waiting.Received.Clear();
         Call();
-        Assert.Equal(["True ranking"], waiting.Heard);
+        Assert.Equal(["True ranking"], waiting.Received);
 
         void Call()
         {
@@ -77,13 +77,13 @@ public sealed class RequestHelperTests : GameTest
 
     private sealed class Waiting : Component
     {
-        public List<string> Heard { get; } = [];
+        public List<string> Received { get; } = [];
 
-        public void Hear(bool success, LeaderBoard? board, LeaderBoardAsyncCallback? nested, object? data) => Heard.Add($"{success} results");
-        public void Hear(bool success, LeagueBoard? board, LeagueBoardAsyncCallback? nested, object? data) => Heard.Add($"{success} league");
+        public void Hear(bool success, LeaderBoard? board, LeaderBoardAsyncCallback? nested, object? data) => Received.Add($"{success} results");
+        public void Hear(bool success, LeagueBoard? board, LeagueBoardAsyncCallback? nested, object? data) => Received.Add($"{success} league");
 
         public void Hear(bool success, RankingBoard? board, RankingBoardAsyncCallback? nested, object? data) =>
-            Heard.Add($"{success} {(board is null ? data : "ranking")}");
+            Received.Add($"{success} {(board is null ? data : "ranking")}");
     }
 
     /// <summary>Equal types get different values, so that no two can be swapped unseen.</summary>
@@ -103,14 +103,14 @@ public sealed class RequestHelperTests : GameTest
 
     public class Recorder : DispatchProxy
     {
-        public QuorHttpRestRequestPool Answer { get; } = new();
+        public QuorHttpRestRequestPool Response { get; } = new();
         public MethodInfo? Operation { get; private set; }
         public object?[]? Arguments { get; private set; }
 
         protected override object? Invoke(MethodInfo? operation, object?[]? arguments)
         {
             (Operation, Arguments) = (operation, arguments);
-            return operation!.ReturnType == typeof(void) ? null : Answer;
+            return operation!.ReturnType == typeof(void) ? null : Response;
         }
     }
 }

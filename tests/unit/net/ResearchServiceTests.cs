@@ -25,20 +25,20 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     {
         int[]? found = null;
         ResearchSlot slot = Player.RndProfile.ResearchSlots[0];
-        Assert.False(Ask(new GSStartResearchRequest(Player, slot.UniqueID, null)));
-        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
-        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Epic, [], null)));
+        Assert.False(SendRequest(new GSStartResearchRequest(Player, slot.UniqueID, null)));
+        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Epic, [], null)));
         Assert.Equal((ResearchSlotState.Waiting, PartRarity.Rare), (slot.State, slot.Rarity));
 
         // Above the beginners' league nobody is given time.
         Change(static player => player["ranking"]!["leagueTier"] = 7);
-        Assert.True(Ask(new GSStartResearchRequest(Player, slot.UniqueID, null)));
-        Assert.False(Ask(new GSStartResearchRequest(Player, Player.RndProfile.ResearchSlots[1].UniqueID, null)));
-        Assert.False(Ask(Complete()));
+        Assert.True(SendRequest(new GSStartResearchRequest(Player, slot.UniqueID, null)));
+        Assert.False(SendRequest(new GSStartResearchRequest(Player, Player.RndProfile.ResearchSlots[1].UniqueID, null)));
+        Assert.False(SendRequest(Complete()));
         Change(static player => player["wallet"]!["kivoTickets"] = 20);
         Time.Now += TimeSpan.FromMinutes(1);
         int price = ResearchPrices.FastTrack(TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare] - 1), _rules.FastTrackPricePerMinute);
-        Assert.True(Ask(Complete()));
+        Assert.True(SendRequest(Complete()));
         Assert.Equal((20f - price, 3, ResearchSlotState.Empty), (Player.WalletProfile.KivoTickets, found!.Length, slot.State));
         Assert.Equal(3, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
 
@@ -51,14 +51,14 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     {
         DuelRules duels = DuelRecords.Build();
         DuelBox box = duels.OnBoardingBoxes[1];
-        var seat = new DuelSeat(2, Player.ServerUID, []) { Finish = DuelFinish.RaceComplete, Own = { Chrono = 5 }, Substitute = { Chrono = 4 }, Box = box };
-        new DuelService(Service, duels, Time, new Random(1)).Keep([seat], "");
+        var seat = new DuelSeat(2, Player.ServerUID, []) { Finish = DuelFinish.RaceComplete, OwnTimes = { Chrono = 5 }, SubstituteTimes = { Chrono = 4 }, Box = box };
+        new DuelService(Service, duels, Time, new Random(1)).SaveResults([seat], "");
         Assert.Equal(box.Rarity, seat.Rewards!.Rarity);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         int[]? found = null;
         int slot = Player.RndProfile.ResearchSlots[0].UniqueID;
-        Assert.True(Ask(new GSStartResearchRequest(Player, slot, null)));
-        Assert.True(Ask(new GSCompleteResearchRequest(Player, slot, (_, _, _, parts) => found = parts)));
+        Assert.True(SendRequest(new GSStartResearchRequest(Player, slot, null)));
+        Assert.True(SendRequest(new GSCompleteResearchRequest(Player, slot, (_, _, _, parts) => found = parts)));
         Assert.Equal(box.Parts, found);
         Assert.Equal(box.Parts.Distinct().Count(), Player.RndProfile.GenerateOwnedPartsList().Count);
     }
@@ -70,7 +70,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Give(Rare, count: Copies(1) + Copies(1) + Copies(2) + 1);
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
         // The first one is a lesson.
-        Assert.True(Ask(Upgrade()));
+        Assert.True(SendRequest(Upgrade()));
         Change(static player => (player["ranking"]!["leagueTier"], player["wallet"]!["xp"]) = (8, 0));
         Change(player =>
         {
@@ -78,15 +78,15 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
             parts.All[0].Level = 1;
             parts.Save(openSlots: 3);
         });
-        Assert.False(Ask(Upgrade()));
+        Assert.False(SendRequest(Upgrade()));
         Assert.Equal(1, part.Level);
         Change(static player => (player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (600, 2));
-        Assert.True(Ask(Upgrade()));
-        Assert.True(Ask(Upgrade()));
+        Assert.True(SendRequest(Upgrade()));
+        Assert.True(SendRequest(Upgrade()));
         Assert.Equal((3, 1, 50f, 40f), (part.Level, part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.XP));
-        Assert.False(Ask(Upgrade()));
-        Assert.True(Ask(new GSRecyclePartRequest(Player, part.UniqueID, null)));
-        Assert.False(Ask(new GSRecyclePartRequest(Player, part.UniqueID, null)));
+        Assert.False(SendRequest(Upgrade()));
+        Assert.True(SendRequest(new GSRecyclePartRequest(Player, part.UniqueID, null)));
+        Assert.False(SendRequest(new GSRecyclePartRequest(Player, part.UniqueID, null)));
         Assert.Equal((0, 160f, 1f), (part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.KivoTickets));
 
         GSUpgradePartRequest Upgrade() => new(Player, part.UniqueID, null);
@@ -98,20 +98,20 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Give(Rare, count: 1);
         RnDProfile research = Player.RndProfile;
         (research.Deck[0].Part, research.Inventory[0].Part) = (research.Inventory[0].Part, null);
-        Assert.True(Ask(new GSUpdateDecksRequest(Player, null)));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdateDecksRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.NotNull(research.Deck[0].Part);
         Assert.Null(research.Inventory[0].Part);
         // Other decks don't have it yet.
         Assert.NotNull(research.Inventories[1][0].Part);
-        Assert.True(Ask(new GSSaveDeckForTrackRequest(2, 7, null)));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSSaveDeckForTrackRequest(2, 7, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(2, research.GetDeckForTrack(7));
 
         int last = research.Deck.Count - 1;
         Assert.True(research.Deck[last].IsLocked);
         (research.Deck[0].Part, research.Deck[last].Part) = (null, research.Deck[0].Part);
-        Assert.False(Ask(new GSUpdateDecksRequest(Player, null)));
+        Assert.False(SendRequest(new GSUpdateDecksRequest(Player, null)));
     }
 
     /// <summary>However much else they tell meanwhile, also of parts that are new.</summary>
@@ -138,7 +138,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.DoesNotContain(research.Inventory, slot => slot.Part?.UniqueID == part.UniqueID);
 
         // Once they have heard of it their word counts again.
-        Assert.True(Ask(new GSUpdateDecksRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdateDecksRequest(Player, null)));
         Change(static player =>
         {
             var parts = new PlayerParts(player);
@@ -185,7 +185,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         (research.Deck[last].Part, research.Inventory[0].Part) = (research.Inventory[0].Part, null);
         for (int i = 0; i < 2; i++)
         {
-            Assert.True(Ask(new GSUpdateDecksRequest(Player, null)));
+            Assert.True(SendRequest(new GSUpdateDecksRequest(Player, null)));
             Assert.True(research.Deck[last] is { IsLocked: false, Part: not null });
         }
     }
@@ -209,7 +209,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
             parts.Save(openSlots: 3);
         });
         RnDHelpers.CheckResearchPoints();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         RnDProfile kept = Player.RndProfile;
         Assert.Equal(["", "2", ""], kept.Decks.Select(Write));
         Assert.Equal(["1,2", "1", "1,2"], kept.Inventories.Select(Write));
@@ -223,7 +223,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     [InlineData(-1, 4)]
     public void VictoriesFillThePlacesForBlueprints(long vipUntil, int places)
     {
-        var player = new PlayerChange("ada", Players.Newcomer());
+        var player = new PlayerChange("ada", Players.CreateNew());
         player.Data["ranking"]!["leagueTier"] = 6;
         player.Data["vipSubscriptionEndDate"] = vipUntil;
         var blueprints = new Blueprints(_rules);
@@ -242,17 +242,17 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Change(static player => player["wallet"]!["kivoTickets"] = 1000);
         string first = Player.ShopProfile.FirstShopDailySlot!.ItemId;
         int bought = 0;
-        while (Ask(new GSClaimDailyPartRequest(Player, 0, null))) bought++;
+        while (SendRequest(new GSClaimDailyPartRequest(Player, 0, null))) bought++;
         Assert.InRange(bought, 1, 5);
         Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
         Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot.Index);
         // Nobody pays for what he hasn't seen, even if the new day is known before his request goes out.
         Time.Now += TimeSpan.FromDays(1);
         var late = new GSClaimDailyPartRequest(Player, 0, null);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.False(Ask(late));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.False(SendRequest(late));
         Assert.NotEqual(first, Player.ShopProfile.FirstShopDailySlot!.ItemId);
-        Assert.True(Ask(new GSClaimDailyPartRequest(Player, 0, null)));
+        Assert.True(SendRequest(new GSClaimDailyPartRequest(Player, 0, null)));
     }
 
     /// <summary>For a while it was years ahead. Nobody waits for them to pass.</summary>
@@ -263,35 +263,35 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Time.Now = now.AddYears(4);
         Change(static player => player["ranking"]!["leagueTier"] = 7);
         ResearchSlot slot = Player.RndProfile.ResearchSlots[0];
-        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
-        Assert.True(Ask(new GSStartResearchRequest(Player, slot.UniqueID, null)));
+        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        Assert.True(SendRequest(new GSStartResearchRequest(Player, slot.UniqueID, null)));
         Time.Now = now;
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Service.Change([Player.ServerUID], players =>
             Assert.InRange((long)players[0].Data["shopProfile"]![Keys.DailyPack.NextUpdate.Value]!, now.ToUnixTimeMilliseconds(), now.AddDays(1).ToUnixTimeMilliseconds()));
         Time.Now += TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare]);
         // Whatever was over when the player asked anything is his, and he has no tickets.
-        Assert.True(Ask(new GSGetServerTimeRequest(null)));
+        Assert.True(SendRequest(new GSGetServerTimeRequest(null)));
         Time.Now = now;
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.True(slot.ComputeTimeLeft() < TimeSpan.Zero);
-        Assert.True(Ask(new GSCompleteResearchRequest(Player, slot.UniqueID, null)));
+        Assert.True(SendRequest(new GSCompleteResearchRequest(Player, slot.UniqueID, null)));
     }
 
     [Fact]
     public void PayingPlayersGetMore()
     {
         int part = ResearchRecords.BuildRules().Parts.Keys.First();
-        Assert.False(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
+        Assert.False(SendRequest(new GSGetDailyGiftVIPRequest(Player, null)));
         Change(player =>
         {
             player["vipSubscriptionEndDate"] = -1;
             player["rndProfile"]!["vipPartsChoices"] = System.Text.Json.Nodes.JsonNode.Parse($$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{part}}] }]""");
         });
-        Assert.True(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
-        Assert.False(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
-        Assert.False(Ask(new GSChoosePartRequest(Player, 1, part + 1, null)));
-        Assert.True(Ask(new GSChoosePartRequest(Player, 1, part, null)));
+        Assert.True(SendRequest(new GSGetDailyGiftVIPRequest(Player, null)));
+        Assert.False(SendRequest(new GSGetDailyGiftVIPRequest(Player, null)));
+        Assert.False(SendRequest(new GSChoosePartRequest(Player, 1, part + 1, null)));
+        Assert.True(SendRequest(new GSChoosePartRequest(Player, 1, part, null)));
         Assert.Empty(Player.RndProfile.VIPPartsChoices);
         Assert.Contains(Player.RndProfile.GenerateOwnedPartsList(), owned => owned.PartDescUID == part);
     }

@@ -44,16 +44,16 @@ public sealed class ServerChoiceTests : GameTest
         ExpectError("No matching server found");
 
         // The same stamp means the same list.
-        _directory.Asked.Clear();
+        _directory.Requests.Clear();
         Assert.True(Download("https://root"));
-        Assert.Single(_directory.Asked);
+        Assert.Single(_directory.Requests);
 
         foreach (string nonsense in new[] { "{}", """[{ "c": "live" }]""", "no list" })
         {
             _directory.Stamp++;
             _directory.List = nonsense;
             Assert.False(Download("https://root"));
-            Forgive();
+            ClearErrors();
         }
     }
 
@@ -74,8 +74,8 @@ public sealed class ServerChoiceTests : GameTest
         network.GetAndApplyServer(DataAsset.Create<ServerSettings>(), (_, isSuccess) => isDone = isSuccess, startServerConnection: false);
         Await(() => isDone is not null, pause: 1);
         Assert.True(isDone);
-        Assert.StartsWith(asked + "/", _directory.Asked[^1]);
-        Forgive();
+        Assert.StartsWith(asked + "/", _directory.Requests[^1]);
+        ClearErrors();
     }
 
     public override void Dispose()
@@ -96,12 +96,12 @@ public sealed class ServerChoiceTests : GameTest
     {
         public string List { get; set; } = "[]";
         public int Stamp { get; set; } = 7;
-        public List<string> Asked { get; } = [];
+        public List<string> Requests { get; } = [];
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             if (request.RequestUri!.Host.StartsWith("lost")) throw new HttpRequestException("no such host");
-            Asked.Add(request.RequestUri.ToString());
+            Requests.Add(request.RequestUri.ToString());
             string text = request.RequestUri.AbsolutePath.EndsWith(ServerDirectory.ROOT_SERVER_DATE_FILE_NAME) ? $"{Stamp}" : List;
             return Task.FromResult(
                 new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text), RequestMessage = request });

@@ -7,8 +7,8 @@ namespace Zorvik.Tests.Net;
 
 public sealed class ServerServiceTests : NetTest
 {
-    private readonly List<string> _answers = [];
-    private ServiceRequest? _asked;
+    private readonly List<string> _results = [];
+    private ServiceRequest? _lastRequest;
     private ServiceReply _reply = ServiceReply.Text("{}");
 
     public ServerServiceTests()
@@ -18,7 +18,7 @@ public sealed class ServerServiceTests : NetTest
         {
             Services.Add(path, request =>
             {
-                _asked = request;
+                _lastRequest = request;
                 return _reply;
             });
         }
@@ -29,27 +29,27 @@ public sealed class ServerServiceTests : NetTest
 
     private QuorServerService Service => Manager.GetService<QuorServerService>()!;
 
-    private string Ask(string reply, Action ask)
+    private string SendRequest(string reply, Action ask)
     {
         _reply = ServiceReply.Text(reply);
-        int count = _answers.Count;
+        int count = _results.Count;
         ask();
-        StepUntil(() => _answers.Count > count);
+        StepUntil(() => _results.Count > count);
         Assert.Empty(Service.PendingRequests);
-        return _answers[^1];
+        return _results[^1];
     }
 
     [Fact]
     public void TheRootServerTellsWhichServerToUse()
     {
         ServerRootState state = DataAsset.Create<ServerRootState>();
-        void Note(bool isSuccess, ServerRootState told) => _answers.Add($"{isSuccess} {told.State} {told.ServerUrl}");
+        void Note(bool isSuccess, ServerRootState told) => _results.Add($"{isSuccess} {told.State} {told.ServerUrl}");
         void Url() => Service.PerformGetServerUrl("1.2", state, Note);
         void State() => Service.PerformGetServerState("1.2", state, Note);
 
-        Assert.Equal("True Maintenance ", Ask("""{"ServerState":"maintenance"}""", State));
-        Assert.Equal(("ServerUrl", """{"ClientVersion":"1.2"}"""), (_asked!.Fields["Action"], _asked.Fields["Parameters"]));
-        Assert.Equal("True Down https://a.example", Ask("""{"ServerState":"Down","URL":"https://a.example"}""", Url));
+        Assert.Equal("True Maintenance ", SendRequest("""{"ServerState":"maintenance"}""", State));
+        Assert.Equal(("ServerUrl", """{"ClientVersion":"1.2"}"""), (_lastRequest!.Fields["Action"], _lastRequest.Fields["Parameters"]));
+        Assert.Equal("True Down https://a.example", SendRequest("""{"ServerState":"Down","URL":"https://a.example"}""", Url));
 
         // Passwords would go there in the clear, or the reply isn't whole.
         foreach ((string reply, Action ask, string expected) in (IEnumerable<(string, Action, string)>)
@@ -59,7 +59,7 @@ public sealed class ServerServiceTests : NetTest
             ("{}", State, "False Running https://a.example"), ("""{"ServerState":"sideways"}""", State, "False Running https://a.example"),
         ])
         {
-            Assert.Equal(expected, Ask(reply, ask));
+            Assert.Equal(expected, SendRequest(reply, ask));
             ExpectError(" : 600 : ");
         }
     }
@@ -67,22 +67,22 @@ public sealed class ServerServiceTests : NetTest
     [Fact]
     public void OnlyATimeThatMakesSenseIsTaken()
     {
-        void Time() => Service.PerformGetServerTime((isSuccess, time) => _answers.Add($"{isSuccess} {time:yyyy-MM-dd HH:mm:ss.f}"));
-        Assert.Equal("True 2020-07-14 09:30:00.5", Ask("""{"time":"14-07-2020 09:30:00.500"}""", Time));
-        Assert.Equal("False 9999-12-31 23:59:59.9", Ask("""{"time":"14.07.2020"}""", Time));
+        void Time() => Service.PerformGetServerTime((isSuccess, time) => _results.Add($"{isSuccess} {time:yyyy-MM-dd HH:mm:ss.f}"));
+        Assert.Equal("True 2020-07-14 09:30:00.5", SendRequest("""{"time":"14-07-2020 09:30:00.500"}""", Time));
+        Assert.Equal("False 9999-12-31 23:59:59.9", SendRequest("""{"time":"14.07.2020"}""", Time));
         ExpectError(" : 600 : ");
 
         ServerSettings settings = DataAsset.Create<ServerSettings>();
-        void Settings() => Service.PerformGetServerSettings(settings, (_, isSuccess) => _answers.Add($"{isSuccess}"));
+        void Settings() => Service.PerformGetServerSettings(settings, (_, isSuccess) => _results.Add($"{isSuccess}"));
         const string Reply = """
             {"ServerVersion":"7","ClientVersion":"1.2","LeaderBoardTimeOut":2.5,"LeaderBoardMinPlayerCount":3,"LeaderBoardLiveTime":4,
             "time":"TIME"}
             """;
-        Assert.Equal("False", Ask(Reply, Settings));
+        Assert.Equal("False", SendRequest(Reply, Settings));
         ExpectError(" : 600 : ");
         Assert.Equal("0.0", settings.ServerVersion);
         Assert.InRange(settings.ReferenceUtcTime, DateTime.UtcNow.AddMinutes(-1), DateTime.UtcNow);
-        Assert.Equal("True", Ask(Reply.Replace("TIME", "14-07-2020 09:30:00.500"), Settings));
+        Assert.Equal("True", SendRequest(Reply.Replace("TIME", "14-07-2020 09:30:00.500"), Settings));
         Assert.Equal(("7", "1.2", 2.5f, 3), (settings.ServerVersion, settings.ClientVersion,
             settings.LeaderBoardExpirationTimeInMinutes, settings.LeaderBoardMinPlayerCount));
         Assert.Equal(new DateTime(2020, 7, 14, 9, 30, 0, 500, DateTimeKind.Utc), settings.ReferenceUtcTime);
@@ -91,29 +91,29 @@ public sealed class ServerServiceTests : NetTest
     [Fact]
     public void AnyQuestionCanBeAsked()
     {
-        void Note(bool isSuccess, string text) => _answers.Add($"{isSuccess} {text}");
+        void Note(bool isSuccess, string text) => _results.Add($"{isSuccess} {text}");
         Assert.Equal("True clean",
-            Ask("clean", () => Service.PerformCustomServerRequest("/Profanity", "Check", "a \"b\"", Protection.None, Note)));
-        Assert.Equal(("Check", "\"a \\\"b\\\"\"", "Check"), (_asked!.Rest, _asked.Fields["Parameters"], _asked.Fields["Action"]));
-        Ask("", () => Service.PerformCustomServerRequest("/Profanity", post: true, Protection.None, Note));
-        Assert.Equal(("Debug", 446), (_asked.Rest, _asked.Fields["Parameters"].Length));
-        Ask("", () => Service.PerformCustomServerRequest(Root, "/Profanity/x", Protection.None, Note));
-        Assert.Equal(("GET", "x"), (_asked.Method, _asked.Rest));
-        Action<bool> reached = isSuccess => _answers.Add($"{isSuccess}");
-        Assert.Equal("True", Ask("", () => Service.PerformPingRequest(reached)));
-        Assert.Equal("False", Ask("", () => Service.PerformServerAvailableRequest($"{Root}/none", reached)));
+            SendRequest("clean", () => Service.PerformCustomServerRequest("/Profanity", "Check", "a \"b\"", Protection.None, Note)));
+        Assert.Equal(("Check", "\"a \\\"b\\\"\"", "Check"), (_lastRequest!.RemainingPath, _lastRequest.Fields["Parameters"], _lastRequest.Fields["Action"]));
+        SendRequest("", () => Service.PerformCustomServerRequest("/Profanity", post: true, Protection.None, Note));
+        Assert.Equal(("Debug", 446), (_lastRequest.RemainingPath, _lastRequest.Fields["Parameters"].Length));
+        SendRequest("", () => Service.PerformCustomServerRequest(Root, "/Profanity/x", Protection.None, Note));
+        Assert.Equal(("GET", "x"), (_lastRequest.Method, _lastRequest.RemainingPath));
+        Action<bool> reached = isSuccess => _results.Add($"{isSuccess}");
+        Assert.Equal("True", SendRequest("", () => Service.PerformPingRequest(reached)));
+        Assert.Equal("False", SendRequest("", () => Service.PerformServerAvailableRequest($"{Root}/none", reached)));
         ExpectError(" : 404 : ");
 
         Service.PerformUploadLogFile("today.log", "line");
         StepUntil(() => Service.PendingRequests.Count == 0);
-        Assert.Equal(("today.log", "160", "today.log", "no", "today.log"), (_asked.Fields["file_name"], _asked.Fields["file_category_id"],
-            _asked.Fields["file_unique_id"], _asked.Fields["update_version_number"], _asked.Files["file"].FileName));
+        Assert.Equal(("today.log", "160", "today.log", "no", "today.log"), (_lastRequest.Fields["file_name"], _lastRequest.Fields["file_category_id"],
+            _lastRequest.Fields["file_unique_id"], _lastRequest.Fields["update_version_number"], _lastRequest.Files["file"].FileName));
 
         _reply = ServiceReply.Text("""{"value":"sale"}""");
         var shop = Service.CreateRequest<QuorGetStoreConfigurationRestRequest>();
-        shop.ResponseEvent = isSuccess => _answers.Add($"{isSuccess} {shop.Configuration}");
+        shop.ResponseEvent = isSuccess => _results.Add($"{isSuccess} {shop.Configuration}");
         shop.Perform(new DateTime(2020, 7, 14));
-        StepUntil(() => _answers[^1] == "True sale");
-        Assert.Equal("""{"time":"14-07-2020 00:00:00.000"}""", _asked.Fields["Parameters"]);
+        StepUntil(() => _results[^1] == "True sale");
+        Assert.Equal("""{"time":"14-07-2020 00:00:00.000"}""", _lastRequest.Fields["Parameters"]);
     }
 }

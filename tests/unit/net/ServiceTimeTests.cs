@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Net;
 /// <summary>The machine's clock may begin anew when its battery is empty.</summary>
 public sealed class ServiceTimeTests : IDisposable
 {
-    private static readonly DateTimeOffset _lastEvening = ServiceTime.Earliest.AddDays(40);
+    private static readonly DateTimeOffset _lastEvening = ServiceTime.MinTime.AddDays(40);
 
     private readonly string _folder = Directory.CreateTempSubdirectory("kivo-time-").FullName;
     private readonly BackendDatabase _database;
@@ -25,11 +25,11 @@ public sealed class ServiceTimeTests : IDisposable
             _machine.Now = _lastEvening.AddDays(days);
             Assert.True(accounts.Register(player, "password", "{}", out string id));
             Assert.Null(accounts.SignIn(player, "password", out _));
-            if (player == "owner") accounts.NoteOwner(id);
+            if (player == "owner") accounts.StoreOwner(id);
         }
         _machine.Now = new DateTimeOffset(year, 1, 1, 0, 0, 0, TimeSpan.Zero);
         var time = new ServiceTime(_machine, _database);
-        DateTimeOffset start = hasPlayed ? _lastEvening : ServiceTime.Earliest;
+        DateTimeOffset start = hasPlayed ? _lastEvening : ServiceTime.MinTime;
         Assert.Equal(start, time.GetUtcNow());
         _machine.Pass(TimeSpan.FromHours(2));
         Assert.Equal(start.AddHours(2), time.GetUtcNow());
@@ -44,18 +44,18 @@ public sealed class ServiceTimeTests : IDisposable
     {
         var wrong = new DateTimeOffset(2026, 1, 5, 20, 0, 0, TimeSpan.Zero);
         _machine.Now = wrong;
-        DateTimeOffset expected = ServiceTime.Earliest;
+        DateTimeOffset expected = ServiceTime.MinTime;
         // Hours played, whether the game ended well, when its clock shows what at the next start, and how long that is for the services.
         foreach ((double played, bool isNoted, DateTimeOffset next, double away) in ((double, bool, DateTimeOffset, double)[])
         [
             (2, true, wrong.AddHours(22), 20), (2, false, wrong.AddHours(28), 4), (0, false, wrong.AddHours(28), 0), (0, true, wrong.AddHours(28), 0),
-            (3, true, wrong.AddYears(-6), 0), (3, true, wrong, 24), (1, true, _lastEvening, (_lastEvening - ServiceTime.Earliest).TotalHours - 59), (1, true, wrong, 0),
+            (3, true, wrong.AddYears(-6), 0), (3, true, wrong, 24), (1, true, _lastEvening, (_lastEvening - ServiceTime.MinTime).TotalHours - 59), (1, true, wrong, 0),
         ])
         {
             var time = new ServiceTime(_machine, _database);
             Assert.Equal(expected, time.GetUtcNow());
             _machine.Pass(TimeSpan.FromHours(played));
-            if (isNoted) time.Note();
+            if (isNoted) time.StoreTime();
             _machine.Now = next;
             expected = expected.AddHours(played + away);
         }

@@ -15,7 +15,7 @@ public sealed class ServicesTests : NetTest
     {
         Services.Add("/broken", _ => throw new InvalidOperationException("a fault in a service")).Add("/files", request =>
         {
-            var file = new ReplyFile(request.Fields["file_name"], request.Rest, 1, 2, request.Files["part"].Content);
+            var file = new ReplyFile(request.Fields["file_name"], request.RemainingPath, 1, 2, request.Files["part"].Content);
             return ServiceReply.Files([file]) with { Cookies = new() { ["a"] = request.Cookies["b"] } };
         });
         HttpMessageHandler network = WebTransfer.DefaultHandler;

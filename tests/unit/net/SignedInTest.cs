@@ -42,7 +42,7 @@ public abstract class SignedInTest : NetTest
     /// <summary>The game says when it is refused something, and misses its catalogs. The services have nothing to complain of.</summary>
     public override void Dispose()
     {
-        Forgive();
+        ClearErrors();
         base.Dispose();
         WebTransfer.DefaultHandler = _network;
         Host.Dispose();
@@ -50,7 +50,7 @@ public abstract class SignedInTest : NetTest
     }
 
     /// <summary>Waits for the request's end, and answers whether the backend did what was asked.</summary>
-    protected bool Ask(IGSRequest request)
+    protected bool SendRequest(IGSRequest request)
     {
         Backend.AddRequest(request);
         StepUntil(() => request.IsOver);
@@ -62,7 +62,7 @@ public abstract class SignedInTest : NetTest
     protected void Change(Action<JsonObject> change)
     {
         Service.Change([Player.ServerUID], players => change(players[0].Data));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
     }
 
     protected sealed class TestTime : TimeProvider

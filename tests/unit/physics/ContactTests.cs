@@ -6,10 +6,10 @@ public sealed class ContactTests : EngineTest
 {
     private sealed class Listener : Component
     {
-        public readonly List<(bool Start, ContactReport Report)> Heard = [];
+        public readonly List<(bool Start, ContactReport Report)> Received = [];
 
-        protected override void OnContactStart(ContactReport contact) => Heard.Add((true, contact));
-        protected override void OnContactStay(ContactReport contact) => Heard.Add((false, contact));
+        protected override void OnContactStart(ContactReport contact) => Received.Add((true, contact));
+        protected override void OnContactStay(ContactReport contact) => Received.Add((false, contact));
     }
 
     [Fact]
@@ -20,10 +20,10 @@ public sealed class ContactTests : EngineTest
         box.MaySleep = false;
         Listener listener = box.SceneObject.AddComponent<Listener>();
         StepFrames(60);
-        Assert.True(listener.Heard[0].Start);
-        Assert.Single(listener.Heard, heard => heard.Start);
-        Assert.Single(listener.Heard.Select(heard => heard.Report).Distinct());
-        ContactReport report = listener.Heard[0].Report;
+        Assert.True(listener.Received[0].Start);
+        Assert.Single(listener.Received, heard => heard.Start);
+        Assert.Single(listener.Received.Select(heard => heard.Report).Distinct());
+        ContactReport report = listener.Received[0].Report;
         Assert.Same(ground, report.Collider);
         Assert.Null(report.Body);
         Assert.True(report.Points.Length >= 3);
@@ -34,11 +34,11 @@ public sealed class ContactTests : EngineTest
             Assert.Same(box.GetComponent<BoxCollider>(), point.OwnCollider);
         }
 
-        listener.Heard.Clear();
+        listener.Received.Clear();
         box.Position = new Vector3(0f, 0.7f, 0f);
         StepFrames(60);
-        Assert.True(listener.Heard[0].Start);
-        Assert.Same(report, listener.Heard[0].Report);
+        Assert.True(listener.Received[0].Start);
+        Assert.Same(report, listener.Received[0].Report);
     }
 
     [Fact]
@@ -51,9 +51,9 @@ public sealed class ContactTests : EngineTest
         left.UsesGravity = right.UsesGravity = false;
         left.Velocity = new Vector3(3f, 0f, 0f);
         StepFrames(30);
-        ContactPoint onLeft = hearsLeft.Heard[0].Report.Points[0], onRight = hearsRight.Heard[0].Report.Points[0];
-        Assert.Same(right, hearsLeft.Heard[0].Report.Body);
-        Assert.Same(left, hearsRight.Heard[0].Report.Body);
+        ContactPoint onLeft = hearsLeft.Received[0].Report.Points[0], onRight = hearsRight.Received[0].Report.Points[0];
+        Assert.Same(right, hearsLeft.Received[0].Report.Body);
+        Assert.Same(left, hearsRight.Received[0].Report.Body);
         Assert.True(onLeft.Normal.X < -0.9f && onRight.Normal.X > 0.9f);
         Assert.Same(bumper, onLeft.OwnCollider);
         Assert.Same(bumper, onRight.OtherCollider);
@@ -69,8 +69,8 @@ public sealed class ContactTests : EngineTest
         bullet.Velocity = new Vector3(0f, 0f, 500f);
         Listener listener = bullet.SceneObject.AddComponent<Listener>();
         StepFrames(10);
-        Assert.Equal(20f, listener.Heard[0].Report.Points[0].Position.Z, 0.01f);
-        Assert.True(listener.Heard[0].Report.Points[0].Normal == Vector3.Back);
+        Assert.Equal(20f, listener.Received[0].Report.Points[0].Position.Z, 0.01f);
+        Assert.True(listener.Received[0].Report.Points[0].Normal == Vector3.Back);
     }
 
     public static TheoryData<string, Action<RigidBody, RigidBody, MeshCollider>, bool, bool> Rules => new()

@@ -14,7 +14,7 @@ public sealed class VolumeTests : EngineTest
         RigidBody box = PhysicsScene.Box(new Vector3(aside, 0f, -5f));
         (box._usesGravity, box.Velocity) = (false, Vector3.Forward * 10f);
         StepFrames(60);
-        Assert.Equal(expected, string.Join(" ", gate.Told));
+        Assert.Equal(expected, string.Join(" ", gate.Received));
         // Nothing stopped it.
         Assert.Equal(5f, box.Position.Z, 0.5f);
         if (expected.Length > 0 && turn == 0f) Assert.Equal((-2.5f, 2.5f), (MathF.Round(gate.At[0] * 2f) / 2f, MathF.Round(gate.At[1] * 2f) / 2f));
@@ -32,7 +32,7 @@ public sealed class VolumeTests : EngineTest
         PhysicsScene.Box(Vector3.Forward * 20f);
         StepFrames(3);
         Assert.Empty(gate.Inside);
-        Assert.Equal(["in"], gate.Told);
+        Assert.Equal(["in"], gate.Received);
     }
 
     private static Gate MakeGate(float turn)
@@ -45,7 +45,7 @@ public sealed class VolumeTests : EngineTest
 
     private sealed class Gate : Volume
     {
-        public readonly List<string> Told = [];
+        public readonly List<string> Received = [];
         public readonly List<float> At = [];
 
         protected override void OnBodyEnter(RigidBody body) => Note("in", body);
@@ -53,7 +53,7 @@ public sealed class VolumeTests : EngineTest
 
         private void Note(string what, RigidBody body)
         {
-            Told.Add(what);
+            Received.Add(what);
             At.Add(body.Position.Z);
         }
     }

@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Presentation;
 /// <summary>What animations start beside themselves.</summary>
 public sealed class AnimationPlayerTests : GameTest
 {
-    private readonly SceneObject _thing = new("Thing");
+    private readonly SceneObject _target = new("Thing");
 
     [Fact]
     public void SoundsFollowOneAnotherAndEndWithTheirState()
@@ -14,21 +14,21 @@ public sealed class AnimationPlayerTests : GameTest
         clip.AddEvent(new ClipEvent(0.1f, "Aser", horn.SceneObject));
         clip.AddEvent(new ClipEvent(0.2f, "Aser", horn.SceneObject));
         clip.AddEvent(new ClipEvent(0.5f, "Aser", bell.SceneObject));
-        _thing.AddComponent<Animator>().Controller = new AnimatorBuilder("Caller").Trigger("leave").Layer("Base")
+        _target.AddComponent<Animator>().Controller = new AnimatorBuilder("Caller").Trigger("leave").Layer("Base")
             .State("Calling", clip).With(new AnimationSoundEventStateMachine()).To("Silent").When("leave").State("Silent");
-        _thing.AddComponent<AnimationSoundEventPlayer>();
+        _target.AddComponent<AnimationSoundEventPlayer>();
 
         StepFrames(20);
-        Assert.Equal([("Horn(Clone)", 0.8f), ("Horn(Clone)", 0.8f)], Heard());
+        Assert.Equal([("Horn(Clone)", 0.8f), ("Horn(Clone)", 0.8f)], GetPlayedSounds());
         StepFrames(14);
-        Assert.Equal(3, Heard().Length);
+        Assert.Equal(3, GetPlayedSounds().Length);
         StepFrames(35);
-        Assert.Equal([("Bell(Clone)", 0.8f)], Heard());
-        _thing.GetComponent<Animator>()!.SetTrigger("leave");
+        Assert.Equal([("Bell(Clone)", 0.8f)], GetPlayedSounds());
+        _target.GetComponent<Animator>()!.SetTrigger("leave");
         StepFrames(35);
-        Assert.Empty(Heard());
+        Assert.Empty(GetPlayedSounds());
 
-        _thing.GetComponent<AnimationSoundEventSlave>()!.Aser(clip);
+        _target.GetComponent<AnimationSoundEventSlave>()!.Aser(clip);
         ExpectError("[AnimationSoundEvent]");
     }
 
@@ -37,9 +37,9 @@ public sealed class AnimationPlayerTests : GameTest
     {
         var sparks = new SceneObject("Sparks").AddComponent<ParticleSystem>();
         sparks.PlaysOnActivation = false;
-        Transform arm = Child(_thing.Transform, "Arm"), hand = Child(arm, "Left hand");
+        Transform arm = Child(_target.Transform, "Arm"), hand = Child(arm, "Left hand");
         arm.SceneObject.AddComponent<Animator>();
-        var player = _thing.AddComponent<AnimationFxEventPlayer>();
+        var player = _target.AddComponent<AnimationFxEventPlayer>();
         (player.FxTemplate, player.FxParentTransformName) = (sparks, "hand");
         (player.OverrideLocalPosition, player.FxLocalPosition) = (true, Vector3.Up);
         StepFrames(1);
@@ -62,7 +62,7 @@ public sealed class AnimationPlayerTests : GameTest
         var animator = new SceneObject("AnimInstanceAtRuntime").AddComponent<Animator>();
         animator.Controller = new AnimatorBuilder("Gate").Trigger("Trigger").Layer("Base").State("Shut").To("Open").When("Trigger")
             .State("Open").State("State");
-        var driver = _thing.AddComponent<AnimatorTriggerTransmitter>();
+        var driver = _target.AddComponent<AnimatorTriggerTransmitter>();
         driver.TransmitOnTriggerEnter = true;
         Body("Car");
         StepFrames(3);
@@ -70,7 +70,7 @@ public sealed class AnimationPlayerTests : GameTest
         Body("Film Camera");
         StepFrames(3);
         Assert.True(animator.GetCurrentState(0).IsName("Open"));
-        _thing.AddComponent<AnimatorStatePlayer>().Play();
+        _target.AddComponent<AnimatorStatePlayer>().Play();
         StepFrames(1);
         Assert.True(animator.GetCurrentState(0).IsName("State"));
     }
@@ -78,15 +78,15 @@ public sealed class AnimationPlayerTests : GameTest
     [Fact]
     public void RotatorsTurnAndKeepWhatTheyDontTurn()
     {
-        _thing.Transform.LocalRotation = Quaternion.Euler(0f, 90f, 0f);
-        var simple = _thing.AddComponent<AnimationSimpleRotator>();
+        _target.Transform.LocalRotation = Quaternion.Euler(0f, 90f, 0f);
+        var simple = _target.AddComponent<AnimationSimpleRotator>();
         (simple.StartingMinAngle, simple.StartingMaxAngle) = (30f, 10f);
         Assert.Equal((10f, 10f), (simple.StartingMinAngle, simple.StartingMaxAngle));
         StepFrames(1);
-        float before = _thing.Transform.EulerAngles.Z;
+        float before = _target.Transform.EulerAngles.Z;
         GameLoop.Step(0.2);
-        Assert.Equal(-90f, Maths.DeltaAngle(before, _thing.Transform.EulerAngles.Z), 0.5f);
-        Assert.Equal(90f, _thing.Transform.EulerAngles.Y, 0.01f);
+        Assert.Equal(-90f, Maths.DeltaAngle(before, _target.Transform.EulerAngles.Z), 0.5f);
+        Assert.Equal(90f, _target.Transform.EulerAngles.Y, 0.01f);
 
         var euler = new SceneObject("Globe").AddComponent<AnimationEulerRotator>();
         euler._rotationSpeed = new Vector3(0f, 100f, 0f);
@@ -103,17 +103,17 @@ public sealed class AnimationPlayerTests : GameTest
     public void AFrozenObjectLooksTheSame()
     {
         var mesh = new Mesh("Triangle") { Vertices = [Vector3.Zero, Vector3.Right, Vector3.Up], Triangles = [0, 1, 2] };
-        _thing.AddComponent<MeshFilter>().SharedMesh = mesh;
-        _thing.Transform.Position = new Vector3(5f, 0f, 0f);
-        _thing.Transform.LocalScale = new Vector3(2f, 2f, 2f);
-        _thing.AddComponent<TransformFreezer>().Freeze();
-        Assert.Equal(Vector3.Zero, _thing.Transform.Position);
-        Assert.Equal(new Vector3(7f, 0f, 0f), _thing.GetComponent<MeshFilter>()!.SharedMesh!.Vertices[1]);
+        _target.AddComponent<MeshFilter>().SharedMesh = mesh;
+        _target.Transform.Position = new Vector3(5f, 0f, 0f);
+        _target.Transform.LocalScale = new Vector3(2f, 2f, 2f);
+        _target.AddComponent<TransformFreezer>().Freeze();
+        Assert.Equal(Vector3.Zero, _target.Transform.Position);
+        Assert.Equal(new Vector3(7f, 0f, 0f), _target.GetComponent<MeshFilter>()!.SharedMesh!.Vertices[1]);
         Assert.Equal(Vector3.Right, mesh.Vertices[1]);
     }
 
-    private (string, float)[] Heard() =>
-        [.. _thing.GetComponentsInChildren<SoundSource>().Where(static source => source.IsPlaying).Select(static source => (source.Name, source.Volume))];
+    private (string, float)[] GetPlayedSounds() =>
+        [.. _target.GetComponentsInChildren<SoundSource>().Where(static source => source.IsPlaying).Select(static source => (source.Name, source.Volume))];
 
     private static SoundSource Template(string name)
     {

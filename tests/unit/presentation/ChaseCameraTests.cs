@@ -20,7 +20,7 @@ public sealed class ChaseCameraTests : GameTest
         (_car.Inputs, _car.AreFxEventsRaised) = (_driver, true);
         RaceDebug race = new SceneObject("Race").AddComponent<RaceDebug>();
         var racer = new Racer(race, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
-        _camera = EngineObject.Clone(RaceCameras.Chase(new SceneObject("Templates"), "Follow", RaceModeCameraType.Follow));
+        _camera = EngineObject.Clone(RaceCameras.MakeChaseCamera(new SceneObject("Templates"), "Follow", RaceModeCameraType.Follow));
         _camera.SetTargetRacer(racer);
         _camera.SceneObject.SetActive(true);
         StepFrames(30);

@@ -14,7 +14,7 @@ public sealed class FilmTests : GameTest
     [Fact]
     public void OnlyShotsThatFitAreShownEachOnceAndEveryOtherBackwards()
     {
-        CameraAnimationController film = MakeFilm(SegmentType.RaceStart, SegmentType.PitStop, SegmentType.RaceStart, SegmentType.RaceStart);
+        CameraAnimationController film = MakeCinematic(SegmentType.RaceStart, SegmentType.PitStop, SegmentType.RaceStart, SegmentType.RaceStart);
         film._animationTransitions = CameraAnimationController.AnimationSwitchMode.Ping_Pong;
         int rounds = 0;
         film.AllShown += () => rounds++;
@@ -32,7 +32,7 @@ public sealed class FilmTests : GameTest
     [Fact]
     public void WithoutAFittingShotThereIsNoFilm()
     {
-        CameraAnimationController film = MakeFilm(SegmentType.PitStop);
+        CameraAnimationController film = MakeCinematic(SegmentType.PitStop);
         bool isOver = false;
         film.AllShown += () => isOver = true;
         film.SetSequence(SegmentType.Qualifying);
@@ -46,7 +46,7 @@ public sealed class FilmTests : GameTest
     [InlineData(-4f, -3f)]
     public void AShotIsTurnedAroundForACarOnTheOtherSide(float side, float expected)
     {
-        CameraAnimationController film = MakeFilm(SegmentType.RaceStart);
+        CameraAnimationController film = MakeCinematic(SegmentType.RaceStart);
         film.SetSequence(SegmentType.RaceStart);
         film.SetDynamicEntities(MakeCars(side));
         film.LaunchCameraAnimation();
@@ -65,7 +65,7 @@ public sealed class FilmTests : GameTest
     }
 
     /// <summary>Shots of a second each: the first one from the road up, the next from a metre up, and so on.</summary>
-    private CameraAnimationController MakeFilm(params ReadOnlySpan<SegmentType> segments)
+    private CameraAnimationController MakeCinematic(params ReadOnlySpan<SegmentType> segments)
     {
         var film = _eye.AddComponent<CameraAnimationController>();
         (film._useAnimator, film._randomize) = (false, false);

@@ -26,15 +26,15 @@ public sealed class HelmetPhotoTests : GameTest
     public void PicturesAreReadPackedAndUpsideDown()
     {
         Color32 red = new(255, 0, 0, 255), green = new(0, 255, 0, 255), blue = new(0, 0, 255, 255), white = new(255, 255, 255, 255);
-        Assert.Equal([red, green, blue, white], TgaPicture.Read(_plain, "plain").GetPixels32());
+        Assert.Equal([red, green, blue, white], TgaImage.Read(_plain, "plain").GetPixels32());
         byte[] fromTop = [.. _plain];
         fromTop[17] = 0x20;
-        Assert.Equal([blue, white, red, green], TgaPicture.Read(fromTop, "from the top").GetPixels32());
+        Assert.Equal([blue, white, red, green], TgaImage.Read(fromTop, "from the top").GetPixels32());
 
         // Three red pixels, then one half clear blue.
         byte[] packed = [0, 0, 10, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 0, 2, 0, 32, 0, 130, 0, 0, 255, 255, 0, 255, 0, 0, 128];
-        Assert.Equal([red, red, red, new Color32(0, 0, 255, 128)], TgaPicture.Read(packed, "packed").GetPixels32());
-        Assert.Throws<InvalidDataException>(() => TgaPicture.Read(packed.AsSpan(0, 24), "cut off"));
-        Assert.Throws<InvalidDataException>(() => TgaPicture.Read("no picture at all, just a text"u8, "text"));
+        Assert.Equal([red, red, red, new Color32(0, 0, 255, 128)], TgaImage.Read(packed, "packed").GetPixels32());
+        Assert.Throws<InvalidDataException>(() => TgaImage.Read(packed.AsSpan(0, 24), "cut off"));
+        Assert.Throws<InvalidDataException>(() => TgaImage.Read("no picture at all, just a text"u8, "text"));
     }
 }

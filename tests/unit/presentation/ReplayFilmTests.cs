@@ -92,7 +92,7 @@ public sealed class ReplayFilmTests : GameTest
     [Fact]
     public void CamerasTakeOverWhereTheCarPassesTheirBoxes()
     {
-        ReplayCameraSequencer film = AddFilm(out ReplayCamera[] cameras, 30f, 10f, 20f);
+        ReplayCameraSequencer film = AddCinematic(out ReplayCamera[] cameras, 30f, 10f, 20f);
         film.SceneObject.SetActive(true);
         Assert.Equal([10f, 20f, 30f], film.Cameras.Select(static camera => camera.SplineTime));
         Assert.Equal((cameras[1], cameras[2]), (cameras[0].NextCamera, cameras[0].PreviousCamera));
@@ -114,7 +114,7 @@ public sealed class ReplayFilmTests : GameTest
     [Fact]
     public void WhenACameraLosesTheCarOneOnTheCarTakesOver()
     {
-        ReplayCameraSequencer film = AddFilm(out ReplayCamera[] cameras, 10f);
+        ReplayCameraSequencer film = AddCinematic(out ReplayCamera[] cameras, 10f);
         ReplayCamera onCar = AddCamera(isOnCar: true);
         AddTrigger(film, onCar, 600f);
         film.DefaultCamera!.GetComponent<ReplayCamera>()!._dontUseForFallback = true;
@@ -169,7 +169,7 @@ public sealed class ReplayFilmTests : GameTest
     }
 
     /// <summary>The first box stands 100 m ahead of the car.</summary>
-    private ReplayCameraSequencer AddFilm(out ReplayCamera[] cameras, params float[] times)
+    private ReplayCameraSequencer AddCinematic(out ReplayCamera[] cameras, params float[] times)
     {
         new SceneObject("Editor").AddComponent<ReplaySmartEditor>();
         var holder = new SceneObject("Film");

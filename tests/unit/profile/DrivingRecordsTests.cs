@@ -34,7 +34,7 @@ public sealed class DrivingRecordsTests : ProfileTest
         // Another player on this device has his own.
         json["UID"] = "bob";
         Assert.Equal(new KivoTrackRecords(Track, 80_000, 290), Read(json).DrivingRecords.Find(Track));
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Earlier games kept the best on the device alone.</summary>

@@ -33,7 +33,7 @@ public sealed class EarlierPlayerTests : GameTest
 
     public override void Dispose()
     {
-        Forgive();
+        ClearErrors();
         base.Dispose();
     }
 

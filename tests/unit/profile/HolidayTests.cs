@@ -49,6 +49,6 @@ public sealed class HolidayTests : GameTest
             _itemDescriptionsDico = { ["9"] = new ItemDescription { _uniqueID = "9", _type = PurchaseType.Livery, _name = "Work in progress" } },
         });
         Assert.Equal((-1, "Sunrise"), (calendar.GetDayQuantity(1), calendar.GetDayTitleText(1)));
-        Forgive();
+        ClearErrors();
     }
 }

@@ -44,7 +44,7 @@ public sealed class InventoryTests : GameTest
         // Changed game data knows another pack.
         _catalog.SetDescription(Offers(new StoreDescription { _uniqueID = "new", _items = ["car"] }));
         Assert.Equal((true, false), (Owns("new"), Owns("pack")));
-        Forgive();
+        ClearErrors();
     }
 
     [Theory]

@@ -52,7 +52,7 @@ public sealed class MapCareerTests : GameTest
 
     public override void Dispose()
     {
-        Forgive();
+        ClearErrors();
         base.Dispose();
     }
 
@@ -264,15 +264,15 @@ public sealed class MapCareerTests : GameTest
 
     private sealed class News : INewContent
     {
-        private string _said = "";
+        private string _lastText = "";
 
-        public void Announce(int uniqueId) => _said += $"+{uniqueId}";
-        public void Withdraw(int uniqueId) => _said += $"-{uniqueId}";
+        public void Announce(int uniqueId) => _lastText += $"+{uniqueId}";
+        public void Withdraw(int uniqueId) => _lastText += $"-{uniqueId}";
 
         public string Take()
         {
-            string said = _said;
-            _said = "";
+            string said = _lastText;
+            _lastText = "";
             return said;
         }
     }
@@ -289,7 +289,7 @@ public sealed class ChallengeTests : GameTest
 
     public override void Dispose()
     {
-        Forgive();
+        ClearErrors();
         base.Dispose();
     }
 
@@ -302,7 +302,7 @@ public sealed class ChallengeTests : GameTest
         var challenge = new QuorChallengeProfile { Sender = sender, Receiver = sender == "ada" ? "ben" : "ada", RoundLeft = rounds, State = ChallengeState.SenderTurn };
         Assert.Equal(sender == "ada", ChallengeTools.IsPlayerTurn(challenge));
         ChallengeTools.FinishRace(challenge, 80f);
-        Assert.Equal(expected, _manager.Service.Asked);
+        Assert.Equal(expected, _manager.Service.LastRequest);
     }
 
     [Theory]
@@ -321,13 +321,13 @@ public sealed class ChallengeTests : GameTest
         var finish = race.SceneObject.AddComponent<GenericFinishSequence<RaceDebug, RaceModeSettings>>();
         finish.InitSequence(race, null);
         finish.Initialize(FinishState.PlayerGaveUp);
-        Assert.Equal("", _manager.Service.Asked);
+        Assert.Equal("", _manager.Service.LastRequest);
         finish.Initialize(FinishState.RaceComplete);
-        Assert.Equal(expected, _manager.Service.Asked);
+        Assert.Equal(expected, _manager.Service.LastRequest);
         // Another run belongs to no round.
         VehicleManager.Instance.PlayerVehicles[0].BestTime = 60f;
         finish.Initialize(FinishState.RaceComplete);
-        Assert.Equal(expected, _manager.Service.Asked);
+        Assert.Equal(expected, _manager.Service.LastRequest);
     }
 
     [Theory]
@@ -362,7 +362,7 @@ public sealed class ChallengeTests : GameTest
 
     private sealed class Service : QuorChallengeService
     {
-        public string Asked { get; private set; } = "";
+        public string LastRequest { get; private set; } = "";
 
         public override void PerformGetChallenges(
             QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter) => callback!(true);
@@ -375,7 +375,7 @@ public sealed class ChallengeTests : GameTest
             QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState newState, Action<bool, QuorChallengeProfile?>? callback,
             TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
-            Asked = $"{newState} {challenge.RoundLeft}";
+            LastRequest = $"{newState} {challenge.RoundLeft}";
             callback!(true, challenge);
         }
 
@@ -383,7 +383,7 @@ public sealed class ChallengeTests : GameTest
             QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime, Action<bool, RewardList?>? callback,
             TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
-            Asked = $"finished {bestSenderTime:0}";
+            LastRequest = $"finished {bestSenderTime:0}";
             callback!(true, null);
         }
     }

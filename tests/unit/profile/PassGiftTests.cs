@@ -99,7 +99,7 @@ public sealed class PassGiftTests : SignedInTest
 
         public void ChooseCar(string title) => Notes.Add("car");
         public void ChooseHelmet() => Notes.Add("helmet");
-        public void Leave() => Notes.Add("leave");
+        public void ReturnToMenu() => Notes.Add("leave");
 
         public Action Take(string note) => () => Notes.Add(note);
 

@@ -33,7 +33,7 @@ public sealed class PersonalSettingsTests : EngineTest
 
     private static string LanguageIn(string folder)
     {
-        PersonalSettings.TakeAlong(folder);
+        PersonalSettings.CopyToJoinedFolder(folder);
         GameLoop.Start(new GameOptions { DataFolder = folder });
         string language = Preferences.GetText(LanguageManager.LANGUAGE_KEY);
         GameLoop.Stop();

@@ -22,7 +22,7 @@ public abstract class ProfileTest : GameTest
 
     protected static JSONNode Describe()
     {
-        JSONNode player = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+        JSONNode player = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
         player[Keys.UID.Value] = Id;
         player[Keys.Login.AuthLogin.Value] = "secret";
         player[Keys.Player.Nickname.Value] = "Ada";

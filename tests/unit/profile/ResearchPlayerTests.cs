@@ -39,8 +39,8 @@ public sealed class ResearchPlayerTests : ProfileTest
         KivoPlayerProfile player = Play(deck);
         var part = new PerformancePart(Find(coming, at: 3 % Count(coming)), level: 1);
         PerformancePart? leaving = leavingPlace < 0 ? null : player.RndProfile.Deck[leavingPlace].Part;
-        Assert.Equal(isAllowed, RnDHelpers.IsWithinPoints(part, leaving));
-        Assert.True(RnDHelpers.IsWithinPoints(leaving, leaving));
+        Assert.Equal(isAllowed, RnDHelpers.FitsResearchPoints(part, leaving));
+        Assert.True(RnDHelpers.FitsResearchPoints(leaving, leaving));
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class ResearchPlayerTests : ProfileTest
     /// <param name="deck">The rarities of the parts in the first deck. Others have them in their inventories.</param>
     private JSONNode Describe(string deck)
     {
-        JsonObject player = Players.Newcomer();
+        JsonObject player = Players.CreateNew();
         var parts = new PlayerParts(player);
         for (int i = 0; i < deck.Length; i++)
         {

@@ -72,7 +72,7 @@ public sealed class ResearchStatsTests : ProfileTest
             """);
         var rival = new KivoPublicPlayerProfile();
         Assert.True(rival.SetFromJSON(json));
-        Forgive();
+        ClearErrors();
         List<int?> told = [rival.PerformanceStats?.VehiclePI];
         rival.DeckSelected += () => told.Add(rival.PerformanceStats?.VehiclePI);
         rival.SelectDeck(1);

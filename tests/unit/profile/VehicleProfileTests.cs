@@ -65,7 +65,7 @@ public sealed class VehicleProfileTests : EngineTest
         Assert.Equal(written ?? text, livery.Serialize());
         Assert.True(livery.Equals(livery.Clone()));
         if (error is not null) ExpectError(error);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

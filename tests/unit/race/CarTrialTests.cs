@@ -71,7 +71,7 @@ public sealed class CarTrialTests : ShippedGameTest
         UICheckpoint told = Scenes.FindComponent<UICheckpoint>()!;
         TimeAttackModeUI result = Scenes.FindComponent<TimeAttackModeUI>()!;
         var car = (CarDynamics)mode.MainRacer!.Actor!.Dynamics;
-        var line = new LineDriver(car) { Courage = 0.7f };
+        var line = new LineDriver(car) { SpeedShare = 0.7f };
         Drive(() => told._deltaTime.Text.Length > 0);
         Assert.Matches(@"^\d\d:\d\d\.\d\d$", told._deltaTime.Text);
 
@@ -84,7 +84,7 @@ public sealed class CarTrialTests : ShippedGameTest
         GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
         Assert.True(ghost.IsStarted);
         Vector3 start = ghost.VehicleActor!.Transform.Position;
-        line.Courage = 1f;
+        line.SpeedShare = 1f;
         Drive(() => told._deltaTime.Text.StartsWith('-'));
         Assert.Equal(told._betterTimeColor, told._background.Color);
         // The ghost is behind now, and so says what stands beside the clock: measured where the ghost is.
@@ -154,7 +154,7 @@ public sealed class CarTrialTests : ShippedGameTest
         (player._sequences, player._playSingleSession) = ([sequence], true);
         player.StartSandboxRaceMode();
         Await(() => !player.IsRunning, "the end of the session");
-        Assert.Equal(["session", "0", "1"], rules.Told);
+        Assert.Equal(["session", "0", "1"], rules.Received);
     }
 
     private KivoRace FindRace()
@@ -169,7 +169,7 @@ public sealed class CarTrialTests : ShippedGameTest
     private sealed class StandingCar : DataAsset, ISandboxVehiclesPlacer, ISandboxModeQuitListener, ISandboxRaceFinishCondition,
         ISandboxRaceEndListener, ISandboxSessionStartListener, ISandboxModeSequenceChangedListener
     {
-        public List<string> Told { get; } = [];
+        public List<string> Received { get; } = [];
 
         public void PlaceVehiclesOnGrid(SandboxRaceMode raceMode, int seed) =>
             raceMode.PlaceVehicles(RoutineManager.Start(raceMode.StartingPlacer!.SpawnRacersFromStartingLocationsRoutine()));
@@ -181,7 +181,7 @@ public sealed class CarTrialTests : ShippedGameTest
 
         public void OnQuit(SandboxRaceMode raceMode) => GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu);
         public bool IsRaceFinished(SandboxRaceMode raceMode) => raceMode.IsRaceStarted;
-        public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => Told.Add($"{sessionStep}");
-        public void OnSessionStarted(SandboxRaceMode raceMode) => Told.Add("session");
+        public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => Received.Add($"{sessionStep}");
+        public void OnSessionStarted(SandboxRaceMode raceMode) => Received.Add("session");
     }
 }

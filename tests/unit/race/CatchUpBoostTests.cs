@@ -45,7 +45,7 @@ public sealed class CatchUpBoostTests : GameTest
         {
             if (happens == "+") _button.EngageDRS();
             else if (happens == "-") _button.TryDisengageDRS();
-            else _boost.Judge(float.Parse(happens, System.Globalization.CultureInfo.InvariantCulture));
+            else _boost.UpdateForGap(float.Parse(happens, System.Globalization.CultureInfo.InvariantCulture));
         }
         Assert.Equal((torque, torque == 0.05f ? -0.1f : torque * -1f), (_car.Engine.ExtraTorqueScale, _car.FourWheelElement.ExtraAeroDampingScale));
         _button.TryDisengageDRS();

@@ -20,7 +20,7 @@ public sealed class DragZoneTests : ShippedGameTest
 
     private readonly CircuitPlan _plan = SeriesCircuits.All[Circuit];
     private readonly KivoRace _race = RaceRecords.Build().Races[SeriesIds.SingleRaces + Circuit];
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     private sealed class SeriesRace : IKivoRaceMode
     {
@@ -69,28 +69,28 @@ public sealed class DragZoneTests : ShippedGameTest
             StepFrames(1);
         }
         KivoRacerProgression.PrepareDRSEvent -= Prepare;
-        Assert.Equal(expected, string.Join(" ", _told.Distinct()));
+        Assert.Equal(expected, string.Join(" ", _received.Distinct()));
 
         // Whoever takes the race back into the zone may again, and before it no longer.
         var progression = (KivoRacerProgression)player.Progression!;
         foreach ((float time, bool isOpen) in ((float, bool)[])[(opened, opened > 0f), (opened - 0.5f, false)])
         {
-            _told.Clear();
-            progression.GoBackTo(time);
-            Assert.Equal(isOpen, _told.Contains("enable"));
+            _received.Clear();
+            progression.RestoreDRSAt(time);
+            Assert.Equal(isOpen, _received.Contains("enable"));
         }
 
-        void Prepare(Actor actor) => _told.Add("prepare");
+        void Prepare(Actor actor) => _received.Add("prepare");
 
         void Enable(Actor actor)
         {
-            _told.Add("enable");
+            _received.Add("enable");
             opened = actor.Dynamics.Time;
         }
 
         void Disable(Actor actor)
         {
-            _told.Add("disable");
+            _received.Add("disable");
             isThrough |= ReferenceEquals(actor, player.Actor);
         }
     }

@@ -26,7 +26,7 @@ public sealed class RaceDisplayTests : EngineTest
         Assert.Equal((3, "5"), (button.ActiveStateIndex, button.GetState(button.ActiveStateIndex)!.Text));
         Assert.Equal((3, -1), (button.FindStateWithCustomData(5), button.FindStateWithCustomData(7)));
         // There are no texts without a database.
-        Forgive();
+        ClearErrors();
     }
 
     [Theory]
@@ -43,7 +43,7 @@ public sealed class RaceDisplayTests : EngineTest
         manager.HandleRacePenaltyEvent(null!, type, fine, fine);
         HUDMessageItem[] shown = [.. manager.GetComponentsInChildren<HUDMessageItem>()];
         Assert.Equal(message is null ? [] : [message.Value], shown.Select(static item => item.MessageType));
-        Forgive();
+        ClearErrors();
     }
 
     [Theory]

@@ -21,7 +21,7 @@ public sealed class RaceReportTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.PlayerProfile!.AnalyticsEnabled = true;
         var reports = new Reports(AnalyticsManager.Instance);
-        AnalyticsManager.Instance.GetService<RaceService>()!.Use(reports);
+        AnalyticsManager.Instance.GetService<RaceService>()!.AddAdapters(reports);
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("Larkmoor")!;
         KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);

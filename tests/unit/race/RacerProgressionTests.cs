@@ -13,7 +13,7 @@ public sealed class RacerProgressionTests : GameTest
     private readonly RaceDebug _race = new SceneObject("race").AddComponent<RaceDebug>();
     private readonly RacerProgression _progression;
     private readonly Actor _actor;
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public RacerProgressionTests()
     {
@@ -28,15 +28,15 @@ public sealed class RacerProgressionTests : GameTest
         var racer = new Racer(_race, _actor, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
         racer.OnGameModeStart(settings.Chrono!, checkpoints: null, LapCount, Racer.NoDevice);
         _progression = racer.Progression!;
-        RacerProgression.NewLapEvent += Tell;
-        RacerProgression.CheckpointEvent += Tell;
+        RacerProgression.NewLapEvent += RecordLap;
+        RacerProgression.CheckpointEvent += RecordLap;
         _race.BeginRace();
     }
 
     public override void Dispose()
     {
-        RacerProgression.NewLapEvent -= Tell;
-        RacerProgression.CheckpointEvent -= Tell;
+        RacerProgression.NewLapEvent -= RecordLap;
+        RacerProgression.CheckpointEvent -= RecordLap;
         base.Dispose();
     }
 
@@ -51,7 +51,7 @@ public sealed class RacerProgressionTests : GameTest
         Drive((7, 212f), (8, 240f), (9, 272f));
         Assert.Equal((89.5f, 272f, 2_720_000_000L), (_progression.BestLapTime, _progression.FinalTimeInSeconds, _progression.FinalTimeInTicks));
         // The second lap was as long as the first, which is no new best.
-        Assert.Equal(["1", "2", "lap 90 best", "4", "5", "lap 90", "7", "8", "lap 89.5 best end"], _told);
+        Assert.Equal(["1", "2", "lap 90 best", "4", "5", "lap 90", "7", "8", "lap 89.5 best end"], _received);
     }
 
     [Fact]
@@ -124,6 +124,6 @@ public sealed class RacerProgressionTests : GameTest
     private float[] Sectors(Func<RacerProgression.SectorData, float> read) =>
         [.. Enumerable.Range(0, 3).Select(i => read(_progression.GetSectorById(i)!))];
 
-    private void Tell(RacerProgression.LapData data) => _told.Add(data.MarkerIndex % 3 != 0 ? $"{data.MarkerIndex}"
+    private void RecordLap(RacerProgression.LapData data) => _received.Add(data.MarkerIndex % 3 != 0 ? $"{data.MarkerIndex}"
         : $"lap {data.LapTimeInSeconds}{(data.IsBestLap ? " best" : "")}{(data.IsEnd ? " end" : "")}");
 }

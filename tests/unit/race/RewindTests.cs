@@ -13,7 +13,7 @@ public sealed class RewindTests : GameTest
 {
     private readonly KivoPlayerProfile _player = new();
     private readonly Rewind _rewind;
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public RewindTests()
     {
@@ -28,8 +28,8 @@ public sealed class RewindTests : GameTest
         RequestHelper.Implementation = new DealerVisit.Seller();
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs = [catalog];
         _rewind = new SceneObject("race").AddComponent<Rewind>();
-        _rewind.RewindBuyNeededEvent += () => _told.Add("buy");
-        _rewind.RewindStartEndEvent += (started, left, consumed) => _told.Add($"{started} {left} {consumed}");
+        _rewind.RewindBuyNeededEvent += () => _received.Add("buy");
+        _rewind.RewindStartEndEvent += (started, left, consumed) => _received.Add($"{started} {left} {consumed}");
         VehicleManager.Instance.IsRewinding = true;
         VehicleManager.Instance.RewindCoefficient = 1f;
         StepFrames(1);
@@ -63,15 +63,15 @@ public sealed class RewindTests : GameTest
     {
         _rewind.IsRewinding = true;
         _rewind.EndRewind();
-        Assert.Empty(_told);
+        Assert.Empty(_received);
         _rewind.GoTo(0.5f);
         StepFrames(1);
         _rewind.EndRewind();
-        Assert.Equal(["buy"], _told);
+        Assert.Equal(["buy"], _received);
         Assert.True(_rewind.IsRewinding);
         _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 8f, silent: true, raiseEvent: false);
         _rewind.EndRewind();
-        Assert.Equal(["buy", "False 1 True"], _told);
+        Assert.Equal(["buy", "False 1 True"], _received);
         Assert.Equal((1f, 1, false, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive));
     }
 
@@ -85,7 +85,7 @@ public sealed class RewindTests : GameTest
         _rewind.GoTo(0.5f);
         StepFrames(1);
         for (int i = 0; i < 3; i++) _rewind.EndRewind();
-        Assert.Single(seller.Answers)();
+        Assert.Single(seller.PendingResponses)();
         Assert.Equal((2f, 1, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding));
     }
 
@@ -117,7 +117,7 @@ public sealed class RewindTests : GameTest
         panel._slider = Part<Slider>(root);
         (panel._validateButton, panel._cancelButton) = (Part<Button>(root), Part<Button>(root));
         panel._fastRewindButton = panel._fastForwardButton = panel._defaultButton = panel._cancelButton;
-        panel._defaultLook = Part<CanvasGroup>(root);
+        panel._defaultAppearance = Part<CanvasGroup>(root);
         panel._sliderHandle = Part<Image>(root);
         (panel._sliderLeftSprite, panel._sliderCenterSprite, panel._sliderRightSprite) = (MakeSprite(), MakeSprite(), MakeSprite());
         panel._panelRewindButton = (UiRect)panel._cancelButton.Transform;
@@ -137,10 +137,10 @@ public sealed class RewindTests : GameTest
 
     private sealed class SlowSeller() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
     {
-        public List<Action> Answers { get; } = [];
+        public List<Action> PendingResponses { get; } = [];
 
         void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, Zorvik.Common.Player.IPlayerProfile profile,
             Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool) =>
-            Answers.Add(() => callback?.Invoke(true, null, null));
+            PendingResponses.Add(() => callback?.Invoke(true, null, null));
     }
 }

@@ -25,7 +25,7 @@ public sealed class RivalGhostTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        CareerConnection.Use(static _ => { });
+        CareerConnection.WithCareer(static _ => { });
         Await(static () => CareerConnection.Signed is not null, "the career");
         var services = new Services();
         RequestHelper.Implementation = services;
@@ -38,7 +38,7 @@ public sealed class RivalGhostTests : ShippedGameTest
         var mode = (TimeAttackMode)Manager.CurrentGameMode!;
         Await(() => mode.IsRaceStarted, "the start");
         VehicleManager cars = VehicleManager.Instance;
-        Assert.Equal((contest.UniqueID, race.UniqueID, "AroundMe"), services.Asked);
+        Assert.Equal((contest.UniqueID, race.UniqueID, "AroundMe"), services.LastRequest);
         Assert.Empty(cars.GhostReaders);
 
         // Somebody has driven like this.
@@ -58,7 +58,7 @@ public sealed class RivalGhostTests : ShippedGameTest
         Await(() => !mode.IsRaceStarted, "the next run");
         Await(() => mode.IsRaceStarted, "its start");
         Assert.Equal(actors + 1, CountCars());
-        Forgive();
+        ClearErrors();
         GhostReader rival = Assert.Single(cars.GhostReaders);
         Assert.Equal(("rival", true, false), (rival.AuthLogin, rival.IsStarted, cars.DoesMainPlayerHaveGhostReader()));
         Vector3 start = rival.VehicleActor!.Transform.Position;
@@ -73,11 +73,11 @@ public sealed class RivalGhostTests : ShippedGameTest
     {
         public byte[]? Run { get; set; }
         public byte[]? Strange { get; set; }
-        public (int, int, string) Asked { get; private set; }
+        public (int, int, string) LastRequest { get; private set; }
 
         void IRequestHelper.PerformGetGhosts(QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
         {
-            Asked = (ghosts.EventId, ghosts.RaceId, $"{ghosts.RequestMode}");
+            LastRequest = (ghosts.EventId, ghosts.RaceId, $"{ghosts.RequestMode}");
             QuorGhostFile[] found = [.. new[] { Run, Strange }.OfType<byte[]>().Select(static run =>
                 new QuorGhostFile(new IFile { Name = "run", Category = IFileCategory.CarGhost, BytesContent = run }, new GhostServerInfo("run", 1, "") { Login = "rival" }))];
             foreach (QuorGhostFile ghost in found) ghostCallback?.Invoke(ghost);

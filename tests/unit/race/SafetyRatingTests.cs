@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Race;
 /// <summary>Who pays for what on the road, and what remains of it.</summary>
 public sealed class SafetyRatingTests : EngineTest
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private RacingLine _line = null!;
 
     public override void Dispose()
@@ -42,7 +42,7 @@ public sealed class SafetyRatingTests : EngineTest
         (own.MinLongitudinalAcceleration, other.MinLongitudinalAcceleration) = (braking, otherBraking);
         own.MaxLateralAcceleration = swerve;
         Hit(own, other, 50f, place);
-        Assert.Equal(isToBlame ? [(OpponentHardCollision, 4f)] : [], Told());
+        Assert.Equal(isToBlame ? [(OpponentHardCollision, 4f)] : [], GetReceived());
     }
 
     [Theory]
@@ -56,7 +56,7 @@ public sealed class SafetyRatingTests : EngineTest
         {
             CollisionType = type, WallMaterialData = new TrackMaterialData(), NormalVelocityInKmph = velocity,
         }, true);
-        Assert.Equal(expected, string.Join(", ", _told));
+        Assert.Equal(expected, string.Join(", ", _received));
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class SafetyRatingTests : EngineTest
         Place(cart, 100f + along, velocity: 30f);
         cart.IsBesideTheRoad = false;
         rating.Update(1f / 60f);
-        Assert.Equal(expected, string.Join(", ", _told));
+        Assert.Equal(expected, string.Join(", ", _received));
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class SafetyRatingTests : EngineTest
         Wait(rating, 2f * 3.45f - 1.3f);
         Assert.Equal(0.65f, cart.Engine.MaxPedalPosition);
         Wait(rating, 0.3f);
-        Assert.Equal((1f, 1), (cart.Engine.MaxPedalPosition, _told.Count(static line => line.StartsWith("StopEngine", StringComparison.Ordinal))));
+        Assert.Equal((1f, 1), (cart.Engine.MaxPedalPosition, _received.Count(static line => line.StartsWith("StopEngine", StringComparison.Ordinal))));
 
         rating.ForceShortcutPenalty(0.5f, 0f);
         SafetyRating.IsEnginePenaltyDisabled = true;
@@ -147,7 +147,7 @@ public sealed class SafetyRatingTests : EngineTest
         Place(cart, 100f, velocity: 30f);
         cart.SetRotation(Quaternion.AngleAxis(180f, Vector3.Up));
         Place(cart, 95f, velocity: -30f);
-        Assert.Equal(["WrongWayInitialPenalty 2 2"], _told);
+        Assert.Equal(["WrongWayInitialPenalty 2 2"], _received);
         for (int i = 0; i < 25; i++)
         {
             cart.Distance += 10f;
@@ -161,13 +161,13 @@ public sealed class SafetyRatingTests : EngineTest
     {
         Make(out SafetyRating rating);
         rating.ForceShortcutPenalty(0f, 0f);
-        _told.Clear();
+        _received.Clear();
         var worker = new Thread(() => Wait(rating, 3f));
         worker.Start();
         worker.Join();
-        Assert.Empty(_told);
+        Assert.Empty(_received);
         rating.ApplyRageQuitPenalty();
-        Assert.Equal(["StopEnginePenalty 0 5", "RageQuit 0 5"], _told);
+        Assert.Equal(["StopEnginePenalty 0 5", "RageQuit 0 5"], _received);
     }
 
     [Fact]
@@ -221,7 +221,7 @@ public sealed class SafetyRatingTests : EngineTest
             stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
         cart.TryRaiseEvent(EventType.MotionInitialized, true);
         cart.SetRotation(Quaternion.AngleAxis(heading, Vector3.Up));
-        if (isHero) rating.RacePenaltyEventHandler += (_, type, penalty, total) => _told.Add($"{type} {penalty} {total}");
+        if (isHero) rating.RacePenaltyEventHandler += (_, type, penalty, total) => _received.Add($"{type} {penalty} {total}");
         return cart;
     }
 
@@ -252,6 +252,6 @@ public sealed class SafetyRatingTests : EngineTest
         for (int i = 0; i < (int)MathF.Round(seconds * 60f); i++) rating.Update(1f / 60f);
     }
 
-    private (RacePenaltyType, float)[] Told() => [.. _told.Select(static line => line.Split(' '))
+    private (RacePenaltyType, float)[] GetReceived() => [.. _received.Select(static line => line.Split(' '))
         .Select(static parts => (Enum.Parse<RacePenaltyType>(parts[0]), float.Parse(parts[1], System.Globalization.CultureInfo.InvariantCulture)))];
 }

@@ -70,7 +70,7 @@ public sealed class SandboxMeasuringTests : GameTest
             Assert.Equal(cells[0], cells[3], 0.5f);
             Assert.Equal(cells[0], cells[4], 0.5f);
         });
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Who fits in the race in which a candidate fails takes its place at once: no new search with three cars.</summary>
@@ -86,7 +86,7 @@ public sealed class SandboxMeasuringTests : GameTest
             Assert.Equal(10, rule.CountVehicles());
             rule.UseSettings(rule.SetupAiSettings(10));
         }
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Each deck is a step stronger, up to the strongest part that there is. Decks that don't grow end with the first.</summary>

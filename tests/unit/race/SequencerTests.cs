@@ -3,12 +3,12 @@ namespace Zorvik.Tests.Race;
 public sealed class SequencerTests : GameTest
 {
     private readonly Sequencer _sequencer = new SceneObject("race").AddComponent<Sequencer>();
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public SequencerTests()
     {
-        _sequencer.SequenceChanged += Tell;
-        _sequencer.SequenceChanged += Tell;
+        _sequencer.SequenceChanged += RecordChange;
+        _sequencer.SequenceChanged += RecordChange;
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class SequencerTests : GameTest
         Step first = Add("first"), second = Add("second");
         _sequencer.PushSequence(first);
         StepFrames(1);
-        _told.Clear();
+        _received.Clear();
         PauseManager.Instance.PauseGame();
         StepFrames(2);
         _sequencer.PushSequence(second);
@@ -66,35 +66,35 @@ public sealed class SequencerTests : GameTest
             "second pauses", "second resumes", "second runs");
     }
 
-    private void Tell(ISequence sequence, Sequencer.SequenceEventType change) => _told.Add($"{sequence.Name} {change}");
+    private void RecordChange(ISequence sequence, Sequencer.SequenceEventType change) => _received.Add($"{sequence.Name} {change}");
 
     private void Expect(params string[] told)
     {
-        Assert.Equal(told, _told);
-        _told.Clear();
+        Assert.Equal(told, _received);
+        _received.Clear();
     }
 
     private Step Add(string name)
     {
         Step step = new SceneObject(name).AddComponent<Step>();
-        step.Told = _told;
+        step.Received = _received;
         return step;
     }
 
     private sealed class Step : ISequence
     {
-        public List<string> Told = null!;
+        public List<string> Received = null!;
         public bool EndsAtOnce;
 
         public override void StartSequence()
         {
-            Told.Add($"{Name} starts");
+            Received.Add($"{Name} starts");
             if (EndsAtOnce) SelfPopSequence();
         }
 
-        public override void StopSequence() => Told.Add($"{Name} stops");
-        public override void UpdateSequence() => Told.Add($"{Name} runs");
-        public override void PauseSequence() => Told.Add($"{Name} pauses");
-        public override void ResumeSequence() => Told.Add($"{Name} resumes");
+        public override void StopSequence() => Received.Add($"{Name} stops");
+        public override void UpdateSequence() => Received.Add($"{Name} runs");
+        public override void PauseSequence() => Received.Add($"{Name} pauses");
+        public override void ResumeSequence() => Received.Add($"{Name} resumes");
     }
 }

@@ -101,10 +101,10 @@ public sealed class CarShadowTests : GameTest
             See(shadow, 5f);
             Assert.Equal(1f, Look(shadow).GetMatrix("_deformationMatrix").M33);
             bool hasMap = whose == ShadowActorType.Player || hasRivalsMap;
-            Assert.Equal((!hasMap, hasMap), (body.ThrowsSunShadow, shadow.ShadowMap is not null));
+            Assert.Equal((!hasMap, hasMap), (body.CastsSunShadow, shadow.ShadowMap is not null));
             if (hasMap) Assert.Equal(areNative, shadow.ShadowMap!.SupportsNativeShadows());
             See(shadow, 100f);
-            Assert.True(body.ThrowsSunShadow);
+            Assert.True(body.CastsSunShadow);
             _car.SetActive(false);
         }
     }

@@ -38,7 +38,7 @@ public sealed class QualityChoiceTests : GameTest
         Assert.True(given == manager.CurrentGraphicsQualityMode, $"{why}: {manager.CurrentGraphicsQualityMode}");
         Assert.Equal(given == Obsolete, GraphicsQualityManager.IsObsolete);
         if (given != wanted) ExpectError($"Mode {wanted} is not supported");
-        else if (given == Obsolete) Forgive();
+        else if (given == Obsolete) ClearErrors();
     }
 
     [Fact]

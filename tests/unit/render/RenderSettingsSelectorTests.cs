@@ -29,7 +29,7 @@ public sealed class RenderSettingsSelectorTests : GameTest
         _level.SetActive(true);
         RenderSettingsSelector.ResetSelectedRenderSettingsOption();
         if (error is not null) ExpectError(error);
-        Forgive();
+        ClearErrors();
         GameLoop.Step();
         Assert.Equal(selected == 3, _day == null);
         if (selected != 3) return;

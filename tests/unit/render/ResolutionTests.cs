@@ -20,7 +20,7 @@ public sealed class ResolutionTests : GameTest
     {
         var manager = new SceneObject("Quality", typeof(GraphicsQualityManager));
         // Without profiles there is nothing to choose.
-        Forgive();
+        ClearErrors();
         List<Resolution> heard = [];
         Action<Resolution> listener = heard.Add;
         GraphicsQualityManager.ResolutionChangeHandle += listener;

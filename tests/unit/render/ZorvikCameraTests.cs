@@ -16,7 +16,7 @@ public sealed class ZorvikCameraTests : GameTest
         GameLoop.Step();
         Assert.Equal((2, 2, 2), (sound.Culled, sound.Rendered, sound.Finished));
         ExpectError("on purpose");
-        Forgive();
+        ClearErrors();
         broken.Fails = false;
 
         first.Enabled = false;

@@ -66,23 +66,23 @@ public sealed class DuelEndTests : GameTest
         _panel.Show(FinishState.RaceComplete);
         Assert.False(_panel._waitingPanel.ActiveInHierarchy);
         StepSeconds(3f);
-        Assert.True(_panel._waitingPanel.ActiveInHierarchy && !_panel._wayOut.ActiveInHierarchy);
+        Assert.True(_panel._waitingPanel.ActiveInHierarchy && !_panel._exitButton.ActiveInHierarchy);
         StepSeconds(4f);
-        Assert.True(_panel._wayOut.ActiveInHierarchy && !ReferenceEquals(_panel._wayOut, events.Selected));
-        Assert.Same(_panel._wayOut, events.Selected!.GetComponent<Selectable>()!.FindSelectableOnRight()?.SceneObject);
-        Tell(80f, 81f);
+        Assert.True(_panel._exitButton.ActiveInHierarchy && !ReferenceEquals(_panel._exitButton, events.Selected));
+        Assert.Same(_panel._exitButton, events.Selected!.GetComponent<Selectable>()!.FindSelectableOnRight()?.SceneObject);
+        ReportResult(80f, 81f);
         Assert.True(_panel._rewardPanel.SceneObject.ActiveInHierarchy && !_panel._waitingPanel.ActiveSelf);
         // Whoever has left hears no more of it.
         EngineObject.DestroyNow(_screen);
-        Tell(80f, 79f);
+        ReportResult(80f, 79f);
     }
 
     [Fact]
     public void AnAnswerThatComesTwiceIsPaidAndShownOnce()
     {
-        Tell(80f, 81f, cups: 20, tickets: 2);
+        ReportResult(80f, 81f, cups: 20, tickets: 2);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
-        Tell(80f, 81f, cups: 20, tickets: 2);
+        ReportResult(80f, 81f, cups: 20, tickets: 2);
         StepFrames(5);
         Assert.Equal((510, 120f, 2f, false), (_player.Ranking.CupsPoints, _player.WalletProfile.XP,
             _player.WalletProfile.GetCurrency(Consumable.KivoTicket), _panel._rewardPanel.SceneObject.ActiveSelf));
@@ -93,7 +93,7 @@ public sealed class DuelEndTests : GameTest
     public void WhoLosesAWheelLooksAtTheWreckFirst()
     {
         _duel.IsFinished = false;
-        Tell(-1f, 79f);
+        ReportResult(-1f, 79f);
         Assert.False(_panel._rewardPanel.SceneObject.ActiveInHierarchy);
         (_duel.IsFinished, _duel.FinishState) = (true, FinishState.CarBroken);
         _panel.Show(FinishState.CarBroken);
@@ -104,20 +104,20 @@ public sealed class DuelEndTests : GameTest
     [Fact]
     public void EachResultDecidesAnewWhoHasWon()
     {
-        Tell(80f, 0f);
+        ReportResult(80f, 0f);
         Assert.Equal(("won", true, false, "-"), ReadWinner());
-        Tell(80f, 79f);
+        ReportResult(80f, 79f);
         Assert.Equal(("lost", false, true, "1"), ReadWinner());
         // The faster one is out when his car breaks down.
-        Tell(80f, 90f);
+        ReportResult(80f, 90f);
         Assert.Equal(("won", true, false, "2"), ReadWinner());
         _duel.FinishState = FinishState.CarBroken;
-        Tell(80f, 90f);
+        ReportResult(80f, 90f);
         Assert.Equal(("lost", false, true, "1"), ReadWinner());
         // Both are out; the player was first, or wasn't.
-        Tell(-1f, -1f, cups: -20);
+        ReportResult(-1f, -1f, cups: -20);
         Assert.Equal(("lost", false, false, "out"), ReadWinner());
-        Tell(-1f, -1f, cups: 0);
+        ReportResult(-1f, -1f, cups: 0);
         Assert.Equal(("nobody", false, false, "out"), ReadWinner());
 
         (string, bool, bool, string) ReadWinner() => (_panel._recapPanel._titleText[0].Text, _panel._resultsPanel._playerWinnerLabelObject.ActiveSelf,
@@ -142,7 +142,7 @@ public sealed class DuelEndTests : GameTest
     {
         _rewards.SectorTicksReceived(isPlayer: true, 0, Ticks(own));
         _rewards.SectorTicksReceived(isPlayer: false, 0, Ticks(rival));
-        Tell(80f, 81f);
+        ReportResult(80f, 81f);
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
         Label difference = results._opponentResults._sectorTimes[0];
         Assert.Equal((time, gap), (results._playerResults._sectorTimes[0].Text, difference.Enabled ? difference.Text : null));
@@ -166,7 +166,7 @@ public sealed class DuelEndTests : GameTest
         List<string> seen = [];
         int victories = 0;
         rewards.WinSeriesDisplayedEvent += () => victories++;
-        Tell(time, 81f, tickets: tickets);
+        ReportResult(time, 81f, tickets: tickets);
         for (int i = 0; i < 60 * 20 && !_panel._resultsPanel._quitButton.SceneObject.ActiveInHierarchy; i++)
         {
             foreach ((string name, SceneObject reward) in new[]
@@ -184,7 +184,7 @@ public sealed class DuelEndTests : GameTest
     [InlineData(110)]
     public void OnePressShowsAllResults(int framesBefore)
     {
-        Tell(80f, 81f);
+        ReportResult(80f, 81f);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
         StepFrames(framesBefore);
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
@@ -217,7 +217,7 @@ public sealed class DuelEndTests : GameTest
         DuelEndRaceProgressionPanel bars = _panel._progressionRewards;
         Assert.Equal(("490", "500", "90", "100"), (bars._leagueProgression._amountText!.Text, bars._leagueProgression._totalToReachText!.Text,
             bars._xpProgression._amountText!.Text, bars._xpProgression._totalToReachText!.Text));
-        Tell(80f, 81f, cups, experience: experience);
+        ReportResult(80f, 81f, cups, experience: experience);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
         StepSeconds(4f);
         Assert.Equal((cupsShown, points), (bars._leagueProgression._amountText.Text, bars._xpProgression._amountText.Text));
@@ -231,7 +231,7 @@ public sealed class DuelEndTests : GameTest
     {
         _rewards.SectorTicksReceived(isPlayer: true, 0, Ticks(30f));
         _rewards.SectorTicksReceived(isPlayer: false, 0, Ticks(31f));
-        Tell(80f, 81f, cups: 9);
+        ReportResult(80f, 81f, cups: 9);
         Assert.EndsWith(" +10", _panel._rewardPanel._sector1RewardText.Text);
         Assert.True(_panel._rewardPanel._sector1RewardText.Enabled && !_panel._rewardPanel._sector2RewardText.Enabled);
     }
@@ -241,9 +241,9 @@ public sealed class DuelEndTests : GameTest
     {
         var analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();
         var service = new Reports(analytics);
-        analytics.GetService<RaceService>()!.Use(service);
+        analytics.GetService<RaceService>()!.AddAdapters(service);
         _panel._reportUI!.ReportedPlayerID = "somebody";
-        Tell(80f, 81f);
+        ReportResult(80f, 81f);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
         results.SkipReveal();
@@ -263,7 +263,7 @@ public sealed class DuelEndTests : GameTest
     private static void StepSeconds(float seconds) => StepFrames((int)(seconds * 60f));
 
     /// <summary>As the race tells it.</summary>
-    private void Tell(float own, float rival, int cups = 20, int tickets = 0, int experience = 30)
+    private void ReportResult(float own, float rival, int cups = 20, int tickets = 0, int experience = 30)
     {
         _rewards.ChronoTicksReceived(isPlayer: true, Ticks(own));
         _rewards.ChronoTicksReceived(isPlayer: false, Ticks(rival));

@@ -36,7 +36,7 @@ public sealed class FlagsPanelTests : UiTest
         Assert.Equal("KR", player.FlagCountryCode);
         panel.TerminatePanel();
         Assert.Equal("FR", player.FlagCountryCode);
-        Forgive();
+        ClearErrors();
 
         Sprite?[] Looks() => [.. panel.Tabs.Select(static tab => ((Image)tab.Button.TargetGraphic!).Sprite)];
         static Sprite Name(string name) => new(new Texture(4, 4) { Name = name }, new Rect(0f, 0f, 4f, 4f), default);

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Screens;
 /// <summary>The steps of the message that celebrates a level.</summary>
 public sealed class LevelUpMessageTests : ProfileTest
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private readonly KivoPlayerProfile _player;
     private readonly LevelUpMessage _message;
 
@@ -19,11 +19,11 @@ public sealed class LevelUpMessageTests : ProfileTest
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player = Read(Describe());
-        LevelUpMessage.LevelUpAnimationStartedEvent += () => _told.Add("started");
-        LevelUpMessage.LevelUpAnimationChangedEvent += step => _told.Add($"{step}");
-        LevelUpMessage.LevelUpUIButtonsShownEvent += step => _told.Add($"{step} ready");
-        LevelUpMessage.LevelUpLevelShowedEvent += () => _told.Add("seen");
-        LevelUpMessage.LevelUpAnimationFinishedEvent += () => _told.Add("finished");
+        LevelUpMessage.LevelUpAnimationStartedEvent += () => _received.Add("started");
+        LevelUpMessage.LevelUpAnimationChangedEvent += step => _received.Add($"{step}");
+        LevelUpMessage.LevelUpUIButtonsShownEvent += step => _received.Add($"{step} ready");
+        LevelUpMessage.LevelUpLevelShowedEvent += () => _received.Add("seen");
+        LevelUpMessage.LevelUpAnimationFinishedEvent += () => _received.Add("finished");
         // As it comes from its bundle: complete when it wakes.
         LevelUpMessage made = LevelUpScreen.Make();
         made.SceneObject.SetActive(false);
@@ -36,12 +36,12 @@ public sealed class LevelUpMessageTests : ProfileTest
         StepFrames(2);
     }
 
-    private string Told
+    private string Received
     {
         get
         {
-            string told = string.Join(", ", _told);
-            _told.Clear();
+            string told = string.Join(", ", _received);
+            _received.Clear();
             return told;
         }
     }
@@ -49,22 +49,22 @@ public sealed class LevelUpMessageTests : ProfileTest
     [Fact]
     public void WhoSkipsStillSeesWhatIsNew()
     {
-        _message.LeaveOutGold();
+        _message.SkipGoldStep();
         StepFrames(40);
-        Assert.Equal(("LevelUp, seen", "7"), (Told, _message._level.Text));
+        Assert.Equal(("LevelUp, seen", "7"), (Received, _message._level.Text));
         Assert.Same(_message.SkipButton, _message.GetFirstSelectable());
         _message.Skip();
         StepFrames(3);
-        Assert.Equal("NewStuff", Told);
+        Assert.Equal("NewStuff", Received);
         // Only the entrance ends, and the step's own button leads on.
         _message.Skip();
         Assert.False(_message.SkipButton.ActiveSelf);
         StepFrames(4);
-        Assert.Equal("NewStuff ready", Told);
+        Assert.Equal("NewStuff ready", Received);
         Assert.NotSame(_message.SkipButton, _message.GetFirstSelectable());
         _message.MenuContext!.OnCancel(null);
         StepFrames(40);
-        Assert.Equal("Close, finished", Told);
+        Assert.Equal("Close, finished", Received);
         Assert.False(_message.IsEnabled());
         Assert.False(_message.Transform.GetChild(0).SceneObject.ActiveSelf);
     }
@@ -75,7 +75,7 @@ public sealed class LevelUpMessageTests : ProfileTest
         _message._accumulatedReward = 25;
         _message.GlobalAnimator!.Play("Gold");
         StepFrames(130);
-        Assert.Equal("LevelUp, Gold, Gold ready", Told);
+        Assert.Equal("LevelUp, Gold, Gold ready", Received);
         _message.RewardButtonCounter!.Value = 25f;
         float before = _player.WalletProfile.KivoTickets;
         _message.OnRewardButtonPushed();
@@ -83,19 +83,19 @@ public sealed class LevelUpMessageTests : ProfileTest
         _message.OnRewardButtonPushed();
         Assert.Equal(25f, _player.WalletProfile.KivoTickets - before);
         StepFrames(40);
-        Assert.Equal("Close, finished", Told);
+        Assert.Equal("Close, finished", Received);
     }
 
     [Fact]
     public void OnlyKnownStepsAreTold()
     {
         StepFrames(2);
-        _told.Clear();
+        _received.Clear();
         _message.OnButtonsShown((int)LevelUpMessage.LevelUpUIState.Close);
         _message.OnStringAnimationEvent("levelshowed");
-        Assert.Empty(_told);
+        Assert.Empty(_received);
         _message.OnAnimChangedState(4);
-        Assert.Empty(_told);
+        Assert.Empty(_received);
         ExpectError("check your anim events");
     }
 }

@@ -159,10 +159,10 @@ public sealed class MainMenuTests : EngineTest
         holder.SetActive(true);
 
         shop.Show();
-        message.ShowInTurn(ModalWindowOrder.Message);
-        league.ShowInTurn(ModalWindowOrder.League);
-        gone.ShowInTurn(ModalWindowOrder.Season);
-        level.ShowInTurn(ModalWindowOrder.Level, static () => { });
+        message.ShowQueued(ModalWindowOrder.Message);
+        league.ShowQueued(ModalWindowOrder.League);
+        gone.ShowQueued(ModalWindowOrder.Season);
+        level.ShowQueued(ModalWindowOrder.Level, static () => { });
         StepFrames(2);
         Assert.Equal("Shop", InSight());
         shop.Hide();

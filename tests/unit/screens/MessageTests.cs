@@ -26,7 +26,7 @@ public sealed class MessageTests : EngineTest
     [Fact]
     public void MessagesWaitForEachOther()
     {
-        UserMessage first = Tell("first", "LABEL", "https://www.kivo.invalid"), second = Tell("second", "LABEL", "");
+        UserMessage first = MakeMessage("first", "LABEL", "https://www.kivo.invalid"), second = MakeMessage("second", "LABEL", "");
         UserMessageContent shown = AwaitContent();
         Assert.Same(first, _manager.CurrentMessage);
         Assert.True(shown._messageButton.SceneObject.ActiveSelf);
@@ -48,11 +48,11 @@ public sealed class MessageTests : EngineTest
     public void AMessageThatCannotBeShownHoldsNobodyUp()
     {
         _manager._fullscreenMessageMenuBundlePath = "nowhere";
-        Tell("lost", "", "");
+        MakeMessage("lost", "", "");
         for (int i = 0; i < 500 && _closed.Count == 0; i++) GameLoop.Step();
         Assert.Equal(["lost"], _closed);
         ExpectError("the message is skipped");
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class MessageTests : EngineTest
         Assert.True(infos.CanLaunchAtSameTime(GamePriority.Generic_UserMessage));
     }
 
-    private UserMessage Tell(string name, string button, string link)
+    private UserMessage MakeMessage(string name, string button, string link)
     {
         var message = new UserMessage(FullscreenMessageManager.MessageType.UserMessage,
             new UserMessageContainer(name, "BODY", "", button, link), byAction => _closed.Add($"{name} answered {byAction}"));

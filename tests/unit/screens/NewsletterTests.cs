@@ -54,7 +54,7 @@ public sealed class NewsletterTests : ShippedGameTest
     {
         KivoNewsletterSubscribeWidget form = Open();
         form.Hide();
-        OutsideServicesSettings service = DataAsset.Create<OutsideServicesSettings>();
+        ExternalServicesSettings service = DataAsset.Create<ExternalServicesSettings>();
         (service._newsletterAddress, service._newsletterKey) = ("https://news.invalid", "0");
         int lessons = Database.DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings.OnBoardingRacesCount;
         Preferences.Delete(Shown);
@@ -67,7 +67,7 @@ public sealed class NewsletterTests : ShippedGameTest
         bool Offers(int won)
         {
             var player = (KivoPlayerProfile)Manager.PlayerProfile!;
-            JSONNode json = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+            JSONNode json = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
             (json["ranking"]!["leagueTier"], json["ranking"]!["duelsWon"]) = (5, won);
             player.Ranking.SetFromJSON(json);
             form.TryAskForSubscription(5);

@@ -11,7 +11,7 @@ public sealed class PartOpenerTests : GameTest
 {
     private readonly PartOpener _door;
     private readonly Camera _eye;
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public PartOpenerTests()
     {
@@ -29,9 +29,9 @@ public sealed class PartOpenerTests : GameTest
         _eye.Transform.Position = new Vector3(5f, 0f, -1f);
         _eye.Transform.LookAt(new Vector3(0f, 0f, -1f));
         CameraManager.Instance.PushCamera(_eye, CameraTransition.Cut);
-        _door.PartOpenedEvent += (part, _) => _told.Add($"{part} opened");
-        _door.PartClosedEvent += (part, speed) => _told.Add($"{part} closed{(speed > 0f ? "" : " by itself")}");
-        _door.ShowHelpersEvent += show => _told.Add($"arrows {show}");
+        _door.PartOpenedEvent += (part, _) => _received.Add($"{part} opened");
+        _door.PartClosedEvent += (part, speed) => _received.Add($"{part} closed{(speed > 0f ? "" : " by itself")}");
+        _door.ShowHelpersEvent += show => _received.Add($"arrows {show}");
         _door.StartCloseUp(new SceneObject("Close-up").AddComponent<DeduzazovudIrad.CameraCloseUp>());
         StepFrames(2);
     }
@@ -55,7 +55,7 @@ public sealed class PartOpenerTests : GameTest
         Press(Handle);
         Run(1.2f);
         Assert.Equal((0f, State.Closed), (_door.Ratio, _door.CurrentOpenState));
-        Assert.Equal(["RightDoor opened", "RightDoor closed"], _told);
+        Assert.Equal(["RightDoor opened", "RightDoor closed"], _received);
         // From inside the handle can't be reached.
         _eye.Transform.Position = new Vector3(-5f, 0f, -1f);
         _eye.Transform.LookAt(Handle);
@@ -79,7 +79,7 @@ public sealed class PartOpenerTests : GameTest
             _door.OnTouch(at, default, TouchPhase.Ended);
             StepFrames(2);
         }
-        Assert.Equal(["arrows True"], _told);
+        Assert.Equal(["arrows True"], _received);
         _door.OnTouch(at, default, TouchPhase.Began);
         Vector2 goal = See(Quaternion.AngleAxis(40f, Vector3.Down) * new Vector3(0f, 0f, -1f));
         for (int i = 0; i <= 20; i++)

@@ -14,7 +14,7 @@ public sealed class PreStartTextTests : EngineTest
         (about._infoText, about._localizations) = (text, [new Loc { _language = "xyz", _text = "?" }, new Loc { _language = "eng", _text = "Here" }]);
         StepFrames(90);
         Assert.False(text.SceneObject.ActiveSelf);
-        PreStartLevel.TellPrefetchFinished();
+        PreStartLevel.RaisePrefetchFinished();
         StepFrames(50);
         Assert.False(text.SceneObject.ActiveSelf);
         StepFrames(15);

@@ -83,7 +83,7 @@ public sealed class RaceLoadingTests : GameFlowTest
         duel.Initialize();
         Assert.Equal((isLesson, !isLesson), (duel._tutorialSpecificPanel.ActiveSelf, duel._duelSpecificPanel.ActiveSelf));
         if (isLesson) Assert.Equal("Race 2/2", duel._raceTutoStep.GetComponent<Label>()!.Text);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

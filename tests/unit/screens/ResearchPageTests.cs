@@ -96,7 +96,7 @@ public sealed class ResearchPageTests : SignedInTest
             Cards.OnSelected(target);
             RuntimePerformanceStats expected = shown;
             bool isAllowed = target is not PerformancePartSocketUI socket || socket.GetSnapAuthorization(card) == PartSnapAuthorization.Authorized;
-            Cards.PutTakenPart(target);
+            Cards.PlacePickedPart(target);
             StepFrames(1);
             if (isAllowed) moved++;
             else refused++;
@@ -112,7 +112,7 @@ public sealed class ResearchPageTests : SignedInTest
         // On the way out the services hear of it.
         int[] deck = Deck();
         _page.OnBackButtonClicked();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(deck, Deck());
         Assert.True(_menu._navigator.SceneObject.ActiveSelf);
 
@@ -133,7 +133,7 @@ public sealed class ResearchPageTests : SignedInTest
         for (int i = 0; i < 2; i++)
         {
             Cards.PressPart(others[i]);
-            Cards.PutTakenPart(_page.Deck.Sockets[i]);
+            Cards.PlacePickedPart(_page.Deck.Sockets[i]);
             StepFrames(1);
         }
         others = [.. _page.Deck.Parts];
@@ -149,9 +149,9 @@ public sealed class ResearchPageTests : SignedInTest
         Cards.OnSelected(null);
         Assert.All(others, static card => Assert.False(card._singleStatLegendaryLayer.ActiveSelf));
         Assert.Equal(first + second, legendary.BonusStat.VehiclePI);
-        Cards.PutBack();
-        _page.Leave();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Cards.ReturnPickedPart();
+        _page.Exit();
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
 
         static int Gain(PerformancePartUI card, PerformancePartUI legendary) =>
             RnDInventoryDeck.ComputeStandardPartBonusStats(card.Part, legendary.Part!.CurrentStats).VehiclePI;
@@ -173,15 +173,15 @@ public sealed class ResearchPageTests : SignedInTest
             above = Above(card);
             Cards.PressPart(card);
             Assert.Same(places[place == 0 ? 0 : 1]._selectable, Above(card));
-            Cards.PutTakenPart(places[place]);
+            Cards.PlacePickedPart(places[place]);
             StepFrames(2);
         }
         // Nothing is in his hand, or it comes out of the car.
         Assert.Contains(above, _page.InventoryPanel.GetComponentsInChildren<ButtonClassic>());
         Cards.PressPart(places[0].PartUI!);
         Assert.Same(above, Above(_page.InventoryPanel.Sockets[0].PartUI!));
-        _page.Leave();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        _page.Exit();
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
 
         static Selectable? Above(PerformancePartUI card) => card.GetComponent<Selectable>()!.FindSelectableOnUp();
     }
@@ -219,10 +219,10 @@ public sealed class ResearchPageTests : SignedInTest
         PerformancePartUI large = RnDBigCardPanel.Instance._anchor.GetComponentInChildren<PerformancePartUI>()!;
         Drag(large, place.Transform.Position);
         large.OnSubmit(tap);
-        Assert.Equal((0, null, false), (RnDHelpers.ComputeUsedSlots(Player.RndProfile), Cards.TakenPart, RnDBigCardPanel.Instance.IsBigCardEnabled));
+        Assert.Equal((0, null, false), (RnDHelpers.ComputeUsedSlots(Player.RndProfile), Cards.PickedPart, RnDBigCardPanel.Instance.IsBigCardEnabled));
         _page.OnBackButtonClicked();
         Assert.Equal((RnDMenu.Mode.Main, false), (_page.CurrentMode, RnDBigCardPanel.Instance.IsBigCardEnabled));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
 
         static void Drag(PerformancePartUI card, Vector3 to)
         {
@@ -259,7 +259,7 @@ public sealed class ResearchPageTests : SignedInTest
         {
             PerformancePartUI card = Cards.PerformanceParts.First(static card => card.IsDraggable);
             Cards.PressPart(card);
-            Cards.PutTakenPart(_page.Deck.Sockets[0]);
+            Cards.PlacePickedPart(_page.Deck.Sockets[0]);
             card = Cards.PerformanceParts.First(other => other.IsDraggable && other != card);
             Cards.PressPart(card);
             Cards.OnSelected(_page.Deck.Sockets[1]);
@@ -268,9 +268,9 @@ public sealed class ResearchPageTests : SignedInTest
             Assert.Equal(Enumerable.Range(0, 3).Select(FindCategory), Enumerable.Range(0, 3).Select(research.GetDeckCategoryIndex));
             Assert.All(Cards.PerformanceParts.Where(static card => card.Part?.IsUpgradable() == false), static card => Assert.True(card._statPointsIndicator.SceneObject.ActiveSelf));
         }
-        _page.Leave();
+        _page.Exit();
         Assert.All(Cards.PerformanceParts, static card => Assert.False(card._statPointsIndicator.SceneObject.ActiveSelf));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
 
         int FindCategory(int deck) => RnDHelpers.ComputeDeckCategoryIndex(research.ComputePerformanceStats(research.Decks[deck]));
     }
@@ -280,7 +280,7 @@ public sealed class ResearchPageTests : SignedInTest
     public void NoAnswerTakesAMoveBack()
     {
         Give(everyOther: 4);
-        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [ResearchRecords.BuildRules().Parts.Keys.ElementAt(1)], null)));
+        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [ResearchRecords.BuildRules().Parts.Keys.ElementAt(1)], null)));
         ResearchManagerUI research = ResearchManagerUI.Instance;
         research.InitSlots(Player.RndProfile);
         _menu.OpenPage(MainMenuPage.RnD);
@@ -289,7 +289,7 @@ public sealed class ResearchPageTests : SignedInTest
         PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
         int moved = card.Part!.PartDescUID, all = Player.RndProfile.GenerateOwnedPartsList().Count;
         Cards.PressPart(card);
-        Cards.PutTakenPart(_page.Deck.Sockets[2]);
+        Cards.PlacePickedPart(_page.Deck.Sockets[2]);
         research._slotUIs[0].OnButtonClicked();
         research._slotUIs[0]._researchPopup.OnStartResearchClicked();
         _page.OpenNoFilterInventory();
@@ -303,8 +303,8 @@ public sealed class ResearchPageTests : SignedInTest
         StepFrames(1);
         Assert.Equal((moved, moved), (_page.Deck.Sockets[2].PartUI?.Part?.PartDescUID, Player.RndProfile.Deck[2].Part?.PartDescUID));
         Assert.Equal(all + 1, Cards.PerformanceParts.Count(static shown => shown.Part is not null));
-        _page.Leave();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        _page.Exit();
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
     }
 
     /// <summary>The next launch tells the services of parts that were moved just before the end.</summary>
@@ -318,16 +318,16 @@ public sealed class ResearchPageTests : SignedInTest
         PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
         int moved = card.Part!.PartDescUID;
         Cards.PressPart(card);
-        Cards.PutTakenPart(_page.Deck.Sockets[1]);
+        Cards.PlacePickedPart(_page.Deck.Sockets[1]);
         Component.Quit(_page);
         // The next launch knows nothing of it.
-        Player.RndProfile.NoteSent(true);
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Player.RndProfile.SetMovesSent(true);
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Null(Player.RndProfile.Deck[1].Part);
         for (int launch = 0; launch < 2; launch++)
         {
             UnsentDecks.Send(Player);
-            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
             Assert.Equal(moved, Player.RndProfile.Deck[1].Part?.PartDescUID);
             Assert.False(StoredPrefsHelper.TryGetString("UnsentDecks", out _));
         }
@@ -377,7 +377,7 @@ public sealed class ResearchPageTests : SignedInTest
     public void KeysReachEverything()
     {
         Give(everyOther: 4);
-        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
         ResearchManagerUI.Instance.InitSlots(Player.RndProfile);
         _menu.OpenPage(MainMenuPage.RnD);
         foreach (bool isList in (ReadOnlySpan<bool>)[false, true])
@@ -396,7 +396,7 @@ public sealed class ResearchPageTests : SignedInTest
             Assert.Empty(missed);
         }
         _page.CloseInventory();
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
     }
 
     [Fact]
@@ -421,8 +421,8 @@ public sealed class ResearchPageTests : SignedInTest
         RnDTransitionDeckSelector choice = DeckChoice.Add(UiKit.Screen());
         StepFrames(1);
         Change(static player => player["wallet"]!["xp"] = 9000);
-        Assert.True(Ask(new GSSaveDeckForTrackRequest(1, 7, null)));
-        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(SendRequest(new GSSaveDeckForTrackRequest(1, 7, null)));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         RnDProfile research = Player.RndProfile;
         var race = new SceneObject("race").AddComponent<SingleRaceMode>();
         // Who has raced there gets his deck; elsewhere it stays the one of the menu.
@@ -440,7 +440,7 @@ public sealed class ResearchPageTests : SignedInTest
         SoundSource sounds = new SceneObject("Sounds", typeof(SoundSource)).GetComponent<SoundSource>()!;
         sounds.SceneObject.AddComponent<UISoundManager>()._uiSoundActions =
             [new() { SoundAction = UISoundManager.UISoundAction.ChangePerfStats, Clip = new SoundClip("Other car", new float[4800], 1, 48000) }];
-        research.Decks[0][0].Place(new PerformancePart(ResearchRecords.Places.First().UID, level: 1));
+        research.Decks[0][0].SetPart(new PerformancePart(ResearchRecords.Places.First().UID, level: 1));
         choice.Buttons[2].OnClick();
         Assert.False(sounds.IsPlaying);
         choice.Buttons[0].OnClick();
@@ -479,8 +479,8 @@ public sealed class ResearchPageTests : SignedInTest
         ResearchSlotUI[] places = [.. research._slotUIs];
         Assert.Equal((true, true, true, false), (places[0].SceneObject.ActiveSelf, places[1].SceneObject.ActiveSelf, places[2].SceneObject.ActiveSelf, places[3].SceneObject.ActiveSelf));
         Assert.False(places[0]._button.Interactable);
-        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
-        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Regular, [], null)));
+        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Regular, [], null)));
         research.InitSlots(Player.RndProfile);
 
         // Without a pack in the shop it can be researched all the same.

@@ -15,7 +15,7 @@ namespace Zorvik.Tests.Screens;
 /// <summary>Windows that tell what days, leagues and challenges have brought.</summary>
 public sealed class RewardMessageTests : ProfileTest
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private readonly KivoPlayerProfile _player;
     private readonly RewardMessageManager _messages;
 
@@ -29,8 +29,8 @@ public sealed class RewardMessageTests : ProfileTest
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player = Read(Describe());
         MessageWindow.Add(UiKit.Screen());
         _messages = RewardMessageManager.Instance;
-        _messages.RewardOpenedEvent += list => _told.Add($"{list.DeliveryType}");
-        _messages.RewardClosedEvent += list => _told.Add($"end of {list.DeliveryType} {_messages.RewardUIOpened}");
+        _messages.RewardOpenedEvent += list => _received.Add($"{list.DeliveryType}");
+        _messages.RewardClosedEvent += list => _received.Add($"end of {list.DeliveryType} {_messages.RewardUIOpened}");
         StepFrames(2);
     }
 
@@ -61,7 +61,7 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.True(Window.ButtonNext.SceneObject.ActiveInHierarchy);
         Window.Next();
         StepFrames(3);
-        Assert.Equal("Daily, League, end of Daily True, end of League False", string.Join(", ", _told));
+        Assert.Equal("Daily, League, end of Daily True, end of League False", string.Join(", ", _received));
         Assert.Null(ModalWindowQueue.Instance.CurrentWindow);
     }
 
@@ -176,7 +176,7 @@ public sealed class RewardMessageTests : ProfileTest
         new SceneObject("Filler").AddComponent<RewardMessageFiller>().Fill();
         StepFrames(3);
         // The purchase of nothing has no window.
-        Assert.Equal((2, "Challenge"), (_messages.QueuedMessages.Count, string.Join(", ", _told)));
+        Assert.Equal((2, "Challenge"), (_messages.QueuedMessages.Count, string.Join(", ", _received)));
         Assert.IsType<ChallengeRewardContent>(Window.CurrentContent);
         Window.InstantiateContentUIs();
         Assert.True(Window._contentAnchor.ChildCount > 5);

@@ -21,7 +21,7 @@ namespace Zorvik.Tests.Screens;
 /// <summary>The shipped screens that show players what they have been given.</summary>
 public sealed class RewardRevealTests : ProfileTest
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private readonly PurchaseCatalog _goods = Make<PurchaseCatalog>(PurchaseRecords.Build());
     private readonly KivoPlayerProfile _player;
     private readonly KivoRewardFeedbackManager _reveal;
@@ -53,20 +53,20 @@ public sealed class RewardRevealTests : ProfileTest
     [Fact]
     public void RewardsWaitForEachOther()
     {
-        _reveal.DisplayAllRewards(() => _told.Add("nothing"), displayEquipButton: true);
-        Assert.Equal("nothing", Tell());
-        _told.Clear();
+        _reveal.DisplayAllRewards(() => _received.Add("nothing"), displayEquipButton: true);
+        Assert.Equal("nothing", DescribeReceived());
+        _received.Clear();
         _reveal.AddSpecialRewardFeedback(SpecialRewardType.RnDPoints, 2);
         GiveHelmets(2);
         _reveal.SetPartsFeedback(Parts(0, 0));
-        _reveal.DisplayAllRewards(() => _told.Add("first"), displayEquipButton: true);
-        _reveal.DisplayPartsFeedback(Parts(1), () => _told.Add("second"), haveNext: false);
-        _reveal.ShowSpecialReward(SpecialRewardType.Custom, null, "Gift", 1, null, () => _told.Add("third"));
-        _reveal.DisplayPartsFeedback([], () => _told.Add("fourth"), haveNext: false);
+        _reveal.DisplayAllRewards(() => _received.Add("first"), displayEquipButton: true);
+        _reveal.DisplayPartsFeedback(Parts(1), () => _received.Add("second"), haveNext: false);
+        _reveal.ShowSpecialReward(SpecialRewardType.Custom, null, "Gift", 1, null, () => _received.Add("third"));
+        _reveal.DisplayPartsFeedback([], () => _received.Add("fourth"), haveNext: false);
         for (int i = 0; i < 6; i++) CloseNext();
         Assert.Equal(
             "SpecialRewardFeedback COMMON_NEXT, PackRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, first, "
-            + "PackRewardFeedback COMMON_OK, second, SpecialRewardFeedback COMMON_OK, third, fourth", Tell());
+            + "PackRewardFeedback COMMON_OK, second, SpecialRewardFeedback COMMON_OK, third, fourth", DescribeReceived());
         Assert.False(_reveal.IsShowing);
     }
 
@@ -166,7 +166,7 @@ public sealed class RewardRevealTests : ProfileTest
     public void LevelsAreShownOneAfterTheOther()
     {
         float before = _player.WalletProfile.ResourcePoints;
-        _levels.LevelUpRewardCollectedEvent += () => _told.Add($"+{_player.WalletProfile.ResourcePoints - before}");
+        _levels.LevelUpRewardCollectedEvent += () => _received.Add($"+{_player.WalletProfile.ResourcePoints - before}");
         Reach(2, 100, PurchaseType.OfficialHelmet, count: 2);
         Reach(3, 50, PurchaseType.PerformancePart, count: 1);
         StepFrames(3);
@@ -178,7 +178,7 @@ public sealed class RewardRevealTests : ProfileTest
         Assert.Equal((0, 1, true), (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._popup.IsOpen));
         _levels._popup.OnBack();
         CloseNext();
-        Assert.Equal("ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, +100, PackRewardFeedback COMMON_OK, +150", Tell());
+        Assert.Equal("ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, +100, PackRewardFeedback COMMON_OK, +150", DescribeReceived());
         Assert.Null(ModalWindowQueue.Instance.CurrentWindow);
         Assert.True(WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint));
     }
@@ -215,10 +215,10 @@ public sealed class RewardRevealTests : ProfileTest
             StepFrames(1);
         }
         IRewardFeedback shown = Assert.Single(new IRewardFeedback[] { _reveal._specialRewardFeedback, Pack, _reveal._itemRewardFeedback }, static panel => panel.IsActive);
-        _told.Add($"{shown.GetType().Name} {_reveal._closeLabel.Identifier}");
+        _received.Add($"{shown.GetType().Name} {_reveal._closeLabel.Identifier}");
         _reveal.OnCloseClick();
         StepFrames(60);
     }
 
-    private string Tell() => string.Join(", ", _told);
+    private string DescribeReceived() => string.Join(", ", _received);
 }

@@ -89,7 +89,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         SettingsMenuPanel panel = Open();
         panel.ShowPreferencesPanel();
         KivoOtherSettingsPanel others = panel.GetComponentInChildren<KivoOtherSettingsPanel>()!;
-        string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.NotesFolder, "notes.jsonl");
+        string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.LogFolder, "notes.jsonl");
         Assert.Equal((false, "Off"), (File.Exists(notes), others._analyticsEnablerValue.Label!.Text));
         Answer("On");
         Await(() => File.Exists(notes) && File.ReadAllText(notes).Contains("zv_session_start"), "the notes");

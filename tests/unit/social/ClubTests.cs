@@ -61,7 +61,7 @@ public sealed class ClubTests : ShippedGameTest
         string cat = Manager.PlayerProfile.ServerUID;
         Connect();
         Enter("AAAA-AAAA-AAAA");
-        Await(() => Window._problem.Text.Length > 0, "the refusal");
+        Await(() => Window._errorLabel.Text.Length > 0, "the refusal");
         Enter(code.ToLowerInvariant());
         SharingAccountMenu menu = AwaitChoice();
         Assert.Equal(("CAT", "ADA"), (NameOn(menu._localSaveSummarize), NameOn(menu._distantSaveSummarize)));
@@ -88,7 +88,7 @@ public sealed class ClubTests : ShippedGameTest
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(ada, Manager.PlayerProfile.ServerUID);
-        Forgive();
+        ClearErrors();
 
         // Whoever keeps his own save takes the membership along.
         StartOnNewMachine("DAN");
@@ -175,7 +175,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.True(letters.Read > 10);
         // The career on the map has a sign-in of its own.
         Assert.All(letters.WithSecret, static letter => Assert.Contains("/Users/Login ", letter));
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Questions lie over the sign that waits for their answer, and the settings tell how it ended.</summary>
@@ -233,7 +233,7 @@ public sealed class ClubTests : ShippedGameTest
         hand.Choose("Okay");
         StepFrames(60);
         Assert.Equal((false, "Not connected"), (card._rows.ActiveSelf, button._status.Text));
-        Forgive();
+        ClearErrors();
 
         static void AwaitMessage()
         {
@@ -286,7 +286,7 @@ public sealed class ClubTests : ShippedGameTest
         Enter(Club.Code);
         AwaitMode(DunvikGameModes.TimeAttack);
         Assert.Equal("ADA", services.Friends);
-        Forgive();
+        ClearErrors();
 
         void Join(string name, float seconds)
         {
@@ -299,7 +299,7 @@ public sealed class ClubTests : ShippedGameTest
             bool isKept = false;
             var run = new QuorGhostInfo(Manager.PlayerProfile!.ServerUID, "", SeriesIds.MapCareerRaces, SeriesIds.MapChampionships, "", DunvikGameModes.Derby, 7, 1.5f,
                 new QuorProfile.QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, 1, 7, Platform.PC, false, false, null, null);
-            CareerConnection.Use(career => CareerConnection.Find<QuorGhostManagerService>()!.PerformUploadGhost(career!, run, null, result => isKept = result == QuorGhostUploadResult.Success));
+            CareerConnection.WithCareer(career => CareerConnection.Find<QuorGhostManagerService>()!.PerformUploadGhost(career!, run, null, result => isKept = result == QuorGhostUploadResult.Success));
             Await(() => isKept, "the time");
         }
     }
@@ -311,13 +311,13 @@ public sealed class ClubTests : ShippedGameTest
         Connect();
         IsNetworkCut = true;
         Window.OnNew();
-        Await(() => Window._problem.Text.Length > 0, "the problem");
+        Await(() => Window._errorLabel.Text.Length > 0, "the problem");
         IsNetworkCut = false;
         Window.OnNew();
         AwaitResult(Result.Success);
         Assert.False(Window.IsOpen);
         AwaitThanks();
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Only a refused code ends a membership, or the player himself.</summary>
@@ -329,17 +329,17 @@ public sealed class ClubTests : ShippedGameTest
         Window.OnNew();
         AwaitResult(Result.Success);
         AwaitThanks();
-        BrokenAt = ClubProtocol.Code;
+        FailingRequest = ClubProtocol.Code;
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(300);
         Assert.False(SocialGameplayManager.Instance.IsConnected(SocialType.Facebook));
-        BrokenAt = null;
+        FailingRequest = null;
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook) && Way.UserId.Length > 0, "the connection");
         Assert.False(Window.IsOpen);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>One message, no sign that stays, and the next try works.</summary>
@@ -400,7 +400,7 @@ public sealed class ClubTests : ShippedGameTest
         }
         Await(static () => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook) && Way.UserId.Length > 0, "the connection");
         AwaitThanks();
-        Forgive();
+        ClearErrors();
 
         void PressAccount()
         {
@@ -518,7 +518,7 @@ public sealed class ClubTests : ShippedGameTest
     private static void Enter(string code)
     {
         Window._code.Text = code;
-        Window._code.Take(new KeyStroke(Key.Return, ""));
+        Window._code.HandleKeyStroke(new KeyStroke(Key.Return, ""));
     }
 
     private void AwaitResult(Result result)

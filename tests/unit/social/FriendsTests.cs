@@ -84,9 +84,9 @@ public sealed class FriendsTests : GameTest
         var own = new SceneObject(network.ObjectName = "Podium's own");
         Way.Initialize(null);
         StepFrames(5);
-        network.Answers["GET me/friends"] = """{"data":[{"id":"8","name":"Ben"},{"id":"9","name":"Cleo"},{"id":"10"}]}""";
-        network.Answers["GET 8/picture"] = """{"data":{"is_silhouette":false,"url":"https://services.kivo.invalid/8"}}""";
-        network.Answers["GET 9/picture"] = """{"data":{"is_silhouette":true,"url":"https://services.kivo.invalid/9"}}""";
+        network.Responses["GET me/friends"] = """{"data":[{"id":"8","name":"Ben"},{"id":"9","name":"Cleo"},{"id":"10"}]}""";
+        network.Responses["GET 8/picture"] = """{"data":{"is_silhouette":false,"url":"https://services.kivo.invalid/8"}}""";
+        network.Responses["GET 9/picture"] = """{"data":{"is_silhouette":true,"url":"https://services.kivo.invalid/9"}}""";
         Way.Connect(results.Add);
         StepFrames(80);
         Assert.Equal(State.Busy, Way.GetState());
@@ -101,7 +101,7 @@ public sealed class FriendsTests : GameTest
             SocialManager.FriendsManager.Friends.Select(static friend => (friend.UserId, friend.SourceUserId, friend.ImageUrl)));
 
         // An expired token signs the player out.
-        network.Answers["GET me/permissions"] = """{"error":{"code":190,"message":"expired"}}""";
+        network.Responses["GET me/permissions"] = """{"error":{"code":190,"message":"expired"}}""";
         Way.FetchFriends(false, results.Add);
         StepFrames(10);
         Assert.Equal((ResultState.Failed, State.Initialized), (results[^1], Way.GetState()));
@@ -119,7 +119,7 @@ public sealed class FriendsTests : GameTest
     public void NonsenseAddsNobody(string answer, ResultState result, string friends)
     {
         TestNetwork network = Connect();
-        network.Answers["GET me/friends"] = answer;
+        network.Responses["GET me/friends"] = answer;
         ResultState? told = null;
         Way.FetchFriends(false, heard => told = heard);
         StepFrames(10);
@@ -130,7 +130,7 @@ public sealed class FriendsTests : GameTest
     public void ACrowdOfFriendsIsCutOff()
     {
         TestNetwork network = Connect();
-        network.Answers["GET me/friends"] = $$"""{"data":[{{string.Join(',', Enumerable.Range(0, 100_000).Select(static id => $$"""{"id":"{{id}}","name":"F"}"""))}}]}""";
+        network.Responses["GET me/friends"] = $$"""{"data":[{{string.Join(',', Enumerable.Range(0, 100_000).Select(static id => $$"""{"id":"{{id}}","name":"F"}"""))}}]}""";
         ResultState? told = null;
         Way.FetchFriends(false, heard => told = heard);
         StepFrames(10);
@@ -142,18 +142,18 @@ public sealed class FriendsTests : GameTest
     {
         TestNetwork network = Connect();
         var told = new List<string>();
-        network.Held = new Queue<Action>();
-        network.Answers["GET me/friends"] = """{"data":[{"id":"8","name":"Ben"}]}""";
+        network.PendingResponses = new Queue<Action>();
+        network.Responses["GET me/friends"] = """{"data":[{"id":"8","name":"Ben"}]}""";
         Way.FetchFriends(false, result => told.Add($"friends {result}"));
         StepFrames(5);
-        network.Held.Dequeue()();
+        network.PendingResponses.Dequeue()();
         StepFrames(2);
-        Action late = network.Held.Dequeue();
+        Action late = network.PendingResponses.Dequeue();
         StepFrames(1205);
         Assert.Equal(["friends Failed"], told);
         Way.Publish(new Publication(Publication.Type.Link), false, result => told.Add($"post {result}"));
         StepFrames(5);
-        network.Held.Dequeue()();
+        network.PendingResponses.Dequeue()();
         StepFrames(2);
         late();
         StepFrames(5);
@@ -161,7 +161,7 @@ public sealed class FriendsTests : GameTest
         Assert.Equal("Ben", Assert.Single(Way.Friends).Name);
         // The player may take his time for a post.
         StepFrames(1300);
-        network.Held.Last()();
+        network.PendingResponses.Last()();
         StepFrames(5);
         Assert.Equal("post Success", told[^1]);
     }
@@ -170,7 +170,7 @@ public sealed class FriendsTests : GameTest
     public void RequestsAreReadPageByPageAndForgottenWhenDone()
     {
         TestNetwork network = Connect();
-        network.Answers["GET me/apprequests"] = """
+        network.Responses["GET me/apprequests"] = """
             {"data":[{"id":"5_7","action_type":"send","from":{"id":"8","name":"Ben"},"to":{"id":"7"},"created_time":"2026-05-01T10:00:00Z","object":{"type":"brenik:cup"}},
             {"id":"6","created_time":"yesterday"}],"paging":{"next":"https://a.invalid/me/other?after=2"}}
             """;
@@ -184,13 +184,13 @@ public sealed class FriendsTests : GameTest
         Way.ReadPendingRequests(null);
         Way.DeleteAllPendingRequests();
         StepFrames(30);
-        Assert.Contains("DELETE 5_7", network.Questions);
+        Assert.Contains("DELETE 5_7", network.Requests);
         Assert.Empty(Way.Requests);
         Way.SendRequest(new RequestParameters("Title", "Come", "", ["8", "9"]), (_, requests) => read = requests);
         StepFrames(5);
         Assert.Equal(["8", "9"], read![0].ReceiverId);
         // A page that names itself as the next one is read for a while.
-        network.Answers["GET me/apprequests"] = network.Answers["GET me/apprequests"].Replace("other?after", "apprequests?after");
+        network.Responses["GET me/apprequests"] = network.Responses["GET me/apprequests"].Replace("other?after", "apprequests?after");
         Way.ReadPendingRequests((_, requests) => read = requests);
         StepFrames(10);
         Assert.Equal(5000, read.Length);
@@ -202,25 +202,25 @@ public sealed class FriendsTests : GameTest
     {
         TestNetwork network = Connect();
         network.AppId = FacebookAPI.TestAppId;
-        network.Answers["POST me/staging_resources"] = """{"uri":"a%3Ab"}""";
-        network.Answers["POST /me/objects/brenik-test:cup"] = """{"id":"44"}""";
+        network.Responses["POST me/staging_resources"] = """{"uri":"a%3Ab"}""";
+        network.Responses["POST /me/objects/brenik-test:cup"] = """{"id":"44"}""";
         Publication withPicture = new Publication(Publication.Type.Story).BuildStory("win", "cup", null, "Cup", "", new Texture(4, 4));
         Assert.Equal(ResultState.Success, Publish(withPicture));
-        Assert.Equal(["GET me/permissions", "POST me/staging_resources", "POST /me/objects/brenik-test:cup", "POST /me/brenik-test:win"], network.Questions);
+        Assert.Equal(["GET me/permissions", "POST me/staging_resources", "POST /me/objects/brenik-test:cup", "POST /me/brenik-test:win"], network.Requests);
         Assert.Same(withPicture, Way.PendingPublication);
         Assert.Equal(ResultState.Success, Publish(new Publication(Publication.Type.Story).BuildStoryWithObjectId("win", "cup", "44", null, null, "")));
-        Assert.Equal(["GET me/permissions", "POST /me/brenik-test:win"], network.Questions);
+        Assert.Equal(["GET me/permissions", "POST /me/brenik-test:win"], network.Requests);
 
         // What stops on its way is told as such, and so is what nobody gets to read.
-        network.Answers["POST me/staging_resources"] = "{}";
+        network.Responses["POST me/staging_resources"] = "{}";
         Assert.Equal(ResultState.Failed, Publish(withPicture));
         ExpectError("Can't find image uri");
         Assert.Equal(ResultState.Failed, Publish(new Publication(Publication.Type.Story)));
         ExpectError("not recognized");
         Assert.Equal(ResultState.Failed, Publish(new Publication(Publication.Type.Image)));
-        network.Answers["GET me/permissions"] = """{"data":[]}""";
+        network.Responses["GET me/permissions"] = """{"data":[]}""";
         Assert.Equal(ResultState.Failed, Publish(withPicture));
-        Assert.Equal(["GET me/permissions"], network.Questions);
+        Assert.Equal(["GET me/permissions"], network.Requests);
         Assert.Equal(ResultState.Success, Publish(new Publication(Publication.Type.Link)));
         Assert.Single(network.Posts);
         network.IsAvailable = false;
@@ -229,7 +229,7 @@ public sealed class FriendsTests : GameTest
         ResultState? Publish(Publication publication)
         {
             ResultState? told = null;
-            network.Questions.Clear();
+            network.Requests.Clear();
             Way.Publish(publication, askForPermission: false, result => told = result);
             StepFrames(12);
             return told;

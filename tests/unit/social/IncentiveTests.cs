@@ -10,7 +10,7 @@ public sealed class IncentiveTests : GameTest
 {
     private readonly IncentivizationManager _manager;
     private readonly Button _button = UiKit.Button(UiKit.Screen(), "");
-    private readonly List<(bool IsSuccess, IncentiveType Type)> _told = [];
+    private readonly List<(bool IsSuccess, IncentiveType Type)> _received = [];
 
     public IncentiveTests()
     {
@@ -29,7 +29,7 @@ public sealed class IncentiveTests : GameTest
         });
         new SceneObject("data").AddComponent<DatabaseManager>().Catalogs.Add(settings);
         _manager = new SceneObject("incentives").AddComponent<IncentivizationManager>();
-        _manager.IncentiveConsumedEvent += (isSuccess, asked) => _told.Add((isSuccess, asked.Incentive.Type));
+        _manager.IncentiveConsumedEvent += (isSuccess, asked) => _received.Add((isSuccess, asked.Incentive.Type));
         _button.SceneObject.SetActive(false);
         StepFrames(2);
     }
@@ -67,10 +67,10 @@ public sealed class IncentiveTests : GameTest
         Assert.True(Offer(IncentiveContext.LevelUp));
         _button.Clicked.Invoke();
         Assert.Equal((true, 1), (_button.SceneObject.ActiveSelf, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp)));
-        Assert.Equal([(true, IncentiveType.FacebookLike), (false, IncentiveType.TwitterFollow)], _told);
+        Assert.Equal([(true, IncentiveType.FacebookLike), (false, IncentiveType.TwitterFollow)], _received);
         _manager.ReleaseIncentiveButton(_button);
         _button.Clicked.Invoke();
-        Assert.Equal(2, _told.Count);
+        Assert.Equal(2, _received.Count);
     }
 
     private bool Offer(IncentiveContext context) => _manager.SetupIncentiveButton(_button, context, null, null);

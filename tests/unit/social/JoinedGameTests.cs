@@ -21,7 +21,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         GameLoop.Start(new GameOptions { DataFolder = home, ContentFolder = ShippedFolder });
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         for (int lesson = 1; lesson <= 6; lesson++) Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
-        Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameLesson}", 1);
+        Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}", 1);
         Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);
         Preferences.SetText(LanguageManager.LANGUAGE_KEY, "ger");
         Preferences.SetText("Controls.Horn", "H");
@@ -33,7 +33,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         GameLoop.Stop();
 
         // A second visit keeps what he has changed there since.
-        Preferences.HandOn(home, DataFolder, PersonalSettings.Contains);
+        Preferences.CopyToNewFolder(home, DataFolder, PersonalSettings.Contains);
         Launch();
         ModalWindowQueue.Instance.Pause();
         AwaitMode(DunvikGameModes.MainMenu);
@@ -64,7 +64,7 @@ public sealed class JoinedGameTests : ShippedGameTest
 
         Preferences.SetText(LanguageManager.LANGUAGE_KEY, "fra");
         GameLoop.Stop();
-        Preferences.HandOn(home, DataFolder, PersonalSettings.Contains);
+        Preferences.CopyToNewFolder(home, DataFolder, PersonalSettings.Contains);
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);

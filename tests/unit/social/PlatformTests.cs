@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Social;
 /// <summary>Services of platforms that this game could run on, as they would answer, and as they are missing here.</summary>
 public sealed class PlatformTests : GameTest
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private readonly Games _games = new();
 
     public PlatformTests() => new SceneObject("managers").AddComponent<SocialManager>();
@@ -17,21 +17,21 @@ public sealed class PlatformTests : GameTest
     {
         foreach (PlatformGamesAPI way in new PlatformGamesAPI[] { Find<GameCenterAPI>(), Find<GooglePlayAPI>() })
         {
-            way.Connect(Tell);
-            way.Initialize(Tell);
-            way.Initialize(Tell);
+            way.Connect(RecordResult);
+            way.Initialize(RecordResult);
+            way.Initialize(RecordResult);
             Assert.True(way.CanAutoConnect());
-            way.Connect(Tell);
+            way.Connect(RecordResult);
             Step();
-            way.FetchFriends(true, Tell);
-            way.GetAchievements((result, achievements) => _told.Add($"{result} {achievements!.Length}"));
-            way.ReportAchievementProgress(new Achievement(), 50.0, (result, achievement) => _told.Add($"{result} {achievement!.PercentCompleted}"));
-            way.GetImage((picture, user, _) => _told.Add($"{picture != null} {user}"), -1, -1);
-            way.ResetAllAchievements(Tell);
+            way.FetchFriends(true, RecordResult);
+            way.GetAchievements((result, achievements) => _received.Add($"{result} {achievements!.Length}"));
+            way.ReportAchievementProgress(new Achievement(), 50.0, (result, achievement) => _received.Add($"{result} {achievement!.PercentCompleted}"));
+            way.GetImage((picture, user, _) => _received.Add($"{picture != null} {user}"), -1, -1);
+            way.ResetAllAchievements(RecordResult);
             Step();
-            Assert.Equal("Failed, Success, Failed, Success, Success, Success 0, Success 0, False me, Success", string.Join(", ", _told));
+            Assert.Equal("Failed, Success, Failed, Success, Success, Success 0, Success 0, False me, Success", string.Join(", ", _received));
             Assert.Equal((false, true, ""), (way.CanExecuteAPI(), way.IsConnected(), way.UserId));
-            _told.Clear();
+            _received.Clear();
         }
     }
 
@@ -42,12 +42,12 @@ public sealed class PlatformTests : GameTest
         _games.SigningIn!(null);
         Step();
         Assert.False(way.CanAutoConnect());
-        way.Connect(Tell);
+        way.Connect(RecordResult);
         Step();
         _games.SigningIn(new PlatformPlayer("7", "Ada"));
         Step();
-        Assert.Equal(["Failed", "Success"], _told);
-        way.FetchFriends(true, Tell);
+        Assert.Equal(["Failed", "Success"], _received);
+        way.FetchFriends(true, RecordResult);
         way.GetAchievements(null);
         Step();
         Assert.Equal(("7", "8"), (SocialManager.FriendsManager.Friends[0].SourceUserId, SocialManager.FriendsManager.Friends[0].UserId));
@@ -76,12 +76,12 @@ public sealed class PlatformTests : GameTest
         foreach (string link in (string[])["", "/etc/passwd", "https://pictures.invalid/7", "https://pictures.invalid/8"])
         {
             _games.Picture = link;
-            way.GetImage((picture, user, _) => _told.Add($"{user} {picture?.Width}"), -1, -1);
+            way.GetImage((picture, user, _) => _received.Add($"{user} {picture?.Width}"), -1, -1);
             Step();
         }
         ExpectError("Fail to get user image url.");
         ExpectError("Fail to get user image from url /etc/passwd");
-        Assert.Equal(["Success", "me ", "me ", "me 16", "me 16"], _told);
+        Assert.Equal(["Success", "me ", "me ", "me 16", "me 16"], _received);
         Assert.Equal((1, "https://pictures.invalid/7", "Ada"), (server.Requests, way.GooglePlayProfile.UserImageURL, way.UserName));
     }
 
@@ -91,10 +91,10 @@ public sealed class PlatformTests : GameTest
         GameCenterAPI way = Connect<GameCenterAPI>();
         StepSeconds(GameCenterAPI.MaxGCOperationDuration + 1f);
         ExpectError("too long");
-        Assert.Equal(["Failed"], _told);
+        Assert.Equal(["Failed"], _received);
         Assert.False(way.CanAutoConnect());
         _games.SigningIn!(new PlatformPlayer("7", "Ada"));
-        Assert.Equal((true, "Failed, Success"), (way.IsConnected(), string.Join(", ", _told)));
+        Assert.Equal((true, "Failed, Success"), (way.IsConnected(), string.Join(", ", _received)));
         way.GetAchievements(null);
         Step();
         way.ResetAllAchievements(null);
@@ -110,33 +110,33 @@ public sealed class PlatformTests : GameTest
     public void WhatHasNoServiceSaysSo()
     {
         var invitations = Find<GetSocialAPI>();
-        invitations.Connect("me", Tell);
-        invitations.Initialize(Tell);
+        invitations.Connect("me", RecordResult);
+        invitations.Initialize(RecordResult);
         Step();
-        invitations.Initialize(Tell);
-        invitations.Connect("me", Tell);
+        invitations.Initialize(RecordResult);
+        invitations.Connect("me", RecordResult);
         Step();
-        invitations.GetInviteProviders((result, ids) => _told.Add($"{result} {ids!.Length}"));
+        invitations.GetInviteProviders((result, ids) => _received.Add($"{result} {ids!.Length}"));
         invitations.OnWindowOpened();
-        invitations.SetNickname("Ada", Tell);
+        invitations.SetNickname("Ada", RecordResult);
         Step();
-        Assert.Equal("Failed, Success, Failed, Success, Success 0", string.Join(", ", _told));
+        Assert.Equal("Failed, Success, Failed, Success, Success 0", string.Join(", ", _received));
         invitations.OnWindowClosed();
         Step();
-        Assert.Equal((6, false), (_told.Count, invitations.CanExecuteAPI()));
-        _told.Clear();
+        Assert.Equal((6, false), (_received.Count, invitations.CanExecuteAPI()));
+        _received.Clear();
 
         var messages = Find<TwitterAPI>();
-        messages.Initialize(Tell);
+        messages.Initialize(RecordResult);
         Step();
-        messages.Initialize(Tell);
-        messages.EnterPin("", Tell);
+        messages.Initialize(RecordResult);
+        messages.EnterPin("", RecordResult);
         Step();
-        messages.Publish(new Publication(Publication.Type.Message), Tell);
-        messages.FetchFriends(true, Tell);
+        messages.Publish(new Publication(Publication.Type.Message), RecordResult);
+        messages.FetchFriends(true, RecordResult);
         ExpectError("No friends");
         Step();
-        Assert.Equal("Success, Success, Failed, Success", string.Join(", ", _told));
+        Assert.Equal("Success, Success, Failed, Success", string.Join(", ", _received));
         Assert.Equal((true, false, false), (messages.CanAutoConnect(), messages.IsConnected(), messages.CanAutoConnect()));
 
         List<string> ids = [.. Enumerable.Range(0, 150).Select(static id => $"{id}")];
@@ -164,12 +164,12 @@ public sealed class PlatformTests : GameTest
         T way = Find<T>();
         way.Games = _games;
         way.Initialize(null);
-        way.Connect(Tell);
+        way.Connect(RecordResult);
         Step();
         return way;
     }
 
-    private void Tell(SocialAPI.ResultState result) => _told.Add($"{result}");
+    private void RecordResult(SocialAPI.ResultState result) => _received.Add($"{result}");
 
     private sealed class Games : IPlatformGames
     {

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Social;
 public sealed class ShareTests : GameTest
 {
     private readonly TestNetwork _network;
-    private readonly List<bool> _answers = [];
+    private readonly List<bool> _results = [];
 
     public ShareTests()
     {
@@ -30,7 +30,7 @@ public sealed class ShareTests : GameTest
     private FacebookShareAgent Share(PublicationContext about, string post = "post")
     {
         var agent = new FacebookShareAgent();
-        agent.Initialize(new IncentiveContextSettings { _publicationContext = about, _publicationUID = post }, _answers.Add);
+        agent.Initialize(new IncentiveContextSettings { _publicationContext = about, _publicationUID = post }, _results.Add);
         agent.SetExtraData("Cup");
         agent.Activate();
         return agent;
@@ -41,7 +41,7 @@ public sealed class ShareTests : GameTest
     {
         // Nothing is connected before the player is signed in, which is told to him and to nobody else.
         Share(PublicationContext.LevelUp);
-        Assert.Empty(_answers);
+        Assert.Empty(_results);
 
         SocialGameplayManager.Instance.InitializeManager();
         StepFrames(10);
@@ -51,17 +51,17 @@ public sealed class ShareTests : GameTest
             StepFrames(90);
             _network.Decide(isWanted);
             StepFrames(30);
-            Assert.Equal(isWanted, _answers.Count > 0);
+            Assert.Equal(isWanted, _results.Count > 0);
         }
         // The page takes it as it is.
-        Assert.Contains("POST me/feed", _network.Questions);
+        Assert.Contains("POST me/feed", _network.Requests);
 
-        _network.Answers["POST me/feed"] = """{"error":{"code":1,"message":"no"}}""";
+        _network.Responses["POST me/feed"] = """{"error":{"code":1,"message":"no"}}""";
         Share(PublicationContext.LevelUp);
         StepFrames(20);
         ExpectError("no");
         Share(PublicationContext.LevelUp, "unknown");
-        Assert.Equal([true, false, false], _answers);
+        Assert.Equal([true, false, false], _results);
         Assert.Throws<NotImplementedException>(() => Share(PublicationContext.Race));
         PublicationContainer made = SocialGameplayManager.Instance.GeneratePublication(
             PublicationContext.LevelUp, global::Analytics.SocialCarouselContext.LevelUp, "post", ["%%playerNickname%%", "%%playerLevel%%", "%%championshipName%%"], ["Ash", "1"])!;
@@ -76,10 +76,10 @@ public sealed class ShareTests : GameTest
         foreach (string link in new[] { "https://www.kivo.invalid/page", "mailto:a@a.invalid", "file:///etc/passwd", "", "page" })
         {
             ISocialNetworkIncentiveAgent agent = new SocialNetworkFollowAgent { _socialNetworkURL = link }.Clone();
-            agent.Initialize(null, _answers.Add);
+            agent.Initialize(null, _results.Add);
             agent.Activate();
         }
         Assert.Equal(["https://www.kivo.invalid/page"], opened);
-        Assert.Equal([true, false, false, false, false], _answers);
+        Assert.Equal([true, false, false, false, false], _results);
     }
 }

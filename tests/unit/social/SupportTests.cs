@@ -16,20 +16,20 @@ public sealed class SupportTests : ShippedGameTest
         var desk = new Desk();
         Launch(termsAreAccepted: true);
         Await(() => SupportManager.TryGetInstance is not null, "the managers");
-        SupportManager.Instance.Use(desk);
+        SupportManager.Instance.SetPlatform(desk);
         AwaitMode(DunvikGameModes.MainMenu);
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
-        Assert.Equal([$"install {player.ServerUID}", "language en", $"login {player.ServerUID}"], desk.Said.Where(static line => !line.StartsWith("set")).Distinct().Order());
-        Assert.Contains("set league_tier_classic=", string.Join(' ', desk.Said));
-        Assert.DoesNotContain(desk.Said, line => line.Contains(player.AuthLogin));
+        Assert.Equal([$"install {player.ServerUID}", "language en", $"login {player.ServerUID}"], desk.Received.Where(static line => !line.StartsWith("set")).Distinct().Order());
+        Assert.Contains("set league_tier_classic=", string.Join(' ', desk.Received));
+        Assert.DoesNotContain(desk.Received, line => line.Contains(player.AuthLogin));
         Assert.Equal(["old"], desk.Deleted);
 
         player.WalletProfile.ApplyAdditiveCurrency(Consumable.ResourcePoint, 5f, default, silent: true);
-        Assert.Equal($"set resource_points={(int)player.WalletProfile.ResourcePoints}", desk.Said[^1]);
+        Assert.Equal($"set resource_points={(int)player.WalletProfile.ResourcePoints}", desk.Received[^1]);
         HelpShiftAPI way = SupportManager.GetSupportAPI<HelpShiftAPI>()!;
         way.AddCampaignsProperty("nickname", "Ada");
         way.AddCampaignsProperty(HelpShiftCampaignsKeys.VIP, 1.5);
-        Assert.StartsWith("set resource_points", desk.Said[^1]);
+        Assert.StartsWith("set resource_points", desk.Received[^1]);
 
         var counts = new List<int>();
         SupportGameplayManager.Instance.UpdateUnreadMessagesCount += counts.Add;
@@ -37,16 +37,16 @@ public sealed class SupportTests : ShippedGameTest
         Assert.Equal([2, 3], counts);
         SupportManager.Instance.ShowSingleFAQ(HelpDeskSection.Recycle, showInBrowser: false);
         SupportManager.Instance.ShowFAQ(showInBrowser: false);
-        Assert.Equal("page 319", desk.Said[^1]);
+        Assert.Equal("page 319", desk.Received[^1]);
         SupportGameplayManager.ShowConversation();
-        Assert.Equal("conversation", desk.Said[^1]);
+        Assert.Equal("conversation", desk.Received[^1]);
         // Asked for by name, the questions open at any time.
         SupportGameplayManager.Instance.ShowFAQ();
-        Assert.Equal("questions", desk.Said[^1]);
+        Assert.Equal("questions", desk.Received[^1]);
         desk.IsBroken = true;
         way.DeleteObsoleteMessages(0);
         ExpectError("half a message");
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Whoever runs a site of his own gets its pages opened, as the site calls them and the player's language.</summary>
@@ -79,7 +79,7 @@ public sealed class SupportTests : ShippedGameTest
         pushes.AskAgreeNotification(agreed => answer = agreed);
         Assert.True(answer);
         pushes.OnPromptConditionFulfilled(pushes._settings.FirstRepairPrompt, forceDisplay: false);
-        Forgive();
+        ClearErrors();
     }
 
     [Theory]
@@ -111,23 +111,23 @@ public sealed class SupportTests : ShippedGameTest
 
     private sealed class Desk : IHelpShiftApiPlatform, IHelpDeskCampaigns
     {
-        public List<string> Said { get; } = [];
+        public List<string> Received { get; } = [];
         public List<string> Deleted { get; } = [];
         public bool IsBroken { get; set; }
         public IHelpDeskCampaigns Campaigns => this;
 
-        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) => Said.Add($"install {configuration["serverUID"]}");
-        public void Login(string identifier, string name) => Said.Add($"login {identifier}");
+        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) => Received.Add($"install {configuration["serverUID"]}");
+        public void Login(string identifier, string name) => Received.Add($"login {identifier}");
 
         public void SetMetadata(Dictionary<string, object?> metadata)
         {
         }
 
-        public void SetLanguage(string code) => Said.Add($"language {code}");
-        public void RegisterDeviceToken(string token) => Said.Add($"device {token}");
-        public void ShowFAQ(Dictionary<string, object?> parameters) => Said.Add("questions");
-        public void ShowSingleFAQ(string section, Dictionary<string, object?> parameters) => Said.Add($"page {section}");
-        public void ShowConversation(Dictionary<string, object?> parameters) => Said.Add("conversation");
+        public void SetLanguage(string code) => Received.Add($"language {code}");
+        public void RegisterDeviceToken(string token) => Received.Add($"device {token}");
+        public void ShowFAQ(Dictionary<string, object?> parameters) => Received.Add("questions");
+        public void ShowSingleFAQ(string section, Dictionary<string, object?> parameters) => Received.Add($"page {section}");
+        public void ShowConversation(Dictionary<string, object?> parameters) => Received.Add("conversation");
 
         public void RequestUnreadMessages()
         {
@@ -146,7 +146,7 @@ public sealed class SupportTests : ShippedGameTest
         {
         }
 
-        public void AddProperty(string name, object value) => Said.Add($"set {name}={value}");
+        public void AddProperty(string name, object value) => Received.Add($"set {name}={value}");
 
         public void AddProperties(Dictionary<string, object> parameters)
         {

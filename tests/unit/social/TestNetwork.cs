@@ -6,20 +6,20 @@ namespace Zorvik.Tests.Social;
 internal sealed class TestNetwork : ISocialNetwork
 {
     /// <summary>By method and path, without the query. What isn't here is an empty list.</summary>
-    public Dictionary<string, string> Answers { get; } = new()
+    public Dictionary<string, string> Responses { get; } = new()
     {
         ["GET me/permissions"] = """{"data":[{"permission":"user_friends","status":"granted"},{"permission":"publish_actions","status":"granted"}]}""",
         ["GET /me"] = """{"id":"7","name":"Ada Stone"}""",
     };
 
-    public List<string> Questions { get; } = [];
+    public List<string> Requests { get; } = [];
     public List<Publication> Posts { get; } = [];
 
     /// <summary>Answers wait here instead of coming at once.</summary>
-    public Queue<Action>? Held { get; set; }
+    public Queue<Action>? PendingResponses { get; set; }
 
     /// <summary>Who signs in waits until the test has decided.</summary>
-    public Action<NetworkAnswer>? SigningIn { get; private set; }
+    public Action<NetworkResponse>? SigningIn { get; private set; }
 
     public string Name => "Podium";
     public string ObjectName { get; set; } = "";
@@ -36,40 +36,40 @@ internal sealed class TestNetwork : ISocialNetwork
         return network;
     }
 
-    public void Start(Action<NetworkAnswer> callback) => callback(new NetworkAnswer());
-    public void SignIn(IReadOnlyList<string> permissions, Action<NetworkAnswer> callback) => SigningIn = callback;
+    public void Start(Action<NetworkResponse> callback) => callback(new NetworkResponse());
+    public void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback) => SigningIn = callback;
     public void SignOut() => IsSignedIn = false;
 
     public void Decide(bool isSignedIn)
     {
         IsSignedIn = isSignedIn;
-        SigningIn!(isSignedIn ? new NetworkAnswer() : NetworkAnswer.Cancelled);
+        SigningIn!(isSignedIn ? new NetworkResponse() : NetworkResponse.Cancelled);
     }
 
-    public void Ask(string method, string path, Action<NetworkAnswer> callback, WebForm? form = null)
+    public void SendRequest(string method, string path, Action<NetworkResponse> callback, WebForm? form = null)
     {
-        Questions.Add($"{method} {path}");
-        JSONNode? data = JSONNode.Parse(Answers.GetValueOrDefault($"{method} {path.Split('?')[0]}", """{"data":[]}"""));
+        Requests.Add($"{method} {path}");
+        JSONNode? data = JSONNode.Parse(Responses.GetValueOrDefault($"{method} {path.Split('?')[0]}", """{"data":[]}"""));
         string error = data?["error"]?["message"].AsText ?? "";
-        Answer(() => callback(new NetworkAnswer(data, error)));
+        Respond(() => callback(new NetworkResponse(data, error)));
     }
 
-    public void ShowFeedDialog(Publication publication, Action<NetworkAnswer> callback)
+    public void ShowFeedDialog(Publication publication, Action<NetworkResponse> callback)
     {
         Posts.Add(publication);
-        Answer(() => callback(new NetworkAnswer()));
+        Respond(() => callback(new NetworkResponse()));
     }
 
-    public void ShowRequestDialog(RequestParameters request, Action<NetworkAnswer> callback) =>
-        Answer(() => callback(new NetworkAnswer(JSONNode.Parse("""{"request":"5","to":["8","9"]}"""))));
+    public void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback) =>
+        Respond(() => callback(new NetworkResponse(JSONNode.Parse("""{"request":"5","to":["8","9"]}"""))));
 
-    public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkAnswer> callback) => Answer(() => callback(NetworkAnswer.Cancelled));
-    public void FindLaunchLink(Action<NetworkAnswer> callback) => Answer(() => callback(new NetworkAnswer()));
-    public void ProveIdentity(Action<JSONClass?> callback) => Answer(() => callback(new JSONClass()));
+    public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback) => Respond(() => callback(NetworkResponse.Cancelled));
+    public void FindLaunchLink(Action<NetworkResponse> callback) => Respond(() => callback(new NetworkResponse()));
+    public void ProveIdentity(Action<JSONClass?> callback) => Respond(() => callback(new JSONClass()));
 
-    private void Answer(Action answer)
+    private void Respond(Action answer)
     {
-        if (Held is { } held) held.Enqueue(answer);
+        if (PendingResponses is { } held) held.Enqueue(answer);
         else answer();
     }
 }

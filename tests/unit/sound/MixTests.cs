@@ -26,7 +26,7 @@ public sealed class MixTests : EngineTest
     }
 
     /// <summary>Steps frames and listens beside them, as a device does. Answers left and right.</summary>
-    private (float[] Left, float[] Right) Hear(float seconds)
+    private (float[] Left, float[] Right) RecordMix(float seconds)
     {
         var left = new List<float>();
         var right = new List<float>();
@@ -76,7 +76,7 @@ public sealed class MixTests : EngineTest
     {
         SoundSource source = Play(Tone(frequency, rate: rate), loops: true);
         source.Pitch = pitch;
-        (float[] left, _) = Hear(0.5f);
+        (float[] left, _) = RecordMix(0.5f);
         float[] steady = left[4800..24000];
         Assert.Equal(0.5f / MathF.Sqrt(2f), Loudness(steady), 0.01f);
         Assert.InRange(Purity(steady, frequency * pitch), 0.999f, 1.001f);
@@ -86,7 +86,7 @@ public sealed class MixTests : EngineTest
     public void TonesBeyondHearingVanishInsteadOfFoldingBack()
     {
         Play(Tone(15000f), loops: true).Pitch = 3f;
-        Assert.True(Loudness(Hear(0.3f).Left) < 0.02f);
+        Assert.True(Loudness(RecordMix(0.3f).Left) < 0.02f);
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class MixTests : EngineTest
         SoundSource source = Play(Tone(440f), loops: true);
         source.Pan = -1f;
         source.Volume = 0.5f;
-        (float[] left, float[] right) = Hear(0.2f);
+        (float[] left, float[] right) = RecordMix(0.2f);
         Assert.Equal(0.177f, Loudness(left[4800..]), 0.005f);
         Assert.True(Loudness(right[4800..]) < 1e-3f);
 
@@ -104,16 +104,16 @@ public sealed class MixTests : EngineTest
         ears.EulerAngles = new Vector3(0f, 180f, 0f);
         (source.Space, source.Volume, source.NearDistance, source.FarDistance) = (1f, 1f, 2f, 100f);
         source.Transform.Position = new Vector3(-8f, 0f, 0f);
-        Hear(0.1f);
-        (left, right) = Hear(0.2f);
+        RecordMix(0.1f);
+        (left, right) = RecordMix(0.2f);
         Assert.Equal(0.354f / 4f, Loudness(right), 0.005f);
         Assert.True(Loudness(left) < 1e-3f);
         source.Transform.Position = new Vector3(-100f, 0f, 0f);
-        Hear(0.1f);
-        Assert.True(Loudness(Hear(0.1f).Right) < 1e-4f);
+        RecordMix(0.1f);
+        Assert.True(Loudness(RecordMix(0.1f).Right) < 1e-4f);
         source.Transform.Position = Vector3.Zero;
-        Hear(0.1f);
-        Assert.Equal(0.354f, Loudness(Hear(0.1f).Left), 0.005f);
+        RecordMix(0.1f);
+        Assert.Equal(0.354f, Loudness(RecordMix(0.1f).Left), 0.005f);
     }
 
     [Fact]
@@ -121,18 +121,18 @@ public sealed class MixTests : EngineTest
     {
         // The steepest step of this tone between two samples is 0.0066.
         SoundSource source = Play(Tone(100f), loops: true);
-        var heard = new List<float>(Hear(0.1f).Left);
+        var heard = new List<float>(RecordMix(0.1f).Left);
         source.Volume = 0.2f;
-        heard.AddRange(Hear(0.05f).Left);
+        heard.AddRange(RecordMix(0.05f).Left);
         source.Pause();
-        heard.AddRange(Hear(0.05f).Left);
+        heard.AddRange(RecordMix(0.05f).Left);
         source.Resume();
-        heard.AddRange(Hear(0.05f).Left);
+        heard.AddRange(RecordMix(0.05f).Left);
         source.Volume = 1f;
         source.Time = 1.2345f;
-        heard.AddRange(Hear(0.05f).Left);
+        heard.AddRange(RecordMix(0.05f).Left);
         source.Stop();
-        heard.AddRange(Hear(0.05f).Left);
+        heard.AddRange(RecordMix(0.05f).Left);
         for (int i = 1; i < heard.Count; i++) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < 0.012f, $"a step of {heard[i] - heard[i - 1]} at {i}");
         Assert.Equal(0f, heard[^1]);
     }
@@ -146,15 +146,15 @@ public sealed class MixTests : EngineTest
 
         // It dies away, and at last nothing is left of it.
         Assert.True(Loudness(echo[24000..33600]) < 0.5f * Loudness(echo[..9600]));
-        Hear(3f);
-        Assert.Equal(0f, Hear(0.1f).Left.Max());
+        RecordMix(3f);
+        Assert.Equal(0f, RecordMix(0.1f).Left.Max());
 
         float[] After(ReverbPreset reverb)
         {
             SoundSource source = Play(Tone(440f, 0.3f));
             source.Reverb = reverb;
-            Hear(0.35f);
-            return Hear(0.8f).Left;
+            RecordMix(0.35f);
+            return RecordMix(0.8f).Left;
         }
     }
 
@@ -162,13 +162,13 @@ public sealed class MixTests : EngineTest
     public void ManyLoudSoundsStayWithinBounds()
     {
         for (int i = 0; i < 120; i++) Play(Tone(200f + i * 10f, 0.3f, loudness: 1f));
-        (float[] left, float[] right) = Hear(0.5f);
+        (float[] left, float[] right) = RecordMix(0.5f);
         Assert.True(left.Concat(right).All(sample => MathF.Abs(sample) <= 1f));
         Assert.True(Loudness(left[..9600]) > 0.1f);
         // All voices are free again, and full volume comes back.
-        Hear(1.5f);
+        RecordMix(1.5f);
         Play(Tone(440f));
-        Assert.Equal(0.354f, Loudness(Hear(0.3f).Left[4800..]), 0.01f);
+        Assert.Equal(0.354f, Loudness(RecordMix(0.3f).Left[4800..]), 0.01f);
     }
 
     [Fact]
@@ -177,20 +177,20 @@ public sealed class MixTests : EngineTest
         SoundSource low = Play(Tone(200f), loops: true), high = Play(Tone(6000f), loops: true);
         low.LowPass = high.LowPass = 1000f;
         high.Enabled = false;
-        Hear(0.1f);
-        Assert.Equal(0.354f, Loudness(Hear(0.2f).Left), 0.01f);
+        RecordMix(0.1f);
+        Assert.Equal(0.354f, Loudness(RecordMix(0.2f).Left), 0.01f);
         low.Enabled = false;
         high.PlaysOnWake = true;
         high.Enabled = true;
-        Hear(0.1f);
-        Assert.True(Loudness(Hear(0.2f).Left) < 0.02f);
+        RecordMix(0.1f);
+        Assert.True(Loudness(RecordMix(0.2f).Left) < 0.02f);
     }
 
     [Fact]
     public void MixingLeavesNoGarbage()
     {
         for (int i = 0; i < 20; i++) Play(Tone(200f + i * 10f), loops: true);
-        Hear(0.2f);
+        RecordMix(0.2f);
         float[] block = new float[VoiceMixer.Block * 2];
         Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) _mixer.Mix(block); }));
     }

@@ -25,16 +25,16 @@ public sealed class MusicManagerTests : GameTest
 
         _music.PushMusic(_tune, shouldLoop: true);
         StepSeconds(0.5f);
-        AssertHears(_race, 5.5f);
+        AssertPlays(_race, 5.5f);
         Assert.Equal(0.5f, _source.Volume, 0.03f);
         StepSeconds(1f);
-        AssertHears(_tune, 0.5f);
+        AssertPlays(_tune, 0.5f);
         StepSeconds(2f);
         Assert.Equal(1f, _source.Volume);
 
         _music.PopMusic();
         StepSeconds(3f);
-        AssertHears(_race, 7f);
+        AssertPlays(_race, 7f);
         _music.PopMusic();
         StepSeconds(1.1f);
         Assert.Null(_source.Clip);
@@ -50,10 +50,10 @@ public sealed class MusicManagerTests : GameTest
         StepSeconds(0.2f);
         _music.PushMusic(_jingle, shouldLoop: true);
         StepSeconds(2.5f);
-        AssertHears(_jingle, 1.5f);
+        AssertPlays(_jingle, 1.5f);
         _music.PopMusic();
         StepSeconds(2f);
-        AssertHears(_tune, 1f);
+        AssertPlays(_tune, 1f);
     }
 
     [Fact]
@@ -63,10 +63,10 @@ public sealed class MusicManagerTests : GameTest
         StepSeconds(2f);
         _music.PushMusic(_jingle, shouldLoop: false, shouldCut: true);
         StepSeconds(2.9f);
-        AssertHears(_jingle, 2.9f);
+        AssertPlays(_jingle, 2.9f);
         // It ends, fades for a second in silence, and then the first one comes back from its beginning: it was cut off.
         StepSeconds(2f);
-        AssertHears(_jingle, 0.9f);
+        AssertPlays(_jingle, 0.9f);
 
         // Left in the middle, it plays to its end and no longer; the next clip begins at its own beginning.
         StepSeconds(0.6f);
@@ -74,9 +74,9 @@ public sealed class MusicManagerTests : GameTest
         StepSeconds(3f);
         _music.PopMusic();
         StepSeconds(1.2f);
-        AssertHears(_jingle, 1.7f);
+        AssertPlays(_jingle, 1.7f);
         StepSeconds(1.6f);
-        AssertHears(_tune, 0.3f);
+        AssertPlays(_tune, 0.3f);
     }
 
     [Fact]
@@ -86,13 +86,13 @@ public sealed class MusicManagerTests : GameTest
         StepSeconds(2f);
         _music.PauseMusic();
         StepSeconds(5f);
-        AssertHears(_jingle, 2f);
+        AssertPlays(_jingle, 2f);
         _music.PushMusic(_race, shouldLoop: true, shouldCut: true);
         StepSeconds(5f);
         Assert.False(_source.IsPlaying);
         _music.ResumeMusic();
         StepSeconds(1f);
-        AssertHears(_race, 1f);
+        AssertPlays(_race, 1f);
 
         _music.ClearStack(fade: false);
         Assert.Null(_source.Clip);
@@ -106,7 +106,7 @@ public sealed class MusicManagerTests : GameTest
         Assert.Same(_tune, _source.Clip);
     }
 
-    private void AssertHears(SoundClip clip, float time)
+    private void AssertPlays(SoundClip clip, float time)
     {
         Assert.Same(clip, _source.Clip);
         Assert.Equal(time, _source.Time, 0.12f);

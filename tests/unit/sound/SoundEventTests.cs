@@ -53,7 +53,7 @@ public sealed class SoundEventTests : EngineTest
         Assert.False(_player.Play("Horn"));
         _player.StopAll();
         Assert.False(_player.IsActive("Engine"));
-        _player.Keep("Engine");
+        _player.EnsurePlaying("Engine");
         Assert.True(_player.IsActive("Engine"));
     }
 }

@@ -7,7 +7,7 @@ public sealed class FileManagerTests : StorageTest
 {
     private readonly FileManager _files;
     private readonly VersionedFilesMap _map = DataAsset.Create<VersionedFilesMap>();
-    private readonly List<string> _answers = [];
+    private readonly List<string> _results = [];
 
     public FileManagerTests()
     {
@@ -17,8 +17,8 @@ public sealed class FileManagerTests : StorageTest
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
     }
 
-    private FileProcessAsyncCallback Answer =>
-        new((file, isSuccess, isNew, _, _) => _answers.Add($"{file?.Name} {isSuccess} {isNew} {file?.TextContent}"));
+    private FileProcessAsyncCallback RecordResult =>
+        new((file, isSuccess, isNew, _, _) => _results.Add($"{file?.Name} {isSuccess} {isNew} {file?.TextContent}"));
 
     private string Container(string name) => PathOf($"VersionedFiles/{name}.nfi");
 
@@ -56,8 +56,8 @@ public sealed class FileManagerTests : StorageTest
     [Fact]
     public void GhostsOfThisDeviceAreKept()
     {
-        _files.Local.GetOrCreateFileAsync("Ghosts/best", CarGhost, saveFile: true, Answer);
-        Assert.Equal(["Ghosts/best True True "], _answers);
+        _files.Local.GetOrCreateFileAsync("Ghosts/best", CarGhost, saveFile: true, RecordResult);
+        Assert.Equal(["Ghosts/best True True "], _results);
         Assert.True(_files.TryGetFileInLoadedCache("Ghosts/best", out IFile? ghost));
         ghost!.TextContent = "lap";
         _files.Local.SaveLocalFile(ghost, IFileDirtyStatus.Dirty);
@@ -67,15 +67,15 @@ public sealed class FileManagerTests : StorageTest
         Assert.True(next == null);
         _files.UnloadAllFilesFromLoadedCache();
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
-        _files.Local.GetOrCreateFileAsync("Ghosts/best", CarGhost, saveFile: true, Answer);
-        Assert.Equal("Ghosts/best True False lap", _answers[1]);
-        _files.Local.GetFileAsync("Ghosts/best", Answer);
-        Assert.Equal(_answers[1], _answers[2]);
+        _files.Local.GetOrCreateFileAsync("Ghosts/best", CarGhost, saveFile: true, RecordResult);
+        Assert.Equal("Ghosts/best True False lap", _results[1]);
+        _files.Local.GetFileAsync("Ghosts/best", RecordResult);
+        Assert.Equal(_results[1], _results[2]);
 
         Assert.True(_files.Local.TryDeleteLocalFile("Ghosts/best"));
         Assert.False(File.Exists(Container("Ghosts/best")) || _files.Local.TryDeleteLocalFile("Ghosts/best"));
-        _files.Local.GetFileAsync("Ghosts/best", Answer);
-        Assert.Equal(" False False ", _answers[3]);
+        _files.Local.GetFileAsync("Ghosts/best", RecordResult);
+        Assert.Equal(" False False ", _results[3]);
 
         foreach (string name in (ReadOnlySpan<string>)["one", "two", "three"])
             _files.Local.GetOrCreateFileAsync(name, CarGhost, saveFile: true, null);
@@ -86,8 +86,8 @@ public sealed class FileManagerTests : StorageTest
     [Fact]
     public void FilesOfTheServerStayInMemory()
     {
-        _files.Local.GetOrCreateFileAsync("thornwick", KivoTrack, saveFile: true, Answer, uniqueId: 5);
-        Assert.Equal(["thornwick True True "], _answers);
+        _files.Local.GetOrCreateFileAsync("thornwick", KivoTrack, saveFile: true, RecordResult, uniqueId: 5);
+        Assert.Equal(["thornwick True True "], _results);
         _files.TryGetFileInLoadedCache("thornwick", out IFile? track);
         track!.Version = "4";
         _files.Local.SaveLocalFile(track, IFileDirtyStatus.Clean);
@@ -98,10 +98,10 @@ public sealed class FileManagerTests : StorageTest
 
         // No container of it is on the disk.
         _files.UnloadAllFilesFromLoadedCache();
-        _files.Local.GetFileAsync("thornwick", Answer);
+        _files.Local.GetFileAsync("thornwick", RecordResult);
         Assert.True(_files.HasLoadingFiles);
         StepFrames(5);
-        Assert.Equal(" False False ", _answers[1]);
+        Assert.Equal(" False False ", _results[1]);
         Assert.False(_files.HasLoadingFiles);
     }
 
@@ -114,7 +114,7 @@ public sealed class FileManagerTests : StorageTest
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
         Assert.Equal(FileManagerState.ReadyAndUpToDate, _files.State);
         Directory.Delete(list, recursive: true);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class FileManagerTests : StorageTest
             ExpectError($"\"{name}\" lies outside");
         }
         Assert.Equal(["VersionedFiles"], Directory.GetFileSystemEntries(DataFolder).Select(Path.GetFileName));
-        _files.Local.GetOrCreateFileAsync("x", (IFileCategory)7, saveFile: true, Answer);
-        Assert.Equal([" False False "], _answers);
+        _files.Local.GetOrCreateFileAsync("x", (IFileCategory)7, saveFile: true, RecordResult);
+        Assert.Equal([" False False "], _results);
     }
 }

@@ -5,11 +5,11 @@ public abstract class StorageTest : GameTest
 {
     protected List<string> Warnings { get; } = [];
 
-    protected StorageTest() => Log.Written += Remember;
+    protected StorageTest() => Log.Written += RecordWarning;
 
     public override void Dispose()
     {
-        Log.Written -= Remember;
+        Log.Written -= RecordWarning;
         base.Dispose();
     }
 
@@ -20,7 +20,7 @@ public abstract class StorageTest : GameTest
         for (int i = 0; i < seconds * 10f; i++) GameLoop.Step(0.1);
     }
 
-    private void Remember(string message, string stackTrace, LogLevel level)
+    private void RecordWarning(string message, string stackTrace, LogLevel level)
     {
         if (level is LogLevel.Warning) Warnings.Add(message);
     }

@@ -43,12 +43,12 @@ public sealed class StoredNamesTests : GameTest
             .. _kinds.SelectMany(static kind => Enum.GetNames(kind.Members).Select(name => $"{kind.What} {name}")),
             .. FindRecords(typeof(KivoMissionsProgression), typeof(Ghost)).Select(static name => $"record {name}"),
         ];
-        Tell(Without(stored, known), "The code no longer knows these names, and players lose what is stored under them. "
+        AssertNone(Without(stored, known), "The code no longer knows these names, and players lose what is stored under them. "
             + "ARCHITECTURE.md says under \"Names that stay\" how each can be renamed all the same:");
-        Tell(Without(known, stored), $"Players' files will know these names from now on. Add the lines to tests/unit/storage/{Table}, so that they stay:");
+        AssertNone(Without(known, stored), $"Players' files will know these names from now on. Add the lines to tests/unit/storage/{Table}, so that they stay:");
     }
 
-    private static void Tell(List<string> names, string why) => Assert.True(names.Count == 0, $"{why}\n{string.Join('\n', names)}");
+    private static void AssertNone(List<string> names, string why) => Assert.True(names.Count == 0, $"{why}\n{string.Join('\n', names)}");
 
     /// <summary>Two keys may have one name. It stands twice then.</summary>
     private static List<string> Without(string[] names, string[] others)

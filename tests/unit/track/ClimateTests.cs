@@ -64,7 +64,7 @@ public sealed class ClimateTests : GameTest
             var heights = new List<int>();
             List<Climates.DayTimeElevation> entries = Climates.FilterDayTimeElevations(_track, null, heights);
             SharedRandom.State luck = SharedRandom.Current;
-            Climates.DayTimeElevation light = Climates.Draw(_track, null, entries, heights, seed, out int height, out int side);
+            Climates.DayTimeElevation light = Climates.PickRandom(_track, null, entries, heights, seed, out int height, out int side);
             Assert.Equal(seed is null, SharedRandom.Current != luck);
             return $"{entries.IndexOf(light)} {height} {side}";
         }

@@ -13,7 +13,7 @@ public class DecorGeneratorTests : GameTest
 
     public DecorGeneratorTests()
     {
-        TrackTools.IsWorkshop = true;
+        TrackTools.IsEditor = true;
         _track.Profile.HaveShadowProbes = false;
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         string folder = new SubBlockModelsEditor(_track, null).GetBlocksPath();
@@ -37,7 +37,7 @@ public class DecorGeneratorTests : GameTest
 
     public override void Dispose()
     {
-        TrackTools.IsWorkshop = false;
+        TrackTools.IsEditor = false;
         base.Dispose();
     }
 

@@ -173,10 +173,10 @@ public class DeformTests : GameTest
         _track.Deformer.SetBounds(new Bounds(_track.Blocks[0].SourceNode.Position, Vector3.One * 10f));
         var built = new List<int>();
         Block.PostDeformEvent += Note;
-        TrackTools.IsWorkshop = true;
+        TrackTools.IsEditor = true;
         foreach (Block block in _track.Blocks) block.Create(editor: true);
         BlockListDeformer.Deform(_track, [.. _track.Blocks], new DeformContext());
-        TrackTools.IsWorkshop = false;
+        TrackTools.IsEditor = false;
         Block.PostDeformEvent -= Note;
         Assert.Equal([0], built);
         Assert.All(_track.Blocks, static block => Assert.True(block.IsValid));

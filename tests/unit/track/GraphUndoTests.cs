@@ -11,7 +11,7 @@ public class GraphUndoTests : GameTest
 
     public GraphUndoTests()
     {
-        TrackTools.IsWorkshop = true;
+        TrackTools.IsEditor = true;
         _undo = _holder.SceneObject.AddComponent<DtdComponentUndoHandler>().UndoRedo;
         TrackNetwork.Track track = _holder.Instance!;
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
@@ -22,7 +22,7 @@ public class GraphUndoTests : GameTest
 
     public override void Dispose()
     {
-        TrackTools.IsWorkshop = false;
+        TrackTools.IsEditor = false;
         base.Dispose();
     }
 

@@ -103,7 +103,7 @@ public sealed class KivoTrackTests : GameTest
         Wake();
         Light sun = new SceneObject("Sun").AddComponent<Light>();
         sun.Transform.SetParent(_level.Transform);
-        TrackTools.IsWorkshop = true;
+        TrackTools.IsEditor = true;
         try
         {
             var lighting = new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit };
@@ -116,7 +116,7 @@ public sealed class KivoTrackTests : GameTest
         }
         finally
         {
-            TrackTools.IsWorkshop = false;
+            TrackTools.IsEditor = false;
         }
         Assert.False(new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit }.PreCompute());
     }

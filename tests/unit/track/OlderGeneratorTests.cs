@@ -7,11 +7,11 @@ namespace Zorvik.Tests.Tracks;
 /// <summary>Older tracks that are laid by chance.</summary>
 public sealed class OlderGeneratorTests : OlderRoad
 {
-    public OlderGeneratorTests() => (TrackTools.IsWorkshop, Track._autoDeform) = (true, false);
+    public OlderGeneratorTests() => (TrackTools.IsEditor, Track._autoDeform) = (true, false);
 
     public override void Dispose()
     {
-        TrackTools.IsWorkshop = false;
+        TrackTools.IsEditor = false;
         base.Dispose();
     }
 

@@ -12,11 +12,11 @@ namespace Zorvik.Tests.Tracks;
 /// <summary>An older road in the hands of the tools that make it.</summary>
 public sealed class OlderWorkshopTests : OlderRoad
 {
-    public OlderWorkshopTests() => TrackTools.IsWorkshop = true;
+    public OlderWorkshopTests() => TrackTools.IsEditor = true;
 
     public override void Dispose()
     {
-        TrackTools.IsWorkshop = false;
+        TrackTools.IsEditor = false;
         base.Dispose();
     }
 

@@ -5,12 +5,12 @@ namespace Zorvik.Tests.Tracks;
 
 public sealed class RacingLineBuildingTests : GameTest
 {
-    private readonly List<RacingLineBuilderEventType> _told = [];
+    private readonly List<RacingLineBuilderEventType> _received = [];
 
     private RacingLineBuilder MakeBuilder(bool isClosed)
     {
         var builder = new RacingLineBuilder { IsClosed = isClosed };
-        builder.EventHandler += (_, told) => _told.Add(told.Type);
+        builder.EventHandler += (_, told) => _received.Add(told.Type);
         return builder;
     }
 
@@ -51,7 +51,7 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Equal((4, 44), (builder.SectionCount, builder.ItemCount));
         Assert.True(builder.TryStartTask(noRacingLineOptimization: true, computeOnlyShortestPath: false));
         RacingLine line = Finish(builder);
-        Assert.Equal([RacingLineBuilderEventType.StartComputing, RacingLineBuilderEventType.ComputationCompleted], _told);
+        Assert.Equal([RacingLineBuilderEventType.StartComputing, RacingLineBuilderEventType.ComputationCompleted], _received);
 
         Assert.Equal(23, line.ItemCount);
         Assert.Equal((1, 2, 1, 3), (line.Item(2).GetItems().Length, line.Item(7).GetItems().Length, line.Item(12).GetItems().Length,
@@ -77,7 +77,7 @@ public sealed class RacingLineBuildingTests : GameTest
         RacingLineBuilder builder = MakeBuilder(isClosed: true);
         Feed(builder, 0f, 20);
         Assert.False(builder.TryStartTask(true, false));
-        Assert.Empty(_told);
+        Assert.Empty(_received);
         builder.Clear();
         FeedOval(builder);
         Assert.True(builder.TryStartTask(true, false));
@@ -117,7 +117,7 @@ public sealed class RacingLineBuildingTests : GameTest
         FeedOval(builder);
         builder.TryStartTask(noRacingLineOptimization: false, computeOnlyShortestPath: false);
         Assert.True(builder.TryStopTask());
-        Assert.Equal((false, null, RacingLineBuilderEventType.StopComputing), (builder.IsCompleted, builder.RacingLine, _told[^1]));
+        Assert.Equal((false, null, RacingLineBuilderEventType.StopComputing), (builder.IsCompleted, builder.RacingLine, _received[^1]));
         Assert.True(builder is { IsComputing: false, IsTaskStopped: true });
     }
 

@@ -161,7 +161,7 @@ public sealed class RacingLineItemTests : EngineTest
     {
         RacingLineItem item = Lines.Straight(0f, 50f, roadSideWidth: 1f).Item(1);
         var query = new RacingLineQuery(new Vector3(x, 0f, z), Vector3.Zero, false, false, WidthLimit: true, true);
-        Assert.Equal((isContained, lerp), (item.Contains(in query, out RacingLinePlace place), MathF.Round(place.NearestPositionLerpCoefficient, 3)));
+        Assert.Equal((isContained, lerp), (item.Contains(in query, out RacingLinePosition place), MathF.Round(place.NearestPositionLerpCoefficient, 3)));
         // Beside the road the limit is 50 m.
         query = query with { WidthLimit = false, Point = new Vector3(x * 8f, 0f, z) };
         Assert.Equal(z is >= 5f and < 10f, item.Contains(in query, out _));
@@ -173,7 +173,7 @@ public sealed class RacingLineItemTests : EngineTest
     public void SearchesMeasureTheWayAndNoticeTheWrongDirection()
     {
         RacingLine line = Lines.Straight(0f, 500f);
-        var at = new RacingLinePlace
+        var at = new RacingLinePosition
         {
             NearestItem = line.Item(10), NearestPosition = new Vector3(0f, 0f, 52f),
             MainItemNearestPosition = new Vector3(0f, 0f, 52f)
@@ -188,7 +188,7 @@ public sealed class RacingLineItemTests : EngineTest
             float from = at.NearestPosition.Z;
             Assert.False(at.NearestItem!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 0.5f, in at, out _, out bool same, out _, out _)
                 && MathF.Abs(to - from) > 5f);
-            Assert.True(at.NearestItem.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePlace place,
+            Assert.True(at.NearestItem.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePosition place,
                 out isOnWrongWay, out float main, out float own));
             Assert.Equal((to - from, to - from, isWrong, to),
                 (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.NearestPosition.Z, 3)));

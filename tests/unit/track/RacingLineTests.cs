@@ -18,7 +18,7 @@ public sealed class RacingLineTests : EngineTest
 
         var copy = new RacingLine(line);
         Assert.True(new RacingLine(copy).Equals(copy) && !copy.IsInitialized && copy.HasSerializedItems);
-        Assert.False(copy.TryGetInitialNearestData(default, false, out RacingLinePlace place));
+        Assert.False(copy.TryGetInitialNearestData(default, false, out RacingLinePosition place));
         Assert.Null(place.NearestItem);
         copy.Initialize(isClosed: true);
         Assert.Equal(line.ItemCount, copy.ItemCount);
@@ -51,7 +51,7 @@ public sealed class RacingLineTests : EngineTest
         // Two roads side by side, 20 m apart, in opposite directions.
         RacingLine line = Lines.Oval(300f, 10f);
         var query = new RacingLineQuery(new Vector3(3f, 0f, 52f), Vector3.Forward, RejectReversedItem: true, false, WidthLimit: true, true);
-        Assert.True(line.TryGetInitialNearestData(in query, isOnWrongWay: false, out RacingLinePlace place));
+        Assert.True(line.TryGetInitialNearestData(in query, isOnWrongWay: false, out RacingLinePosition place));
         Assert.Equal((52f, 0.8f), (MathF.Round(place.NearestPosition.Z, 2), MathF.Round(place.LateralCoefficient, 3)));
         // One who drives backwards there is found on the same side, if we know that he does.
         query = query with { Direction = Vector3.Back };
@@ -135,13 +135,13 @@ public sealed class RacingLineTests : EngineTest
         Assert.Equal(island.ArcIndex, island.BlockIndex);
 
         // Someone who drives there is on that way, and as far along the main one.
-        var at = new RacingLinePlace
+        var at = new RacingLinePosition
         {
             NearestItem = merged.Item(9), NearestPosition = new Vector3(0f, 0f, 45f),
             MainItemNearestPosition = new Vector3(0f, 0f, 45f)
         };
         var query = new RacingLineQuery(new Vector3(10.2f, 0f, 76f), Vector3.Forward, false, StayOnItemSeries: false, true, false);
-        Assert.True(at.NearestItem.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePlace place, out _, out float main,
+        Assert.True(at.NearestItem.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePosition place, out _, out float main,
             out _));
         Assert.Same(island, place.NearestItem);
         Assert.Equal((31f, 0f), (MathF.Round(main, 1), MathF.Round(place.MainItemNearestPosition.X, 2)));

@@ -6,28 +6,28 @@ namespace Zorvik.Tests.Tracks;
 /// <summary>Light that is computed while the game runs.</summary>
 public sealed class RuntimeLightmapTests : EngineTest
 {
-    private readonly SceneObject _root = new("Level"), _things = new("Things");
+    private readonly SceneObject _root = new("Level"), _objects = new("Things");
     private readonly RuntimeLightmappingInstance _lighting;
 
     public RuntimeLightmapTests()
     {
-        _things.Transform.SetParent(_root.Transform, keepWorldPlace: false);
+        _objects.Transform.SetParent(_root.Transform, keepWorldPlace: false);
         for (int i = 0; i < 5; i++)
         {
             var thing = new SceneObject($"Thing {i}") { Layer = 3 };
-            thing.Transform.SetParent(_things.Transform, keepWorldPlace: false);
+            thing.Transform.SetParent(_objects.Transform, keepWorldPlace: false);
             thing.Transform.LocalPosition = Vector3.Right * (i * 4f);
             thing.AddComponent<MeshFilter>().SharedMesh = Shapes.Box();
             thing.AddComponent<MeshRenderer>().SharedMaterial = new Material(BuiltInShaders.Surface);
         }
-        _lighting = new RuntimeLightmappingInstance(_root) { RootSceneObject = _things };
+        _lighting = new RuntimeLightmappingInstance(_root) { RootSceneObject = _objects };
     }
 
     [Fact]
     public void FourShareATextureAndTheFirstOwnsIt()
     {
         AddSun();
-        var colors = new Colors(_root) { RootSceneObject = _things };
+        var colors = new Colors(_root) { RootSceneObject = _objects };
         colors.Compute((Light?)null, Camera.EverythingMask);
         Lightmap[] lights = [.. colors.Lightmaps];
         Assert.Equal([true, false, false, false, true], lights.Select(static light => light.AutoRelease));
@@ -35,7 +35,7 @@ public sealed class RuntimeLightmapTests : EngineTest
         Assert.NotSame(lights[0].LightmapTexture, lights[4].LightmapTexture);
         Assert.Equal(new Vector4(0f, 0f, 1f, 0f), lights[2].channelMask);
         var block = new PropertyBlock();
-        MeshRenderer third = _things.Transform.GetChild(2).GetComponent<MeshRenderer>()!;
+        MeshRenderer third = _objects.Transform.GetChild(2).GetComponent<MeshRenderer>()!;
         third.GetPropertyBlock(block);
         Assert.Equal(lights[2].channelMask, block.GetVector("lightmapChannelMask"));
         Assert.Equal(3, third.SceneObject.Layer);
@@ -54,7 +54,7 @@ public sealed class RuntimeLightmapTests : EngineTest
         AddSun();
         var eye = new SceneObject("Eye") { Tag = Camera.MainTag };
         Camera camera = eye.AddComponent<Camera>();
-        var failing = new Failing(_root) { RootSceneObject = _things };
+        var failing = new Failing(_root) { RootSceneObject = _objects };
         Assert.Throws<InvalidOperationException>(() => failing.Compute((Light?)null, Camera.EverythingMask));
         Assert.Same(camera, Camera.Main);
         Assert.Null(_root.GetComponent<Camera>());

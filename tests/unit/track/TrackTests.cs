@@ -186,7 +186,7 @@ public class TrackTests : GameTest
         Assert.Equal(["begun", "waited", "failing"], calls);
         Assert.True(_track.Deformer.HasFailed && !_track.Deformer.Deformed);
         ExpectError("could not be built: InvalidOperationException: broken probes");
-        Forgive();
+        ClearErrors();
 
         // The next attempt is free, and the last.
         TrackDeformer.PostCreateBlocksAsyncEvent = others;

@@ -13,7 +13,7 @@ public sealed class TunnelTests : GameTest
     private readonly Camera _eye = new SceneObject("Eye", typeof(Camera)) { Tag = Camera.MainTag }.GetComponent<Camera>()!;
     private readonly TrackRenderSettingsTrigger _zone = new SceneObject("zone").AddComponent<TrackRenderSettingsTrigger>();
     private readonly RenderSettings _light = new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<TrackRenderSettings>()!;
-    private readonly List<bool> _told = [];
+    private readonly List<bool> _received = [];
 
     public TunnelTests()
     {
@@ -22,7 +22,7 @@ public sealed class TunnelTests : GameTest
         foreach (int block in (ReadOnlySpan<int>)[1, 2]) _track.Blocks[block].RefModel.Versionning(new SceneObject("Long Tunnel"));
         (_zone._upSkyColor, _zone._downSkyColor, _zone._fadeLength, _zone._specularFade) = (Color.Black, Color.Black, 0.5f, 0f);
         _zone.ComputeTunnels(_track);
-        TrackRenderSettingsTrigger.EnterTunnelEvent += _told.Add;
+        TrackRenderSettingsTrigger.EnterTunnelEvent += _received.Add;
     }
 
     [Fact]
@@ -34,7 +34,7 @@ public sealed class TunnelTests : GameTest
         foreach ((float at, bool[] told) in new (float, bool[])[] { (1.4f, []), (1.6f, [true]), (2.4f, [true]), (2.6f, [true, false]) })
         {
             Move(at);
-            Assert.Equal(told, _told);
+            Assert.Equal(told, _received);
             Assert.Equal(told is [.., true] ? Color.Black : up, _light.UpSkyColor);
         }
         Assert.Equal(1f, _light.SpecularFade);
@@ -46,7 +46,7 @@ public sealed class TunnelTests : GameTest
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Low);
         GraphicsQualityManager.Instance.SetMultiplayerMode(MultiPlayerMode.TwoPlayers);
         Move(1.9f);
-        Assert.Empty(_told);
+        Assert.Empty(_received);
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class TunnelTests : GameTest
 
     public override void Dispose()
     {
-        TrackRenderSettingsTrigger.EnterTunnelEvent -= _told.Add;
+        TrackRenderSettingsTrigger.EnterTunnelEvent -= _received.Add;
         base.Dispose();
     }
 

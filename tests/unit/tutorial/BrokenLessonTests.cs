@@ -55,7 +55,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
         hand.Choose("Reconnect");
         Await(() => Manager.CurrentGameMode != duel, "the end of the race");
         AwaitMode(DunvikGameModes.Duel);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the word about the connection");
         IsNetworkCut = false;
         AwaitMode(DunvikGameModes.Duel);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

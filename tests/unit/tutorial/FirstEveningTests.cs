@@ -44,14 +44,14 @@ public sealed class FirstEveningTests : NewcomerTest
     [MemberData(nameof(Devices))]
     public void ItHasSomethingOfEverything(string device)
     {
-        LiveOn(_begin);
+        SetDate(_begin);
         Begin(device);
-        Learn();
+        FinishLessons();
         WinDuel();
         float lap = TestCar();
         Research();
         // After supper the parts are there, however long the machine has taken until now.
-        LiveOn(Time.GetUtcNow().UtcDateTime.AddMinutes(50));
+        SetDate(Time.GetUtcNow().UtcDateTime.AddMinutes(50));
         Kill();
         Resume();
         FitParts();
@@ -85,7 +85,7 @@ public sealed class FirstEveningTests : NewcomerTest
             Open(MainMenuPage.Duel);
             Hand.Choose("Find a rival");
             Duel(courage: 1f);
-            GoOnToMenu();
+            ContinueToMenu();
             if (Menu.LeagueInfosPanel!.IsShown) CollectOnPath();
         }
     }
@@ -109,9 +109,9 @@ public sealed class FirstEveningTests : NewcomerTest
             {
                 JsonObject player = database.Transact(opened => Players.Read(opened, account));
                 if (isEnough((int)player["ranking"]!["cupsPoints"]!, (float)player["wallet"]!["resourcePoints"]!)) break;
-                var seat = new DuelSeat(2, account, player) { Finish = DuelFinish.RaceComplete, Safeness = 0.7f, Own = { Chrono = 90 }, Substitute = { Chrono = 91 } };
-                for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.Own.Sectors[i], seat.Substitute.Sectors[i]) = (30, i < 2 ? 31 : 29);
-                host.LocalDuels!.Service.Keep([seat], "");
+                var seat = new DuelSeat(2, account, player) { Finish = DuelFinish.RaceComplete, Safeness = 0.7f, OwnTimes = { Chrono = 90 }, SubstituteTimes = { Chrono = 91 } };
+                for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.OwnTimes.Sectors[i], seat.SubstituteTimes.Sectors[i]) = (30, i < 2 ? 31 : 29);
+                host.LocalDuels!.Service.SaveResults([seat], "");
             }
         }
         host.Dispose();
@@ -132,8 +132,8 @@ public sealed class FirstEveningTests : NewcomerTest
         float time = lap.BestLapTime;
         if (!drive.IsFinished) Hand.Pause();
         Hand.Choose("Main menu");
-        ComeHome();
-        GoOnToMenu();
+        ReturnToMenu();
+        ContinueToMenu();
         return time;
     }
 
@@ -148,8 +148,8 @@ public sealed class FirstEveningTests : NewcomerTest
         Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
         StepFrames(60);
         Hand.Choose("Main menu");
-        ComeHome();
-        GoOnToMenu();
+        ReturnToMenu();
+        ContinueToMenu();
     }
 
     /// <summary>What the duels have brought.</summary>
@@ -170,7 +170,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
         Hand.SkipReveal();
         StepFrames(60);
-        GoOnToMenu();
+        ContinueToMenu();
         int index = KivoPlayerStats.PI, fitted = 0;
         Open(MainMenuPage.RnD);
         RnDMenu page = Menu.RndPanel!;
@@ -210,7 +210,7 @@ public sealed class FirstEveningTests : NewcomerTest
             // One of them begins anew.
             Await(() => done.Mission?.UniqueID != mission || !done.Mission.IsFinished(), "the reward");
             StepFrames(90);
-            GoOnToMenu();
+            ContinueToMenu();
             StepFrames(60);
         }
         return collected;
@@ -232,12 +232,12 @@ public sealed class FirstEveningTests : NewcomerTest
             if (KivoRewardFeedbackManager.Instance.IsShowing) Hand.SkipReveal();
             StepFrames(60);
             // Experience may bring a new level.
-            GoOnToMenu();
+            ContinueToMenu();
         }
         Assert.NotEmpty(Player.Ranking.LeagueProgressionRewardsConsumed);
         Hand.Leave();
         StepFrames(60);
-        GoOnToMenu();
+        ContinueToMenu();
     }
 
     /// <summary>The one that costs least.</summary>

@@ -86,7 +86,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         name.OnSubmit();
         // The others never hear what he writes while he waits.
         name._nicknameInputField.Text = "Mr Xy";
-        Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameLesson), "his name");
+        Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameTutorialId), "his name");
         Assert.True(TutorialManager.Instance.IsTutorialComplete(1));
         Assert.Equal(("MR X", "MR", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
@@ -163,10 +163,10 @@ public sealed class FirstLessonsTests : ShippedGameTest
     {
         AnalyticsManager analytics = AnalyticsManager.Instance;
         IProductAnalytics former = analytics.ProductAnalytics;
-        var told = new ToldEvents { IsStarted = true };
+        var told = new RecordingAnalytics { IsStarted = true };
         (analytics.ProductAnalytics, analytics._debugMode) = (told, true);
-        TutorialManager.Instance.NoteFound(OnboardingStepTracking.ControlChosen);
-        TutorialManager.Instance.NoteFound(OnboardingStepTracking.ControlChosen);
+        TutorialManager.Instance.TrackDiscovery(OnboardingStepTracking.ControlChosen);
+        TutorialManager.Instance.TrackDiscovery(OnboardingStepTracking.ControlChosen);
         (analytics.ProductAnalytics, analytics._debugMode) = (former, false);
         Assert.Equal(["onboarding_step {step:ControlChosen}"], told.Events);
     }

@@ -16,7 +16,7 @@ public sealed class LessonPlayTests : NewcomerTest
     public void OneDeviceLeadsThroughAllLessons(string device)
     {
         Begin(device);
-        Learn();
+        FinishLessons();
         Hand.Choose("Single race");
         Assert.Equal("ADA", KivoPlayerProfile.Current!.Nickname);
     }
@@ -26,7 +26,7 @@ public sealed class LessonPlayTests : NewcomerTest
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()
     {
         Begin("keys");
-        Learn(research: 2);
+        FinishLessons(research: 2);
     }
 
     /// <summary>The game is killed while his rival is still far behind.</summary>

@@ -97,7 +97,7 @@ public sealed class LessonTests : GameTest
         lesson.RegisterTutorial();
         lesson.TriggerCondition!.RaiseValidationEvent();
         Await(() => lesson.SequenceComplete);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]

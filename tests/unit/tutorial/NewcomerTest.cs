@@ -20,12 +20,12 @@ public abstract class NewcomerTest : ShippedGameTest
 {
     private const int Lessons = 3;
 
-    private static readonly string[] _onwards = ["Continue", "Skip", "Next", "Main menu", "Collect", "Close", "OK"];
+    private static readonly string[] _continueTexts = ["Continue", "Skip", "Next", "Main menu", "Collect", "Close", "OK"];
 
     private string _device = "";
 
     /// <summary>He presses once a second, whatever comes, until he has seen the menu for a while.</summary>
-    private bool _isHasty;
+    private bool _pressesConstantly;
 
     protected OneDevice Hand { get; private set; } = null!;
 
@@ -33,9 +33,9 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <param name="device">Or, with keys, how he presses: "twice" or "always".</param>
     protected void Begin(string device)
     {
-        _isHasty = device == "always";
+        _pressesConstantly = device == "always";
         _device = device is "twice" or "always" ? "keys" : device;
-        Hand = new(_device) { IsShaky = device == "twice" };
+        Hand = new(_device) { DoublesPresses = device == "twice" };
         Launch();
         Hand.PlugIn();
         AwaitMode(DunvikGameModes.EULA);
@@ -50,12 +50,12 @@ public abstract class NewcomerTest : ShippedGameTest
         Hand.PlugIn();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
-        GoOnToMenu();
+        ContinueToMenu();
     }
 
     /// <summary>Up to the free menu, in the league above that of the beginners.</summary>
     /// <param name="research">The lesson after which he opens his first blueprint.</param>
-    protected void Learn(int research = 1)
+    protected void FinishLessons(int research = 1)
     {
         for (int lesson = 1; lesson <= Lessons; lesson++)
         {
@@ -68,13 +68,13 @@ public abstract class NewcomerTest : ShippedGameTest
             });
             if (lesson == Lessons) Assert.Equal("none", words);
             if (lesson == 1) WriteName();
-            GoOn(() => TutorialManager.Instance.IsTutorialComplete(lesson), $"the end of lesson {lesson}");
+            ContinueUntil(() => TutorialManager.Instance.IsTutorialComplete(lesson), $"the end of lesson {lesson}");
             if (lesson == research) FitFirstPart();
             if (lesson == Lessons) break;
             StepFrames(90);
             if (lesson == 2) ImproveFirstPart();
             // A new level may want to be seen.
-            GoOnToMenu();
+            ContinueToMenu();
             StepFrames(60);
             if (lesson == 1) Hand.Choose("Duel");
             StepFrames(60);
@@ -82,12 +82,12 @@ public abstract class NewcomerTest : ShippedGameTest
             Await(static () => Scenes.FindComponent<UITransitionMenu>() is { SceneObject.ActiveInHierarchy: true } && FadeManager.Instance._fullScreenQuad.Color.A == 0f, "the loading screen");
         }
         Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
-        GoOn(static () => Words() == "LESSON_LEAGUES", "the way through the leagues");
+        ContinueUntil(static () => Words() == "LESSON_LEAGUES", "the way through the leagues");
         StepFrames(60);
         Hand.Leave();
         Await(static () => TutorialManager.Instance.IsTutorialComplete(5), "the end of it");
         StepFrames(60);
-        GoOnToMenu();
+        ContinueToMenu();
     }
 
     /// <summary>From the search for a rival until he is back in the menu.</summary>
@@ -96,14 +96,14 @@ public abstract class NewcomerTest : ShippedGameTest
         AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
         AwaitMode(DunvikGameModes.Duel);
         Drive(courage, isEnough: isEnough);
-        GoOn(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu, "the menu");
-        ComeHome();
+        ContinueUntil(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu, "the menu");
+        ReturnToMenu();
     }
 
     /// <summary>From a race. Nothing goes on there that he hasn't chosen.</summary>
-    protected void ComeHome()
+    protected void ReturnToMenu()
     {
-        if (_isHasty) PayNothing(PressOn);
+        if (_pressesConstantly) AssertNothingPaid(PressConstantly);
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
         Assert.IsNotType<MainMenuMatchMakerPanel>(Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
@@ -117,7 +117,7 @@ public abstract class NewcomerTest : ShippedGameTest
         var race = (IRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
         var car = (CarDynamics)race.MainRacer!.Actor!.Dynamics;
-        var driver = new LineDriver(car) { Courage = courage };
+        var driver = new LineDriver(car) { SpeedShare = courage };
         var hands = new PlayersHands(driver, race.MainRacer.TouchController!);
         if (isSteady) car.Inputs = driver;
         bool IsOver() => race.IsFinished || isEnough?.Invoke() == true;
@@ -132,10 +132,10 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>Over whatever comes by itself. It costs nothing.</summary>
-    protected void GoOnToMenu() => PayNothing(() => GoOn(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu"));
+    protected void ContinueToMenu() => AssertNothingPaid(() => ContinueUntil(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu"));
 
     /// <summary>Presses what leads on, as long as that isn't there.</summary>
-    protected void GoOn(Func<bool> isThere, string what)
+    protected void ContinueUntil(Func<bool> isThere, string what)
     {
         for (int i = 0; i < 120 && !isThere(); i++)
         {
@@ -143,12 +143,12 @@ public abstract class NewcomerTest : ShippedGameTest
             // What it says could be done only afterwards.
             Assert.False(Manager.CurrentGameModeType == DunvikGameModes.MainMenu && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu
                 && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over a window");
-            if (!isThere()) PressWhatLeadsOn();
+            if (!isThere()) PressContinue();
         }
         Assert.True(isThere(), $"{what} doesn't come; selected is {OneDevice.Describe(OneDevice.Selected)}");
     }
 
-    private static void PayNothing(Action way)
+    private static void AssertNothingPaid(Action way)
     {
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         (float points, float tickets, int cups) = (player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets, player.Ranking.CupsPoints);
@@ -157,7 +157,7 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>Until he has seen the menu for a while. The race or the search that may have begun by that ends at once.</summary>
-    private void PressOn()
+    private void PressConstantly()
     {
         for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1) Hand.Press(pause: 56);
         if (Manager.CurrentGameMode is IRaceMode race)
@@ -169,7 +169,7 @@ public abstract class NewcomerTest : ShippedGameTest
         else if (Scenes.FindComponent<UIMainMenu>()!.CurrentPanel is MainMenuMatchMakerPanel) Hand.Press();
     }
 
-    private void PressWhatLeadsOn()
+    private void PressContinue()
     {
         // What the game suggests is for later.
         if (TargetingMessagePopup.TryGetInstance is { _popup.IsOpen: true })
@@ -184,7 +184,7 @@ public abstract class NewcomerTest : ShippedGameTest
         }
         if (!Hand.Points) Hand.Press();
         else if (Selectable.All.LastOrDefault(static control => control.IsActiveAndEnabled && control.IsInteractable()
-            && _onwards.Contains(control.GetComponentInChildren<Label>()?.Text)) is { } way) Hand.Point(way);
+            && _continueTexts.Contains(control.GetComponentInChildren<Label>()?.Text)) is { } way) Hand.Point(way);
         else Hand.Point(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
     }
 
@@ -226,11 +226,11 @@ public abstract class NewcomerTest : ShippedGameTest
     {
         StepFrames(90);
         // A new level may want to be seen.
-        GoOnToMenu();
+        ContinueToMenu();
         // The lesson points at it: one press too many has opened it already.
         ResearchSlotUI blueprint = ResearchManagerUI.Instance._slotUIs[0];
         if (blueprint.State != ResearchSlotState.Empty) Hand.Choose(blueprint._button);
-        GoOn(static () => Words() == "LESSON_PARTS" && !KivoRewardFeedbackManager.Instance.IsShowing, "the first part");
+        ContinueUntil(static () => Words() == "LESSON_PARTS" && !KivoRewardFeedbackManager.Instance.IsShowing, "the first part");
         StepFrames(60);
         Hand.Choose("Research");
         StepFrames(60);
@@ -251,7 +251,7 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <summary>The second duel has brought copies of it.</summary>
     private void ImproveFirstPart()
     {
-        GoOn(static () => Scenes.FindComponent<Tuto_HighlightDialog>() is not null, "the word about copies");
+        ContinueUntil(static () => Scenes.FindComponent<Tuto_HighlightDialog>() is not null, "the word about copies");
         StepFrames(60);
         Hand.Choose("Next");
         Await(static () => KivoPlayerProfile.Current!.RndProfile.Deck[0].Part!.Level == 2, "a better part");

@@ -8,7 +8,7 @@ public sealed class CanvasTests : UiTest
     {
         var plate = Child(canvas.Transform, 100f, 100f).SceneObject.AddComponent<Plate>();
         plate.UiRect.AnchoredPosition = new Vector2(x, 0f);
-        (plate.Color, plate.CatchesPointers) = (color, true);
+        (plate.Color, plate.BlocksPointers) = (color, true);
         return plate;
     }
 
@@ -147,7 +147,7 @@ public sealed class CanvasTests : UiTest
         leaving.SceneObject.SetActive(false);
         image.IsShown = true;
         Label next = AddText("", 400f);
-        for (int letter = 'A', edition = GlyphSheet.Edition; GlyphSheet.Edition == edition; letter++)
+        for (int letter = 'A', edition = GlyphSheet.Version; GlyphSheet.Version == edition; letter++)
         {
             next.Text = $"{(char)letter}";
             GameLoop.Step();

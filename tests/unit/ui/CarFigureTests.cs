@@ -19,11 +19,11 @@ public sealed class CarFigureTests : UiTest
         var gauge = place.SceneObject.AddComponent<UIStatisticsDecoratedGauge>();
         (gauge._textFormatting, gauge._smooth) = (UIStatisticsDecoratedGauge.TextFormattingFunction.Agility, false);
         gauge._gauge = place.Comparison();
-        gauge._standardText = UiKit.Text(place, UiStyle.Plain, "").Runs();
+        gauge._standardText = UiKit.Text(place, UiStyle.Plain, "").AnimatesNumber();
         UiRect badge = Child(place, 50f, 20f);
         Image ground = badge.SceneObject.AddComponent<Image>();
         (gauge._comparisonRect, gauge._comparisonBKG, gauge._colorSettings) = (badge, ground, DataAsset.Create<UIStatisticsDecoratedGaugeColorSettings>());
-        gauge._comparisonText = UiKit.Text(badge, UiStyle.Plain, "").Runs();
+        gauge._comparisonText = UiKit.Text(badge, UiStyle.Plain, "").AnimatesNumber();
         gauge._comparisonText._forceSign = true;
         place.SceneObject.SetActive(true);
         gauge.SetValues(1.2304f, 1.2304f, 0.6152f, 0.6152f, forceNoSmooth: true);
@@ -41,7 +41,7 @@ public sealed class CarFigureTests : UiTest
         place.SceneObject.SetActive(false);
         var gauge = place.SceneObject.AddComponent<UIStatisticsDecoratedGauge>();
         (gauge._textFormatting, gauge._smooth, gauge._gauge) = (UIStatisticsDecoratedGauge.TextFormattingFunction.Agility, false, place.Comparison());
-        gauge._standardText = UiKit.Text(place, UiStyle.Plain, "").Runs();
+        gauge._standardText = UiKit.Text(place, UiStyle.Plain, "").AnimatesNumber();
         Look();
         place.SceneObject.SetActive(true);
         string first = gauge._standardText.Text!.Text;

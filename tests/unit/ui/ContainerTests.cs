@@ -196,12 +196,12 @@ public sealed class ContainerTests : EngineTest
             container.LoadMenu();
             StepFrames(20);
             ExpectError("menus/board");
-            Forgive();
+            ClearErrors();
             File.Delete(file);
             container.LoadMenu();
             StepFrames(20);
             ExpectError("menus/board");
-            Forgive();
+            ClearErrors();
             Assert.True(container.ContainedMenu is null && !contexts.HasModalMenuContextSet);
         }
         finally

@@ -219,7 +219,7 @@ public sealed class ControlTests : EngineTest
         StepFrames(2);
         foreach (bool leadsOn in new[] { false, true })
         {
-            slider.LeadsOn = leadsOn;
+            slider.SubmitMovesOn = leadsOn;
             Tap(Key.Return);
             Assert.Same(leadsOn ? below.SceneObject : slider.SceneObject, EventSystem.Current!.Selected);
         }
@@ -231,7 +231,7 @@ public sealed class ControlTests : EngineTest
         TextField field = UiKit.Field(_screen, "name").At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 60f);
         var said = new List<string>();
         field.Ended.AddListener(text => said.Add(text));
-        field.MostLetters = 6;
+        field.MaxCharacters = 6;
         StepFrames(2);
         Click(CentreOf(field));
         Assert.True(field.IsEditing && Keyboard.IsTyping);
@@ -308,14 +308,14 @@ public sealed class ControlTests : EngineTest
         fields[0].Select();
         fields[1].Select();
         fields[0].SceneObject.SetActive(false);
-        Assert.True(Keyboard.AwaitsText);
+        Assert.True(Keyboard.ExpectsText);
         fields[1].SceneObject.SetActive(false);
-        Assert.False(Keyboard.AwaitsText);
+        Assert.False(Keyboard.ExpectsText);
         fields[1].SceneObject.SetActive(true);
-        Assert.True(Keyboard.AwaitsText);
+        Assert.True(Keyboard.ExpectsText);
         EngineObject.Destroy(fields[1].SceneObject);
         StepFrames(1);
-        Assert.False(Keyboard.AwaitsText);
+        Assert.False(Keyboard.ExpectsText);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Ui;
 
 public sealed class DialogTests : EngineTest
 {
-    private readonly List<string> _answers = [];
+    private readonly List<string> _results = [];
     private readonly ConfirmDialogManager _dialogs;
 
     public DialogTests()
@@ -33,17 +33,17 @@ public sealed class DialogTests : EngineTest
     [Fact]
     public void EachQuestionHasItsOwnWordsAndItsOwnAnswer()
     {
-        Ask("first", "RETURN_TITLE_SCREEN", "5");
-        Ask("second", "RETURN_TITLE_SCREEN", "90");
+        EnqueueDialog("first", "RETURN_TITLE_SCREEN", "5");
+        EnqueueDialog("second", "RETURN_TITLE_SCREEN", "90");
         UIMessageBoard board = AwaitBoard();
         Assert.Equal("It costs 5", Body(board));
         Press(board, 1);
-        Assert.Equal(["first Confirm"], _answers);
+        Assert.Equal(["first Confirm"], _results);
         Assert.Equal("It costs 90", Body(board));
         board.OnButtonClosePressed();
         // The board fades out: who clicks on takes nothing back.
         Press(board, 1);
-        Assert.Equal(["first Confirm", "second Cancel"], _answers);
+        Assert.Equal(["first Confirm", "second Cancel"], _results);
         Assert.False(MenuContext.MenuContextManager.HasModalMenuContextSet);
     }
 
@@ -62,17 +62,17 @@ public sealed class DialogTests : EngineTest
     public void PlainWordsMakeRoomForTextsAgain()
     {
         _dialogs.ShowUnlocalizedDialog(
-            new UnlocalizedDialogContainer { BodyMessage = "Code 7", RightText = "Fine", LeftText = "Why?", Callback = Answer("plain") },
+            new UnlocalizedDialogContainer { BodyMessage = "Code 7", RightText = "Fine", LeftText = "Why?", Callback = RecordAnswer("plain") },
             removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
-        Ask("next", "SOCIAL_CONNECTIONERROR", "luck");
+        EnqueueDialog("next", "SOCIAL_CONNECTIONERROR", "luck");
         UIMessageBoard board = AwaitBoard();
         Assert.Equal(("Code 7", "Fine", "Why?", false), (Body(board), board.DialogButtons[0].LocalizedText!.GetLabel()!.Text,
             board.DialogButtons[1].LocalizedText!.GetLabel()!.Text, board.DialogButtons[2].SceneObject.ActiveSelf));
         // There is no cross, and going back answers nothing.
         board.OnCancel(null);
-        Assert.Empty(_answers);
+        Assert.Empty(_results);
         Press(board, 1);
-        Assert.Equal(["plain Other"], _answers);
+        Assert.Equal(["plain Other"], _results);
         Assert.Equal("No luck", Body(board));
     }
 
@@ -120,12 +120,12 @@ public sealed class DialogTests : EngineTest
         Assert.Same(windows[2], queue.CurrentWindow);
     }
 
-    private void Ask(string name, string dialog, string price) =>
-        _dialogs.QueueDialog(dialog, Answer(name), removeCloseButton: false, removeDefaultButton: false,
+    private void EnqueueDialog(string name, string dialog, string price) =>
+        _dialogs.QueueDialog(dialog, RecordAnswer(name), removeCloseButton: false, removeDefaultButton: false,
             shouldCloseMessageBoardAfterClick: true)!
             .AddReplacementString(DialogTextPart.Body, "%%price%%", price);
 
-    private Action<MessageBoardButton> Answer(string name) => button => _answers.Add($"{name} {button.Result}");
+    private Action<MessageBoardButton> RecordAnswer(string name) => button => _results.Add($"{name} {button.Result}");
 
     private static string Body(UIMessageBoard board) => board.LocTextBody!.GetLabel()!.Text;
     private static void Press(UIMessageBoard board, int answer) => board.DialogButtons[answer].Button.Clicked.Invoke();

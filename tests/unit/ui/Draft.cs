@@ -78,13 +78,13 @@ internal static partial class Draft
     private static HorizontalLayout Row(VerticalLayout column, string name)
     {
         HorizontalLayout row = column.ListRow(UiStyle.FactHeight);
-        UiKit.Fit(UiKit.Text(row, UiStyle.Small, name, UiStyle.Quiet)).Sized(200f, UiStyle.FactHeight, flexible: 1f);
+        UiKit.Fit(UiKit.Text(row, UiStyle.Small, name, UiStyle.Muted)).Sized(200f, UiStyle.FactHeight, flexible: 1f);
         return row;
     }
 
     private static VerticalLayout Titled(VerticalLayout card, string name)
     {
-        UiKit.Text(card, UiStyle.Small, name, UiStyle.Quiet).Sized(height: 30f);
+        UiKit.Text(card, UiStyle.Small, name, UiStyle.Muted).Sized(height: 30f);
         return Named(card, name);
     }
 
@@ -101,7 +101,7 @@ internal static partial class Draft
         MethodInfo? method = owner.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public).Where(method => wanted.Length > 0
                 && method.ReturnType == typeof(void) && method.GetParameters().Length == 0 && !method.IsSpecialName
                 && method.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).MinBy(static method => method.Name.Length);
-        return method is null ? button : button.Calls(method.CreateDelegate<Action>(owner));
+        return method is null ? button : button.OnClick(method.CreateDelegate<Action>(owner));
     }
 
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]

@@ -13,7 +13,7 @@ public sealed class DragTests : UiTest
     {
         UiRect holder = Child(Canvas.Transform, 200f, 100f, "holder");
         _item = holder.SceneObject.AddComponent<Draggable>();
-        _item.DragabbleTransform = AddPicture(holder, 0f);
+        _item.DragabbleTransform = AddImage(holder, 0f);
         (_item.DragDirectionTolerance, _item.KeepStartingOffset) = (15f, false);
         (_near, _far) = (AddTarget(400f), AddTarget(700f));
         StepFrames(1);
@@ -95,16 +95,16 @@ public sealed class DragTests : UiTest
 
     private DropTarget AddTarget(float x)
     {
-        var target = AddPicture(Canvas.Transform, x).SceneObject.AddComponent<DropTarget>();
+        var target = AddImage(Canvas.Transform, x).SceneObject.AddComponent<DropTarget>();
         target.ObjectDropped += _dropped.Add;
         return target;
     }
 
-    private static UiRect AddPicture(Transform parent, float x)
+    private static UiRect AddImage(Transform parent, float x)
     {
         UiRect rect = Child(parent, 200f, 100f);
         rect.AnchoredPosition = new Vector2(x, 0f);
-        rect.SceneObject.AddComponent<Image>().CatchesPointers = true;
+        rect.SceneObject.AddComponent<Image>().BlocksPointers = true;
         return rect;
     }
 

@@ -12,7 +12,7 @@ public sealed class DrawerTests : UiTest
     public DrawerTests()
     {
         UiRect rect = Child(Canvas.Transform, 200f, 100f);
-        rect.SceneObject.AddComponent<Image>().CatchesPointers = true;
+        rect.SceneObject.AddComponent<Image>().BlocksPointers = true;
         _drawer = rect.SceneObject.AddComponent<TouchTranslator>();
         (_drawer.DragabbleTransform, _drawer.MaxPosition) = (rect, 300f);
         _drawer.StateChanged += (_, state) => _states.Add(state);

@@ -49,7 +49,7 @@ public sealed class EventTests : UiTest
     {
         UiRect rect = Child(parent ?? Canvas.Transform, 100f, 100f, name);
         rect.AnchoredPosition = new Vector2(x, 0f);
-        rect.SceneObject.AddComponent<Plate>().CatchesPointers = true;
+        rect.SceneObject.AddComponent<Plate>().BlocksPointers = true;
         return rect;
     }
 
@@ -260,7 +260,7 @@ public sealed class EventTests : UiTest
         GameLoop.Step();
         Assert.Same(behind, no.FindSelectableOnRight());
 
-        Events.MovesWithin = dialog;
+        Events.NavigationRoot = dialog;
         Assert.Same(no, yes.FindSelectableOnRight());
         Assert.Null(no.FindSelectableOnRight());
         Assert.Same(no, behind.FindSelectableOnLeft());

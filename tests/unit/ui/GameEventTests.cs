@@ -5,26 +5,26 @@ namespace Zorvik.Tests.Ui;
 
 public sealed class GameEventTests : UiTest
 {
-    private sealed class MenuHearer : Component, IMenuHandler, ITabMoveHandler, IPointerClickHandler, IScrollHandler
+    private sealed class MenuRecorder : Component, IMenuHandler, ITabMoveHandler, IPointerClickHandler, IScrollHandler
     {
-        public readonly List<string> Heard = [];
+        public readonly List<string> Received = [];
 
-        public void OnMenu(EventData data) => Heard.Add("menu");
-        public void OnTabMove(AxisEventData data) => Heard.Add($"tab {data.Direction}");
-        public void OnPointerClick(PointerEventData data) => Heard.Add("click");
-        public void OnScroll(PointerEventData data) => Heard.Add("scroll");
+        public void OnMenu(EventData data) => Received.Add("menu");
+        public void OnTabMove(AxisEventData data) => Received.Add($"tab {data.Direction}");
+        public void OnPointerClick(PointerEventData data) => Received.Add("click");
+        public void OnScroll(PointerEventData data) => Received.Add("scroll");
     }
 
     [Fact]
     public void TheNearestHandlerAboveHearsTheGamesEvents()
     {
         UiRect screen = Child(Canvas.Transform, 400f, 400f), panel = Child(screen, 200f, 200f), button = Child(panel, 50f, 50f);
-        MenuHearer outer = screen.SceneObject.AddComponent<MenuHearer>(), inner = panel.SceneObject.AddComponent<MenuHearer>();
+        MenuRecorder outer = screen.SceneObject.AddComponent<MenuRecorder>(), inner = panel.SceneObject.AddComponent<MenuRecorder>();
         UiEvents.ExecuteUpwards(button.SceneObject, new EventData(Events), ExecuteZorvikEvents.menuHandler);
         UiEvents.ExecuteUpwards(button.SceneObject, new AxisEventData(Events) { Direction = MoveDirection.Left },
             ExecuteZorvikEvents.tabMoveHandler);
-        Assert.Equal(["menu", "tab Left"], inner.Heard);
-        Assert.Empty(outer.Heard);
+        Assert.Equal(["menu", "tab Left"], inner.Received);
+        Assert.Empty(outer.Received);
         Assert.Throws<ArgumentException>(() => ExecuteZorvikEvents.tabMoveHandler(inner, new EventData(Events)));
         Assert.Throws<ArgumentException>(() => ExecuteZorvikEvents.submitHoldHandler(null!, new EventData(Events)));
     }
@@ -38,7 +38,7 @@ public sealed class GameEventTests : UiTest
         sounds._uiSoundActions =
             [new() { SoundAction = UISoundManager.UISoundAction.Open, Clip = open }, new() { SoundAction = UISoundManager.UISoundAction.Close, Clip = close }];
         UiRect list = Child(Canvas.Transform, 400f, 400f), picture = Child(list, 50f, 50f), button = Child(list, 50f, 50f);
-        var above = list.SceneObject.AddComponent<MenuHearer>();
+        var above = list.SceneObject.AddComponent<MenuRecorder>();
         button.SceneObject.AddComponent<Button>();
         foreach (UiRect target in new[] { picture, button })
             target.SceneObject.AddComponent<UISoundPlayer>()._parameters =
@@ -51,12 +51,12 @@ public sealed class GameEventTests : UiTest
         var pointer = new PointerEventData(Events);
         UiEvents.ExecuteUpwards(picture.SceneObject, pointer, UiEvents.PointerClick);
         UiEvents.ExecuteUpwards(picture.SceneObject, pointer, UiEvents.Scroll);
-        Assert.Equal(["click", "scroll"], above.Heard);
+        Assert.Equal(["click", "scroll"], above.Received);
 
         // What the button itself has dealt with goes no further; the wheel still turns the list.
         UiEvents.ExecuteUpwards(button.SceneObject, pointer, UiEvents.PointerClick);
         UiEvents.ExecuteUpwards(button.SceneObject, pointer, UiEvents.Scroll);
-        Assert.Equal(["click", "scroll", "scroll"], above.Heard);
+        Assert.Equal(["click", "scroll", "scroll"], above.Received);
         Assert.Equal(2, picture.SceneObject.GetComponent<EventTrigger>()!.Entries.Count(static entry =>
             entry.Kind is EventTriggerKind.PointerClick or EventTriggerKind.Cancel));
     }

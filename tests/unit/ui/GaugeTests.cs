@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Ui;
 
 public sealed class GaugeTests : UiTest
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public GaugeTests() => StaticConstructorAttribute.Initialize();
 
@@ -17,19 +17,19 @@ public sealed class GaugeTests : UiTest
         gauge.Value = 0.8f;
         gauge.Value = 1.2f;
         Assert.Equal(0.8f, gauge.FrontImage!.FillAmount);
-        gauge.AnimationFinished += () => _told.Add("done");
+        gauge.AnimationFinished += () => _received.Add("done");
         gauge.SubOverTime(0.6f, 0.2f);
         StepFrames(7);
         Assert.InRange(gauge.Value, 0.3f, 0.7f);
         StepFrames(20);
-        Assert.Equal((0.2f, 1), (MathF.Round(gauge.FrontImage.FillAmount, 3), _told.Count));
+        Assert.Equal((0.2f, 1), (MathF.Round(gauge.FrontImage.FillAmount, 3), _received.Count));
 
         // It may go while it runs.
         gauge.SetValueAnimated(1f);
         StepFrames(2);
         EngineObject.Destroy(gauge.SceneObject);
         StepFrames(30);
-        Assert.Single(_told);
+        Assert.Single(_received);
     }
 
     [Fact]
@@ -46,14 +46,14 @@ public sealed class GaugeTests : UiTest
         Assert.Equal(0.5f, gauge.StandardValue, 1e-5f);
         Assert.Equal(0.1f, gauge.ImageComparison.FillAmount, 1e-4f);
         Assert.Equal(gauge.ImageStandard.UiRect.Size.X * 0.5f, gauge.ImageComparison.UiRect.LocalPosition.X, 0.01f);
-        gauge.ComparisonDirectionChanged += direction => _told.Add($"{direction}");
+        gauge.ComparisonDirectionChanged += direction => _received.Add($"{direction}");
         gauge.SetComparisonValue(0.8f, smooth: true);
         StepFrames(30);
         gauge.SetComparisonValue(0.2f, smooth: true);
         StepFrames(30);
         Assert.Equal(0.2f, gauge.ComparisonValue, 1e-5f);
-        Assert.Equal("Malus", _told[^1]);
-        Assert.Single(_told, static told => told == "Malus");
+        Assert.Equal("Malus", _received[^1]);
+        Assert.Single(_received, static told => told == "Malus");
     }
 
     [Fact]

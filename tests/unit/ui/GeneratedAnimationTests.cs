@@ -22,7 +22,7 @@ public sealed class GeneratedAnimationTests : UiTest
     private AnimationGenerator Make(params GeneratedAnimation[] descriptions)
     {
         UiRect rect = Child(Canvas.Transform, 200f, 100f);
-        rect.SceneObject.AddComponent<Image>().CatchesPointers = true;
+        rect.SceneObject.AddComponent<Image>().BlocksPointers = true;
         var generator = rect.SceneObject.AddComponent<AnimationGenerator>();
         generator.GeneratedAnimations.AddRange(descriptions);
         return generator;

@@ -8,7 +8,7 @@ public sealed class LongListTests : UiTest
 {
     private sealed class Row : BaseGridLayoutItem;
 
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public LongListTests()
     {
@@ -31,21 +31,21 @@ public sealed class LongListTests : UiTest
         grid.InitCell += (cell, item) =>
         {
             cell.GetComponent<Row>()?.ItemIndex = item;
-            _told.Add($"+{item}");
+            _received.Add($"+{item}");
         };
-        grid.DeInitCell += (_, item) => _told.Add($"-{item}");
+        grid.DeInitCell += (_, item) => _received.Add($"-{item}");
         grid.NbVirtualChildren = count;
         StepFrames(2);
     }
 
     private string Take()
     {
-        string told = string.Join(' ', _told);
-        _told.Clear();
+        string told = string.Join(' ', _received);
+        _received.Clear();
         return told;
     }
 
-    private static string InSight(GridLayoutGroupDynamic grid) => string.Join(' ', Enumerable.Range(0, grid.NbVirtualChildren)
+    private static string GetVisible(GridLayoutGroupDynamic grid) => string.Join(' ', Enumerable.Range(0, grid.NbVirtualChildren)
         .Where(item => grid.GetActiveChildById(item) is not null));
 
     [Fact]
@@ -53,13 +53,13 @@ public sealed class LongListTests : UiTest
     {
         GridLayoutGroupDynamic grid = MakeRows(10_000);
         Assert.Equal(6, grid.RectChildrens.Count);
-        Assert.Equal("0 1 2 3", InSight(grid));
+        Assert.Equal("0 1 2 3", GetVisible(grid));
         AssertRect(new Rect(16f, 990f, 340f, 90f), grid.GetActiveChildById(0)!);
 
         Take();
         grid.CenterToItem(500);
         StepFrames(1);
-        Assert.Equal("498 499 500 501 502", InSight(grid));
+        Assert.Equal("498 499 500 501 502", GetVisible(grid));
         Assert.Equal(500, grid.GetInternCellId(grid.GetMostCenteredItem()));
         AssertRect(new Rect(16f, 885f, 340f, 90f), grid.GetActiveChildById(500)!);
 
@@ -72,9 +72,9 @@ public sealed class LongListTests : UiTest
         // It comes back to what was wanted, and gives everything back in the end.
         grid.SetScrollNormalizedPosition(0f);
         StepFrames(1);
-        Assert.EndsWith("9999", InSight(grid));
+        Assert.EndsWith("9999", GetVisible(grid));
         grid.Reinit(keepPosition: false);
-        Assert.Contains("500", InSight(grid));
+        Assert.Contains("500", GetVisible(grid));
         Take();
         grid.NbVirtualChildren = 0;
         grid.Reinit(keepPosition: false);
@@ -94,7 +94,7 @@ public sealed class LongListTests : UiTest
         {
             grid.ScrollRect!.UiRect.SizeDelta = new Vector2(400f, height);
             StepFrames(1);
-            Assert.StartsWith("0 1 2", InSight(grid));
+            Assert.StartsWith("0 1 2", GetVisible(grid));
             Assert.Equal(1f, grid.ScrollRect.VerticalNormalizedPosition, 1e-4f);
         }
     }

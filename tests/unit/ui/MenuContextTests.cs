@@ -10,7 +10,7 @@ public sealed class MenuContextTests : GameTest
 
     private readonly MenuContextManager _menus = MenuContextContainer.Instance.MenuContextManager;
     private readonly Dictionary<string, Screen> _screens = [];
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     /// <summary>
     /// A capital opens a screen: M over all others, W (a wait) too but by the game, F begins a branch, any other lies on the branch. A
@@ -55,7 +55,7 @@ public sealed class MenuContextTests : GameTest
         Assert.Same(second, EventSystem.Current.Selected);
         Do("b");
         Assert.Same(second, EventSystem.Current.Selected);
-        Assert.Same(_screens["M"].Transform, EventSystem.Current.MovesWithin);
+        Assert.Same(_screens["M"].Transform, EventSystem.Current.NavigationRoot);
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class MenuContextTests : GameTest
     {
         Do("A");
         Do("B");
-        _menus.ContextCancelled += context => _told.Add(context.Handler?.Name ?? "gone");
+        _menus.ContextCancelled += context => _received.Add(context.Handler?.Name ?? "gone");
         _menus.AddNonBackableContextPreventer(typeof(MenuContext), this);
         _menus.AddNonBackableContextPreventer(typeof(MenuContext), this);
         _menus.Back();
@@ -71,7 +71,7 @@ public sealed class MenuContextTests : GameTest
         _menus.RemoveNonBackableContextPreventer(typeof(MenuContext), this);
         _menus.Back();
         Assert.Equal("A", _menus.GetLastContext()!.Handler!.Name);
-        Assert.Single(_told);
+        Assert.Single(_received);
     }
 
     [Fact]

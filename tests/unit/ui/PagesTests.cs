@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class PagesTests : UiTest
 {
     private readonly ScrollRectSnap _view;
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public PagesTests()
     {
@@ -16,8 +16,8 @@ public sealed class PagesTests : UiTest
         Pages pages = UiKit.Column(Canvas).Fill().Pages(200f, 100f);
         for (int i = 0; i < 3; i++) pages.Add();
         _view = pages.View;
-        _view.SnapDone += page => _told.Add($"on {page}");
-        _view.SnapNear += page => _told.Add($"near {page}");
+        _view.SnapDone += page => _received.Add($"on {page}");
+        _view.SnapNear += page => _received.Add($"near {page}");
         StepFrames(2);
     }
 
@@ -25,8 +25,8 @@ public sealed class PagesTests : UiTest
 
     private string Take()
     {
-        string told = string.Join(' ', _told);
-        _told.Clear();
+        string told = string.Join(' ', _received);
+        _received.Clear();
         return told;
     }
 
@@ -138,18 +138,18 @@ public sealed class PagesTests : UiTest
         (show.ScrollRectSnap, show.WaitTime, show.ChangeTime) = (_view, 0.1f, 0.2f);
         show.AnimationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         holder.SetActive(true);
-        show.StartMove += page => _told.Add($"to {page}");
-        show.StopMove += page => _told.Add($"at {page}");
+        show.StartMove += page => _received.Add($"to {page}");
+        show.StopMove += page => _received.Add($"at {page}");
         StepFrames(90);
-        Assert.StartsWith("to 1 at 1 to 2 at 2 to 1 at 1 to 0", string.Join(' ', _told.Where(static told => !told.StartsWith("near"))));
+        Assert.StartsWith("to 1 at 1 to 2 at 2 to 1 at 1 to 0", string.Join(' ', _received.Where(static told => !told.StartsWith("near"))));
 
         // Whoever holds a page can look at it.
-        _told.Clear();
+        _received.Clear();
         _view.OnDrag(new PointerEventData(Events) { Position = CentreOf(_view) });
         StepFrames(120);
-        Assert.DoesNotContain(_told, static told => told.StartsWith("to"));
+        Assert.DoesNotContain(_received, static told => told.StartsWith("to"));
         _view.OnEndDrag(new PointerEventData(Events));
         StepFrames(90);
-        Assert.Contains(_told, static told => told.StartsWith("to"));
+        Assert.Contains(_received, static told => told.StartsWith("to"));
     }
 }

@@ -21,7 +21,7 @@ public sealed class PictureTests : EngineTest
 
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "pictures-test");
 
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private readonly List<Sprite> _held = [];
 
     public PictureTests()
@@ -40,14 +40,14 @@ public sealed class PictureTests : EngineTest
 
     private void Take(Sprite sprite)
     {
-        _told.Add(sprite.Name);
+        _received.Add(sprite.Name);
         _held.Add(sprite);
     }
 
     private void WaitFor(int count)
     {
-        Await(() => _told.Count >= count, "the pictures");
-        Assert.Equal(count, _told.Count);
+        Await(() => _received.Count >= count, "the pictures");
+        Assert.Equal(count, _received.Count);
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class PictureTests : EngineTest
         SpriteLoaderHelper.LoadAsyncSprite("pictures/f", Take, PriorityLoad.High);
         WaitFor(5);
         // The first was on its way before the others were asked for.
-        Assert.Equal("d f a b e", string.Join(' ', _told));
+        Assert.Equal("d f a b e", string.Join(' ', _received));
         Assert.True(SpriteLoaderHelper.LoadAsyncSprite("Pictures/F", Take));
         Assert.Same(_held[1], _held[^1]);
     }
@@ -71,10 +71,10 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void WhoAsksWhileItIsOnItsWayGetsItOnceAndWithoutAnError()
     {
-        for (int i = 0; i < 2; i++) SpriteLoaderHelper.LoadAsyncSprite("pictures/a", i == 0 ? Take : sprite => _told.Add($"{sprite.Name} too"));
+        for (int i = 0; i < 2; i++) SpriteLoaderHelper.LoadAsyncSprite("pictures/a", i == 0 ? Take : sprite => _received.Add($"{sprite.Name} too"));
         SpriteLoaderHelper.LoadAsyncSprite("pictures/b", Take);
         WaitFor(3);
-        Assert.Equal(["a", "a too", "b"], _told);
+        Assert.Equal(["a", "a too", "b"], _received);
     }
 
     /// <summary>The queue may come to a picture in the very frame in which it has arrived for somebody who wanted it at once.</summary>
@@ -86,12 +86,12 @@ public sealed class PictureTests : EngineTest
             SpriteLoaderHelper.LoadAsyncSprite("pictures/b", Take);
             StepFrames(frames);
             SpriteLoaderHelper.LoadAsyncSprite("pictures/a", Take, PriorityLoad.Instant);
-            SpriteLoaderHelper.LoadAsyncSprite("pictures/a", sprite => _told.Add($"{sprite.Name} too"));
+            SpriteLoaderHelper.LoadAsyncSprite("pictures/a", sprite => _received.Add($"{sprite.Name} too"));
             WaitFor(3);
             StepFrames(10);
-            Assert.Equal(["a", "a too", "b"], _told.Order());
+            Assert.Equal(["a", "a too", "b"], _received.Order());
             Assert.True(Errors.Count == 0, $"after {frames} frames: {string.Join(" | ", Errors)}");
-            _told.Clear();
+            _received.Clear();
             foreach (string name in (string[])["a", "b"]) SpriteLoaderHelper.ReleaseSprite($"pictures/{name}", true);
             // Until the bundles are closed.
             StepFrames(60);
@@ -101,24 +101,24 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void WhatAGameLeftOnItsWayComesInTheNext()
     {
-        SpriteLoaderHelper.LoadAsyncSprite("pictures/a", _ => _told.Add("wrong"));
-        SpriteLoaderHelper.LoadAsyncSprite("pictures/b", _ => _told.Add("wrong"));
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/a", _ => _received.Add("wrong"));
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/b", _ => _received.Add("wrong"));
         GameLoop.Step();
         Begin();
         foreach (string name in (string[])["a", "b"]) SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take);
         WaitFor(2);
-        Assert.Equal(["a", "b"], _told);
+        Assert.Equal(["a", "b"], _received);
     }
 
     [Fact]
     public void WhoLeavesTakesNothingFromTheOthers()
     {
-        Action<Sprite> other = _ => _told.Add("wrong");
+        Action<Sprite> other = _ => _received.Add("wrong");
         SpriteLoaderHelper.LoadAsyncSprite("pictures/a", other, PriorityLoad.Instant);
         SpriteLoaderHelper.LoadAsyncSprite("pictures/a", Take);
         SpriteLoaderHelper.ReleaseSprite("pictures/a", callback: other);
         WaitFor(1);
-        Assert.Equal("a", _told[0]);
+        Assert.Equal("a", _received[0]);
 
         // A bundle without a picture is tried anew each time.
         for (int i = 0; i < 2; i++)
@@ -141,7 +141,7 @@ public sealed class PictureTests : EngineTest
         }
         Assert.Single(Errors);
         ExpectError("pictures/nowhere");
-        Assert.Equal((0f, 0), (image.Color.A, _told.Count));
+        Assert.Equal((0f, 0), (image.Color.A, _received.Count));
     }
 
     [Fact]
@@ -192,9 +192,9 @@ public sealed class PictureTests : EngineTest
         for (int i = 0; i < 2; i++) item.LoadImage("pictures/c", Tell);
         WaitFor(2);
         StepFrames(2);
-        Assert.Equal(("b reward", true, "c"), (string.Join(' ', _told), picture.Enabled, picture.Sprite!.Name));
+        Assert.Equal(("b reward", true, "c"), (string.Join(' ', _received), picture.Enabled, picture.Sprite!.Name));
 
-        void Tell(RewardUIItem loaded) => _told.Add(loaded.Name);
+        void Tell(RewardUIItem loaded) => _received.Add(loaded.Name);
     }
 
     [Theory]

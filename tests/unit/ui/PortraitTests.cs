@@ -65,9 +65,9 @@ public sealed class PortraitTests : GameTest
     public void PlayersAreAskedForByTheirPublicIds()
     {
         PortraitManager.LoadPortrait(new Zorvik.Kivo.Player.KivoPlayerProfile { AuthLogin = "secret", ServerUID = "ada" }, As("ada"));
-        Assert.Equal("ada", _server.LastAsked);
+        Assert.Equal("ada", _server.LastRequest);
         PortraitManager.LoadPortrait(new QuorPlayerProfile { AuthLogin = "ben" }, As("ben"));
-        Assert.Equal("ben", _server.LastAsked);
+        Assert.Equal("ben", _server.LastRequest);
     }
 
     /// <summary>A row of a list shows somebody else by then.</summary>
@@ -178,14 +178,14 @@ public sealed class PortraitTests : GameTest
         private readonly List<Action<bool, Texture?>> _waiting = [];
 
         public int Count => _waiting.Count;
-        public string LastAsked { get; private set; } = "";
+        public string LastRequest { get; private set; } = "";
 
         public void Answer(int request, Texture? picture) => _waiting[request](picture is not null, picture);
 
         void IRequestHelper.PerformDownloadPlayerImage(
             string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
-            LastAsked = targetPlayerId;
+            LastRequest = targetPlayerId;
             _waiting.Add(callback!);
         }
 

@@ -19,7 +19,7 @@ public sealed class ScrollListTests : UiTest
         }
     }
 
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public ScrollListTests()
     {
@@ -31,8 +31,8 @@ public sealed class ScrollListTests : UiTest
     private ScrollRectList MakeList(int count, bool streams, bool isVertical = true)
     {
         ScrollRectList list = UiKit.ItemList(Canvas, isVertical, streams).At(UiAnchor.TopLeft, 0f, 0f, 300f, 200f);
-        list._defaultItemTemplate = list.Kind<Row>(isVertical ? 50f : 100f).UiRect;
-        list.AddContent(Enumerable.Range(0, count).Select(i => new Parameters(i, $"{i}", null, item => _told.Add($"{i}"))));
+        list._defaultItemTemplate = list.AddRowTemplate<Row>(isVertical ? 50f : 100f).UiRect;
+        list.AddContent(Enumerable.Range(0, count).Select(i => new Parameters(i, $"{i}", null, item => _received.Add($"{i}"))));
         StepFrames(2);
         return list;
     }
@@ -70,9 +70,9 @@ public sealed class ScrollListTests : UiTest
         // A row tells only whom the item that it shows now belongs to, and whoever came by himself.
         Row row = list.FindItemInContentList(3)!.GetComponent<Row>()!;
         Assert.True(row.Inits > 3);
-        row.ItemClickedEvent += item => _told.Add("heard");
+        row.ItemClickedEvent += item => _received.Add("heard");
         row.OnSubmit(new EventData(Events));
-        Assert.Equal(["3", "heard"], _told);
+        Assert.Equal(["3", "heard"], _received);
 
         list.ResetContent();
         Scroll(list, 10f);
@@ -93,9 +93,9 @@ public sealed class ScrollListTests : UiTest
             Assert.Equal(next, list.GetCurrentItemIndex());
             Assert.Equal(next * 50f - 100f, list.Content!.AnchoredPosition.Y, 0.1f);
         }
-        list.GoToPreviousItem(useTween: true, () => _told.Add("there"));
+        list.GoToPreviousItem(useTween: true, () => _received.Add("there"));
         StepFrames(30);
-        Assert.Equal((52, "there"), (list.GetCurrentItemIndex(), Assert.Single(_told)));
+        Assert.Equal((52, "there"), (list.GetCurrentItemIndex(), Assert.Single(_received)));
         list.GoToItem(100);
         Assert.Equal(52, list.GetCurrentItemIndex());
         // The services send the rest while the list glides.
@@ -133,17 +133,17 @@ public sealed class ScrollListTests : UiTest
 
         // Whoever takes hold of the list stops it.
         var glide = list.GetComponent<ScrollRectTranslator>()!;
-        glide.TranslationFinishedEvent += () => _told.Add("finished");
+        glide.TranslationFinishedEvent += () => _received.Add("finished");
         glide.TranslateTo(Vector2.Zero);
         StepFrames(3);
         glide.OnBeginDrag(new PointerEventData(Events));
         StepFrames(30);
-        Assert.Empty(_told);
+        Assert.Empty(_received);
         Assert.InRange(list.Content.AnchoredPosition.Y, 101f, 4799f);
         glide.TranslateTo(new Vector2(0f, 0.25f));
         glide.TranslateTo(new Vector2(0f, 0.5f));
         StepFrames(30);
-        Assert.Equal((0.5f, "finished"), (MathF.Round(list.VerticalNormalizedPosition, 3), Assert.Single(_told)));
+        Assert.Equal((0.5f, "finished"), (MathF.Round(list.VerticalNormalizedPosition, 3), Assert.Single(_received)));
     }
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class ScrollListTests : UiTest
     {
         ScrollView list = UiKit.List(Canvas, out VerticalLayout rows).At(UiAnchor.TopLeft, 0f, 0f, 300f, 200f);
         UiKit.Box(rows).Sized(100f, 1000f);
-        ScrollRectTranslator glide = UiKit.Glides(list);
+        ScrollRectTranslator glide = UiKit.AddSmoothScrolling(list);
         glide._autoScroll = true;
         (glide.Enabled, glide.Enabled) = (false, true);
         var ends = new List<float>();

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class SelectionListTests : UiTest
 {
     private readonly Colours _list;
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public SelectionListTests()
     {
@@ -16,8 +16,8 @@ public sealed class SelectionListTests : UiTest
         (_list._viewport, _list._displayedItemsParent, _list._hiddenItemsParent) = (view, content, Child(Canvas.Transform, 0f, 0f));
         (_list._itemTemplate, _list._scrollRect) = (template, view.SceneObject.AddComponent<ScrollView>());
         (_list._scrollRect.Content, _list._scrollRect.Horizontal) = (content, true);
-        _list.ItemSelectedEvent += item => _told.Add($"took {item.Name}");
-        _list.UnselectableItemPressedEvent += item => _told.Add($"locked {item.Name}");
+        _list.ItemSelectedEvent += item => _received.Add($"took {item.Name}");
+        _list.UnselectableItemPressedEvent += item => _received.Add($"locked {item.Name}");
         Fill("red", "green", "blue");
     }
 
@@ -26,7 +26,7 @@ public sealed class SelectionListTests : UiTest
     {
         _list.DisplayedItems[2].IsSelectable = false;
         foreach (int pressed in new[] { 1, 1, 2, 0 }) _list.DisplayedItems[pressed].OnClicked();
-        Assert.Equal(["took green", "locked blue", "took red"], _told);
+        Assert.Equal(["took green", "locked blue", "took red"], _received);
         Assert.Equal([1f, 0f], _list.DisplayedItems.Take(2).Select(static item => item.BorderImage.Color.A));
     }
 
@@ -40,7 +40,7 @@ public sealed class SelectionListTests : UiTest
         Fill("white", "black", "grey", "gold");
         Assert.Equal(former, _list.DisplayedItems.Take(3));
         former[0].OnClicked();
-        Assert.Equal(["took green", "took white"], _told);
+        Assert.Equal(["took green", "took white"], _received);
     }
 
     [Fact]

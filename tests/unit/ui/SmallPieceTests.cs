@@ -73,7 +73,7 @@ public sealed class SmallPieceTests : UiTest
     public void FarPagesOfACarouselAreSlowerAndTurned()
     {
         var carousel = Child(Canvas.Transform, 1000f, 400f).SceneObject.AddComponent<Scroll3D>();
-        Assert.Equal([400f, 510f, 570f, -510f], new[] { 400f, 525f, 600f, -525f }.Select(carousel.Slow));
+        Assert.Equal([400f, 510f, 570f, -510f], new[] { 400f, 525f, 600f, -525f }.Select(carousel.SlowAtEdges));
         var page = new Scroll3DItem(carousel, Child(carousel.Transform, 10f, 10f), 0f);
         page.SetOffset(600f);
         page.Place(0f);
@@ -134,7 +134,7 @@ public sealed class SmallPieceTests : UiTest
     public void PointersOverACatcherAreRemembered()
     {
         var image = Child(Canvas.Transform, 200f, 200f).SceneObject.AddComponent<Image>();
-        image.CatchesPointers = true;
+        image.BlocksPointers = true;
         image.SceneObject.AddComponent<UIClickCatcher>();
         Input.Mouse = CentreOf(image);
         StepFrames(2);

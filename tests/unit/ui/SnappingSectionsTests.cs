@@ -14,7 +14,7 @@ public sealed class SnappingSectionsTests : UiTest
     {
         UiRect window = Child(Canvas.Transform, 400f, 200f);
         window.SceneObject.SetActive(false);
-        window.SceneObject.AddComponent<Image>().CatchesPointers = true;
+        window.SceneObject.AddComponent<Image>().BlocksPointers = true;
         _view = window.SceneObject.AddComponent<ScrollRectSnap>();
         _row = Child(window, 0f, 200f);
         _row.Pivot = new Vector2(0f, 0.5f);
@@ -26,7 +26,7 @@ public sealed class SnappingSectionsTests : UiTest
             section.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(400f * i, 0f), new Vector2(400f, 200f));
             return section;
         })];
-        (_view.Content, _view._rectTransform, _view._contentTransforms, _view.Vertical, _view.SpeedKept) = (_row, window, sections, false, SpeedKept);
+        (_view.Content, _view._rectTransform, _view._contentTransforms, _view.Vertical, _view.DecelerationRate) = (_row, window, sections, false, SpeedKept);
         (_view._lerpTime, _view._lerpDeltaTime, _view._delayBeforeAutoScroll) = (0.1f, 0f, 0.2f);
         (_hidden = sections[1]).SceneObject.SetActive(false);
         window.SceneObject.SetActive(true);
@@ -43,11 +43,11 @@ public sealed class SnappingSectionsTests : UiTest
         _view.ScrollToSection(2);
         StepFrames(3);
         Assert.InRange(_row.AnchoredPosition.X, -799f, -1f);
-        Assert.Equal(0f, _view.SpeedKept);
+        Assert.Equal(0f, _view.DecelerationRate);
         _view.ScrollToSection(1);
         StepFrames(90);
         Assert.Equal(-400f, _row.AnchoredPosition.X, _view._snapDistance);
-        Assert.Equal(SpeedKept, _view.SpeedKept);
+        Assert.Equal(SpeedKept, _view.DecelerationRate);
     }
 
     [Fact]

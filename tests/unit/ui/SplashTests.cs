@@ -17,7 +17,7 @@ public sealed class SplashTests : GameTest
         Step[] steps = [.. new[] { "a", "b" }.Select(name =>
         {
             Step step = new SceneObject(name).AddComponent<Step>();
-            step.Told = told;
+            step.Received = told;
             return step;
         })];
         // What isn't a step is left out.
@@ -51,14 +51,14 @@ public sealed class SplashTests : GameTest
 
     private sealed class Step : Component, ISplashscreenStep
     {
-        public List<string> Told = [];
+        public List<string> Received = [];
 
         public IEnumerator UpdateRoutine
         {
             get { yield return null; }
         }
 
-        public void Play() => Told.Add($"play {SceneObject.Name}");
-        public void Stop() => Told.Add($"stop {SceneObject.Name}");
+        public void Play() => Received.Add($"play {SceneObject.Name}");
+        public void Stop() => Received.Add($"stop {SceneObject.Name}");
     }
 }

@@ -66,8 +66,8 @@ public sealed class TextTests : UiTest
         Assert.Equal(seen.Replace(" ", ""), string.Concat(letters.Zip(places).OrderBy(static pair => pair.Second).Select(static pair => pair.First)));
         // Whoever writes one sees where he is, also after a layout has asked for room.
         label.GetPreferredSize(text);
-        Assert.Equal(text[0] == 'P', label.GetLetterEdge(0) < label.GetLetterEdge(1));
-        Assert.Equal(text.IndexOf('א'), label.FindLetter(label.GetLetterEdge(text.IndexOf('א'))));
+        Assert.Equal(text[0] == 'P', label.GetCharacterEdge(0) < label.GetCharacterEdge(1));
+        Assert.Equal(text.IndexOf('א'), label.FindCharacter(label.GetCharacterEdge(text.IndexOf('א'))));
     }
 
     [Fact]
@@ -98,9 +98,9 @@ public sealed class TextTests : UiTest
     {
         Label label = Write("ນຳນ");
         Assert.Equal(4 * 4, label.Mesh.VertexCount);
-        float first = label.GetLetterEdge(1) - label.GetLetterEdge(0);
-        Assert.Equal(first, label.GetLetterEdge(3) - label.GetLetterEdge(2), 0.01f);
-        Assert.Equal(label.PreferredWidth, label.GetLetterEdge(3) - label.GetLetterEdge(0), 0.01f);
+        float first = label.GetCharacterEdge(1) - label.GetCharacterEdge(0);
+        Assert.Equal(first, label.GetCharacterEdge(3) - label.GetCharacterEdge(2), 0.01f);
+        Assert.Equal(label.PreferredWidth, label.GetCharacterEdge(3) - label.GetCharacterEdge(0), 0.01f);
     }
 
     /// <summary>However large the letters are that are lifted.</summary>
@@ -147,13 +147,13 @@ public sealed class TextTests : UiTest
     {
         Label label = Write("a rather long name", 200f, 50f);
         label.Wraps = false;
-        label.SizesItself = true;
+        label.IsAutoSized = true;
         label.MinSize = 4f;
         GameLoop.Step();
         float chosen = label.FontSize;
         Assert.True(WidthOfAt(chosen) <= 200f && WidthOfAt(chosen + 0.5f) > 200f);
 
-        label.SizesItself = false;
+        label.IsAutoSized = false;
         label.FontSize = 40f;
         int all = CountQuads();
         label.Overflow = TextOverflow.Ellipsis;

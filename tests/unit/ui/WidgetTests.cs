@@ -12,7 +12,7 @@ public sealed class WidgetTests : UiTest
     {
         UiRect rect = Child(Canvas.Transform, width, height);
         var face = rect.SceneObject.AddComponent<Image>();
-        face.CatchesPointers = true;
+        face.BlocksPointers = true;
         var control = rect.SceneObject.AddComponent<T>();
         control.TargetGraphic = face;
         return control;
@@ -231,13 +231,13 @@ public sealed class WidgetTests : UiTest
         Label[] texts = [.. new[] { 400f, 90f, 200f }.Select(width =>
         {
             var text = Child(Canvas.Transform, width, 60f).SceneObject.AddComponent<Label>();
-            (text.Text, text.SizesItself, text.Wraps, text.MinSize, text.MaxSize) = ("Championship", true, false, 5f, 40f);
+            (text.Text, text.IsAutoSized, text.Wraps, text.MinSize, text.MaxSize) = ("Championship", true, false, 5f, 40f);
             return text;
         })];
         var linker = new SceneObject("linker").AddComponent<TextSizeLinker>();
         linker._linkedTexts = [.. texts];
         StepFrames(2);
-        Assert.True(texts[0].FontSize < 30f && texts.All(text => text.FontSize == texts[1].FontSize && !text.SizesItself));
+        Assert.True(texts[0].FontSize < 30f && texts.All(text => text.FontSize == texts[1].FontSize && !text.IsAutoSized));
         float before = texts[1].FontSize;
         texts[1].Text = "Cup";
         linker.ForceRelink();

@@ -41,7 +41,7 @@ public sealed class WorkshopTests : UiTest
         root.SetParent(Canvas.Transform, keepWorldPlace: false);
         var board = root.SceneObject.AddComponent<UIMessageBoard>();
         var dialog = new DialogFrame(board);
-        Button main = dialog.Answer(board.OnDefaultButtonPressed, isMain: true), other = dialog.Answer(board.OnButtonClosePressed);
+        Button main = dialog.AddAnswer(board.OnDefaultButtonPressed, isMain: true), other = dialog.AddAnswer(board.OnButtonClosePressed);
         Label body = dialog.Body, title = dialog.Title;
         Assert.True(title.Transform.SiblingIndex < body.Transform.SiblingIndex);
         Assert.Same(main.SceneObject, board.GetFirstSelectable());

@@ -9,7 +9,7 @@ public sealed class ActorTests : EngineTest
 {
     private readonly Actor _actor;
     private readonly IRaceMarker[] _markers = [Mark<RaceStart>("start"), Mark<RaceCheckpoint>("first"), Mark<RaceCheckpoint>("second")];
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
 
     public ActorTests()
     {
@@ -22,14 +22,14 @@ public sealed class ActorTests : EngineTest
     public void CrossingsAreToldAsMarkersOfTheRace()
     {
         _actor.RaceMarkerCrossedEventHandler += (_, crossed) =>
-            _told.Add($"{crossed.RaceMarker!.Name}, then {crossed.NextRaceMarker?.Name ?? "none"}");
-        _actor.RaceEndMarkerCrossedEventHandler += (_, crossed) => _told.Add($"end at {crossed.RaceMarker!.Name}");
+            _received.Add($"{crossed.RaceMarker!.Name}, then {crossed.NextRaceMarker?.Name ?? "none"}");
+        _actor.RaceEndMarkerCrossedEventHandler += (_, crossed) => _received.Add($"end at {crossed.RaceMarker!.Name}");
         _actor.StartRaceMode();
         _actor.SetCheckpointSequence(_markers, [], raceLapCount: 2);
         Cross(-1, lap: 0);
         Cross(4, lap: 1);
         Cross(6, lap: 2);
-        Assert.Equal(["second, then start", "first, then second", "end at start", "start, then none"], _told);
+        Assert.Equal(["second, then start", "first, then second", "end at start", "start, then none"], _received);
         Assert.True(_actor.IsRaceFinished && !_actor.TryFinishRace(heroFrameCount: 100f));
 
         _actor.Restart();
@@ -37,7 +37,7 @@ public sealed class ActorTests : EngineTest
         _actor.StopRaceMode();
         _actor.PostStopRaceMode();
         Cross(1, lap: 0);
-        Assert.Equal(4, _told.Count);
+        Assert.Equal(4, _received.Count);
 
         void Cross(int marker, int lap)
         {

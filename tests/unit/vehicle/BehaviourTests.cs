@@ -48,7 +48,7 @@ public sealed class BehaviourTests : EngineTest
             var worker = new Thread(() => observer.Update(1f / 60f));
             worker.Start();
             worker.Join();
-            Assert.Empty(observer.Told);
+            Assert.Empty(observer.Received);
             // What it was doing is told, not what it does now.
             cart.Velocity = Vector3.Zero;
             StepFrames(1);
@@ -57,7 +57,7 @@ public sealed class BehaviourTests : EngineTest
         {
             observer.Update(1f / 60f);
         }
-        Assert.Equal(expected, string.Join(", ", observer.Told));
+        Assert.Equal(expected, string.Join(", ", observer.Received));
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public sealed class BehaviourTests : EngineTest
             cart.TryRaiseFxEvent(new CollisionEventArgs(cart) { OpponentDynamics = other }, true);
         }
         cart.TryRaiseFxEvent(new CollisionEventArgs(cart), true);
-        Assert.Equal(["collision", "collision"], observer.Told);
+        Assert.Equal(["collision", "collision"], observer.Received);
         EngineObject.DestroyNow(cart.SceneObject);
     }
 
@@ -85,7 +85,7 @@ public sealed class BehaviourTests : EngineTest
         cart.Analyzer.CreateRacingLineAnalyzer(line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
             stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
         cart.TryRaiseEvent(EventType.MotionInitialized, true);
-        observer.Told.Clear();
+        observer.Received.Clear();
         return cart;
     }
 
@@ -108,20 +108,20 @@ public sealed class BehaviourTests : EngineTest
         }
         Assert.True(cart.BackOnTrackContext.IsDoneSuccessfully);
         cart.Velocity = velocity;
-        observer.Told.Clear();
+        observer.Received.Clear();
     }
 
     private sealed class Observer(Dynamics dynamics) : BaseBehaviourAnalyzer(dynamics)
     {
-        public readonly List<string> Told = [];
+        public readonly List<string> Received = [];
 
-        protected override void OnCollision(CollisionEventArgs collisionEventArgs) => Told.Add("collision");
-        protected override void OnWrongWay(bool isOnWrongWay) => Told.Add(isOnWrongWay ? "wrong way" : "right way");
+        protected override void OnCollision(CollisionEventArgs collisionEventArgs) => Received.Add("collision");
+        protected override void OnWrongWay(bool isOnWrongWay) => Received.Add(isOnWrongWay ? "wrong way" : "right way");
 
         protected override void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
-            float maxEstimatedTimeOnRacingLine) => Told.Add($"shortcut {minAbsCurvatureRadius:0} m {shortcutDistanceGain:0} m "
+            float maxEstimatedTimeOnRacingLine) => Received.Add($"shortcut {minAbsCurvatureRadius:0} m {shortcutDistanceGain:0} m "
             + $"{shortcutMaxTimeGain:0} s {maxEstimatedTimeOnRacingLine:0} s");
 
-        protected override void OnOutOfLimitNoShortcut() => Told.Add("no shortcut");
+        protected override void OnOutOfLimitNoShortcut() => Received.Add("no shortcut");
     }
 }

@@ -105,13 +105,13 @@ public sealed class CarSoundTests : EngineTest
         foreach (Actor car in (Actor[])[_car, other]) car.HandleDynamicsFxEvent(null, engine);
         _car.HasSoundPaused = true;
         _car.HandleDynamicsFxEvent(null, engine);
-        Assert.Equal((false, true), (IsHeard(_car, "Engine"), IsHeard(other, "Engine")));
+        Assert.Equal((false, true), (IsAudible(_car, "Engine"), IsAudible(other, "Engine")));
         _car.HasSoundPaused = false;
         _car.HandleDynamicsFxEvent(null, engine);
-        Assert.True(IsHeard(_car, "Engine"));
+        Assert.True(IsAudible(_car, "Engine"));
         engine.State = EngineState.Stopped;
         _car.HandleDynamicsFxEvent(null, engine);
-        Assert.False(IsHeard(_car, "Engine"));
+        Assert.False(IsAudible(_car, "Engine"));
 
         other.HasBundledSound = false;
         other.HasSoundStopped = true;
@@ -126,9 +126,9 @@ public sealed class CarSoundTests : EngineTest
         _car.HandleDynamicsFxEvent(null, gears);
         gears.State = GearBoxState.Drive;
         _car.HandleDynamicsFxEvent(null, gears);
-        Assert.True(IsHeard(_car, "GearBox_Shifting"));
+        Assert.True(IsAudible(_car, "GearBox_Shifting"));
         _car.TryStopSound();
-        Assert.False(IsHeard(_car, "GearBox_Shifting"));
+        Assert.False(IsAudible(_car, "GearBox_Shifting"));
     }
 
     private static float StrengthOf(Actor car, string sound)
@@ -137,7 +137,7 @@ public sealed class CarSoundTests : EngineTest
         return MathF.Round(Find(car, sound).Volume * 20f, 3);
     }
 
-    private static bool IsHeard(Actor car, string sound) => Find(car, sound).IsPlaying;
+    private static bool IsAudible(Actor car, string sound) => Find(car, sound).IsPlaying;
     private static SoundSource Find(Actor car, string sound) =>
         Array.Find([.. car.AudioObject!.GetComponents<SoundSource>()], source => source.Clip!.Name == sound)!;
 }

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Vehicle;
 internal sealed class CircuitRace
 {
     /// <summary>Of what the tyres could do.</summary>
-    private const float Caution = 0.85f;
+    private const float GripShare = 0.85f;
 
     private readonly Road _road;
     private readonly float[] _velocities;
@@ -59,7 +59,7 @@ internal sealed class CircuitRace
     /// <summary>Fingers on keys that are down or up. Taps keep the wheel near the place where it should be.</summary>
     public sealed class KeyHands
     {
-        private const float Sloppiness = 0.15f, ShortestTap = 0.06f, TurnIn = 4.2f, TurnInAtSpeed = 1.9f, Return = 5.5f;
+        private const float Sloppiness = 0.15f, MinTapSeconds = 0.06f, TurnIn = 4.2f, TurnInAtSpeed = 1.9f, Return = 5.5f;
 
         private float _key, _wheel, _untilNext;
 
@@ -68,7 +68,7 @@ internal sealed class CircuitRace
             float wanted = driver.Steering, side = MathF.Sign(wanted), missing = MathF.Abs(wanted) - _wheel * side;
             _untilNext -= Clock.FixedStep;
             float key = _key == 0f ? missing > Sloppiness ? side : 0f : _key != side || missing < -Sloppiness ? 0f : _key;
-            if (key != _key && _untilNext <= 0f) (_key, _untilNext) = (key, ShortestTap);
+            if (key != _key && _untilNext <= 0f) (_key, _untilNext) = (key, MinTapSeconds);
             bool comesBack = _key * _wheel <= 0f && _wheel != 0f;
             float pace = comesBack ? Return : Maths.Lerp(TurnIn, TurnInAtSpeed, Maths.Clamp01(velocity / 80f));
             _wheel = Maths.MoveTowards(_wheel, comesBack ? 0f : _key, pace * Clock.FixedStep);
@@ -119,7 +119,7 @@ internal sealed class CircuitRace
     /// <summary>For each point: what the curve allows, and what still can be braked down in time.</summary>
     private float[] PlanVelocities()
     {
-        const float friction = 1.55f * Caution * 9.81f, downforce = friction * 2.6e-4f, highest = 95f;
+        const float friction = 1.55f * GripShare * 9.81f, downforce = friction * 2.6e-4f, highest = 95f;
         var velocities = new float[_road.Count];
         for (int i = 0; i < velocities.Length; i++)
         {
@@ -130,7 +130,7 @@ internal sealed class CircuitRace
         {
             float after = velocities[_road.Wrap(i)], braking = friction + downforce * after * after;
             ref float velocity = ref velocities[_road.Wrap(i - 1)];
-            velocity = MathF.Min(velocity, MathF.Sqrt(after * after + 2f * Caution * braking * _road.Step));
+            velocity = MathF.Min(velocity, MathF.Sqrt(after * after + 2f * GripShare * braking * _road.Step));
         }
         return velocities;
     }

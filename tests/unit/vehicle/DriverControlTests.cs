@@ -36,7 +36,7 @@ public sealed class DriverControlTests : EngineTest
         Assert.Equal((expectedThrottle, expectedBrake), (cart.Engine.PedalPosition, cart.BrakingControl.PedalPosition), Closely);
         Assert.Equal(situation.Contains("forced") ? 1f : 0f, cart.BrakingControl.HandBrakePositionCommand);
         if (!situation.Contains("disabled"))
-            Assert.Equal((situation.Contains("finished") ? 0f : 1f, situation.Contains("automatic")), _ai.Asked);
+            Assert.Equal((situation.Contains("finished") ? 0f : 1f, situation.Contains("automatic")), _ai.LastRequest);
     }
 
     [Fact]

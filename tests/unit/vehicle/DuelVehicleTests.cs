@@ -147,7 +147,7 @@ public sealed class DuelVehicleTests : EngineTest
         _player.UseTargetCommandToSynchronizeRemotely = _rival.UseTargetCommandToSynchronizeRemotely = true;
         Assert.False(_copy.IsSimulationDisabled);
         Drive(127);
-        Assert.InRange(ai.TargetsHeard, 17, 21);
+        Assert.InRange(ai.TargetsReceived, 17, 21);
     }
 
     /// <summary>Seconds that this game is ahead of the rival's; below zero it is behind.</summary>

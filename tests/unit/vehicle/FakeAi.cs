@@ -6,8 +6,8 @@ namespace Zorvik.Tests.Vehicle;
 internal sealed class FakeAi : IAiBehaviour
 {
     public bool IsSilent;
-    public int TargetsHeard;
-    public (float Preservation, bool HasRandomDeviation) Asked;
+    public int TargetsReceived;
+    public (float Preservation, bool HasRandomDeviation) LastRequest;
 
     public float EnginePedalPosition { get; set; }
     public float HandBrakePosition => 0f;
@@ -16,7 +16,7 @@ internal sealed class FakeAi : IAiBehaviour
 
     public bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
     {
-        Asked = (lateralDeviationPreservationCoefficient, hasRandomLateralDeviation);
+        LastRequest = (lateralDeviationPreservationCoefficient, hasRandomLateralDeviation);
         return !IsSilent;
     }
 
@@ -26,7 +26,7 @@ internal sealed class FakeAi : IAiBehaviour
 
     public void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
-        if (targetCommandMessage is { IsValid: true, AnticipatedVelocity: 7f, VehicleStatus: 3 }) TargetsHeard++;
+        if (targetCommandMessage is { IsValid: true, AnticipatedVelocity: 7f, VehicleStatus: 3 }) TargetsReceived++;
     }
 
     public float ComputeAnticipatedMaxVelocity(float deltaTime) => 0f;

@@ -12,10 +12,10 @@ namespace Zorvik.Tests.Vehicle;
 internal sealed class LineFollower
 {
     /// <summary>The share of the possible speed that he dares.</summary>
-    private const float Courage = 0.9f;
+    private const float SpeedShare = 0.9f;
 
     /// <summary>Where he looks: metres, and seconds of driving.</summary>
-    private const float NearestLook = 6f, LookTime = 0.35f;
+    private const float MinLookAhead = 6f, LookAheadSeconds = 0.35f;
 
     private readonly Vector3[] _places;
     private readonly float[] _lengths;
@@ -34,7 +34,7 @@ internal sealed class LineFollower
     public float Drive(byte[] description, out float farthest)
     {
         using var bench = new CarTestBench(description, level: 0f);
-        bench.Place(_velocities[0] * Courage * Constants.MpsToKmph);
+        bench.Place(_velocities[0] * SpeedShare * Constants.MpsToKmph);
         CarDynamics car = bench.Car;
         Vector3 start = car.Position;
         float time = farthest = 0f;
@@ -46,8 +46,8 @@ internal sealed class LineFollower
             farthest = MathF.Max(farthest, Vector3.Distance(place, PointAt(at, share * _lengths[Wrap(at)])));
 
             float velocity = car.LongitudinalVelocity;
-            Vector3 target = PointAt(at, share * _lengths[Wrap(at)] + NearestLook + velocity * LookTime);
-            float missing = Maths.Lerp(_velocities[Wrap(at + 1)], _velocities[Wrap(at + 2)], share) * Courage - velocity;
+            Vector3 target = PointAt(at, share * _lengths[Wrap(at)] + MinLookAhead + velocity * LookAheadSeconds);
+            float missing = Maths.Lerp(_velocities[Wrap(at + 1)], _velocities[Wrap(at + 2)], share) * SpeedShare - velocity;
             bench.Step(Maths.Clamp01(missing * 0.5f + 0.1f), Maths.Clamp01((-missing - 0.3f) * 0.3f),
                 car.GetSteeringControlPositionFromTarget(target + start));
         }

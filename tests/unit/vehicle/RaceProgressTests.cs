@@ -9,7 +9,7 @@ public sealed class RaceProgressTests : EngineTest
     private const float Straight = 300f, Radius = 100f;
     private const float Lap = 2f * (Straight + MathF.PI * Radius);
 
-    private readonly List<string> _told = [];
+    private readonly List<string> _received = [];
     private Cart _cart = null!;
     private readonly List<(Cart Cart, float Behind)> _rivals = [];
     private Checkpoint[] _checkpoints = [];
@@ -28,16 +28,16 @@ public sealed class RaceProgressTests : EngineTest
             back = Lines.Oval(Straight, _radius, roadSideWidth: 2f, isReversed: true);
         RacingLine way = against ? back : line;
         if (checkpoints.Length == 0) checkpoints = [0, 80, 160];
-        _cart.CheckpointCrossedEventHandler += (_, crossed) => _told.Add(
+        _cart.CheckpointCrossedEventHandler += (_, crossed) => _received.Add(
             $"{crossed.CheckpointIndex}{(crossed.NextCheckpointIndex > crossed.CheckpointIndex ? "" : " back")}{(crossed.IsLapFinished ? " lap" : "")}"
             + $"{(crossed.WillFinishRace ? " last" : "")}{(crossed.IsRaceFinished ? " end" : "")}");
         _checkpoints = [.. checkpoints.Select((item, i) => Lines.CheckpointAt(way.Item(item), isStart: i == 0))];
         _analyzer = _cart.Analyzer.CreateRacingLineAnalyzer(line, back, cloneRacingLines: false, noWrongWay: false,
             stayOnMainItemSeries: false, _checkpoints, laps);
-        _analyzer.EventHandler += (_, eventType) => _told.Add($"{eventType}");
+        _analyzer.EventHandler += (_, eventType) => _received.Add($"{eventType}");
         Place(0f, 0f, looksBack: false);
         _cart.TryRaiseEvent(EventType.MotionInitialized, true);
-        _told.Clear();
+        _received.Clear();
     }
 
     /// <summary>Stays by so many metres behind the cart.</summary>
@@ -148,13 +148,13 @@ public sealed class RaceProgressTests : EngineTest
         Cart rival = AddRival(behind);
         using var history = new Rewinder(2 * _analyzer.GetRewindDataSize(), 901, [_analyzer, rival.RacingLineAnalyzer!]);
         for (int lap = 0; lap < 5; lap++) Drive(Lap);
-        Assert.Equal("12 lap", _told[^3]);
+        Assert.Equal("12 lap", _received[^3]);
         _way = -20f;
         Place(0f, 0f, looksBack: false);
         _cart.TryRaiseEvent(EventType.Restart, true);
         rival.TryRaiseEvent(EventType.Restart, true);
         Assert.Equal((-20f, -1), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex));
-        _told.Clear();
+        _received.Clear();
 
         int crossed = -1;
         for (int step = 0; !_analyzer.IsRaceFinished; step++)
@@ -180,13 +180,13 @@ public sealed class RaceProgressTests : EngineTest
                 AssertDistance();
             }
             _cart.RaiseCheckpointCrossedEvents();
-            foreach (string each in _told.Where(static each => char.IsDigit(each[0])))
+            foreach (string each in _received.Where(static each => char.IsDigit(each[0])))
             {
                 int index = int.Parse(each.Split(' ')[0]);
                 Assert.Equal(each.Contains("back") ? crossed : crossed + 1, index);
                 crossed = each.Contains("back") ? index - 1 : index;
             }
-            _told.Clear();
+            _received.Clear();
         }
         Assert.Equal((150, 50, 1f), (crossed, _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceCompleteCoefficient, 3)));
 
@@ -205,17 +205,17 @@ public sealed class RaceProgressTests : EngineTest
     {
         Race(from: -10f, laps: 2);
         Drive(450f);
-        Assert.Equal(["0 lap", "1"], _told);
+        Assert.Equal(["0 lap", "1"], _received);
         Drive(-20f);
         Assert.False(_analyzer.IsOnWrongWay);
         Drive(-40f, looksBack: true);
         Drive(60f, side: 9f);
-        Assert.Equal(["StartWrongWay", "1 back", "StopWrongWay", "LeaveWidthLimit", "1"], _told[2..]);
+        Assert.Equal(["StartWrongWay", "1 back", "StopWrongWay", "LeaveWidthLimit", "1"], _received[2..]);
         Drive(5f);
-        Assert.Equal("RecoverWidthLimit", _told[^1]);
+        Assert.Equal("RecoverWidthLimit", _received[^1]);
         Drive(Lap - 450f);
         Drive(Lap + 10f);
-        Assert.Equal(["2", "3 lap", "4", "5 last", "6 lap last end"], _told[^5..]);
+        Assert.Equal(["2", "3 lap", "4", "5 last", "6 lap last end"], _received[^5..]);
         Assert.True(_analyzer.IsRaceFinished);
         Assert.InRange(_analyzer.RaceOvertakingDistance, 0f, 8f);
     }
@@ -250,7 +250,7 @@ public sealed class RaceProgressTests : EngineTest
         Drive(100f);
         Assert.Equal((false, 10000f, false, -1f),
             (isInitialized, _analyzer.RaceLapLength, _analyzer.TryGetDistanceToCheckpoint(1, out float distance), distance));
-        Assert.True(!_analyzer.IsInitialized && !_analyzer.IsRaceFinished && _told.Count == 0);
+        Assert.True(!_analyzer.IsInitialized && !_analyzer.IsRaceFinished && _received.Count == 0);
     }
 
     // The end is in sight of the checkpoint before it.
@@ -262,9 +262,9 @@ public sealed class RaceProgressTests : EngineTest
         _analyzer.SetCheckpoints([Lines.CheckpointAt(line.Item(0), isStart: true), Lines.CheckpointAt(line.Item(20)),
             Lines.CheckpointAt(line.Item(26), isEnd: true)], 1, out _);
         Drive(125f);
-        Assert.Equal(["0 lap", "1 last"], _told);
+        Assert.Equal(["0 lap", "1 last"], _received);
         Drive(20f);
-        Assert.Equal("2 lap last end", _told[^1]);
+        Assert.Equal("2 lap last end", _received[^1]);
         Assert.Equal(_analyzer.RaceMaxMainDistance, _analyzer.MainDistance, 20f);
     }
 
@@ -275,9 +275,9 @@ public sealed class RaceProgressTests : EngineTest
         _radius = 5f;
         Race(from: 100f, laps: 3, against: false, 26, 35, 90);
         Drive(35f);
-        Assert.Equal(["0 lap"], _told);
+        Assert.Equal(["0 lap"], _received);
         Drive(45f);
-        Assert.Equal(["0 lap", "1"], _told);
+        Assert.Equal(["0 lap", "1"], _received);
     }
 
     [Fact]
@@ -350,11 +350,11 @@ public sealed class RaceProgressTests : EngineTest
         bool isFree = true;
         // A listener that waits for the thread which wants to tell the next thing.
         _analyzer.EventHandler += (_, _) => isFree &= RunsOnWorker(() => Place(-1f, 0f, looksBack: true));
-        _told.Clear();
+        _received.Clear();
         Assert.True(RunsOnWorker(() => Drive(-30f, looksBack: true)));
-        Assert.Empty(_told);
+        Assert.Empty(_received);
         StepFrames(1);
-        Assert.Equal("StartWrongWay", _told[0]);
+        Assert.Equal("StartWrongWay", _received[0]);
         Assert.True(isFree);
     }
 

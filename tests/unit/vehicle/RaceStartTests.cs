@@ -164,7 +164,7 @@ public sealed class RaceStartTests : EngineTest
             }
             else if (Verdict is { } verdict)
             {
-                Judge(verdict.Success, verdict.Scale, verdict.Scale);
+                SetResult(verdict.Success, verdict.Scale, verdict.Scale);
                 _isActivatable = false;
             }
         }

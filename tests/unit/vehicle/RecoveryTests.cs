@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>Who gets into trouble is put back on the track.</summary>
 public sealed class RecoveryTests : GameTest
 {
-    private const int Longest = 300;
+    private const int MaxFrames = 300;
 
     private readonly LineRoad _road = LineRoad.Straight();
 
@@ -24,7 +24,7 @@ public sealed class RecoveryTests : GameTest
         car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
         StepFrames(5);
         int frames = 0;
-        for (; told == 0 && frames < Longest; frames++)
+        for (; told == 0 && frames < MaxFrames; frames++)
         {
             Hold(car, trouble);
             StepFrames(1);
@@ -105,7 +105,7 @@ public sealed class RecoveryTests : GameTest
         {
             while (!help.IsActivating) Step();
             int frames = 0;
-            for (; help.IsActivating && frames < 2 * Longest; frames++) Step();
+            for (; help.IsActivating && frames < 2 * MaxFrames; frames++) Step();
             Assert.True(help.IsActivated);
             return frames;
 
@@ -128,7 +128,7 @@ public sealed class RecoveryTests : GameTest
         car.UseUpdateCallbacks = false;
         var worker = new Thread(() =>
         {
-            for (int i = 0; i < Longest && !car.BackOnTrackContext.IsActivated; i++)
+            for (int i = 0; i < MaxFrames && !car.BackOnTrackContext.IsActivated; i++)
             {
                 Hold(car, "in the air");
                 car.UpdateSimulation();
@@ -142,7 +142,7 @@ public sealed class RecoveryTests : GameTest
         Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
 
         car.UseUpdateCallbacks = true;
-        for (int i = 0; i < Longest && told == 0; i++)
+        for (int i = 0; i < MaxFrames && told == 0; i++)
         {
             Hold(car, "in the air");
             StepFrames(1);

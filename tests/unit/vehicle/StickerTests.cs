@@ -125,7 +125,7 @@ public sealed class StickerTests : GameTest
         }
         tool.AddToProfile();
         // The pictures are content that isn't here.
-        Forgive();
+        ClearErrors();
         Assert.Equal(tool.Description, player.Vehicles[0].Sticker);
         Assert.Equal([1f, 2f], new[] { 1080, 1081 }.Select(StickerDebugger.GetScreenUIFactor));
     }

@@ -141,9 +141,9 @@ public sealed class VehicleCollisionTests : EngineTest
         // Parts pass through what joins the track meanwhile, and through nothing else.
         MeshCollider late = PhysicsScene.Wall(z: 40f, half: 40f);
         cart.MeshColliderToMaterial!.AddMeshCollider(late, new TrackMaterialData { PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
-        Assert.Equal([(false, true), (true, true)], cart.GetComponents<BoxCollider>().Select(box => (box.IgnoresWalls, box.Passes(late))));
+        Assert.Equal([(false, true), (true, true)], cart.GetComponents<BoxCollider>().Select(box => (box.IgnoresWalls, box.Ignores(late))));
         cart.EnableWallCollision();
-        Assert.DoesNotContain(cart.GetComponents<BoxCollider>(), box => box.IgnoresWalls || box.Passes(late));
+        Assert.DoesNotContain(cart.GetComponents<BoxCollider>(), box => box.IgnoresWalls || box.Ignores(late));
     }
 
     // The track may give a collider another surface at any time. Bodies pass through ground, since wheels carry them, but not in the air.

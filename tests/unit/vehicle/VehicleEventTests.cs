@@ -4,27 +4,27 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class VehicleEventTests : EngineTest
 {
-    private readonly List<EventType> _heard = [];
+    private readonly List<EventType> _received = [];
 
     [Fact]
     public void WhatAWorkerRaisesIsToldInOrderOnTheMainThread()
     {
         Cart cart = Cart.Make();
-        cart.EventHandler += Hear;
-        cart.EventHandler += Hear;
+        cart.EventHandler += RecordEvent;
+        cart.EventHandler += RecordEvent;
         OnWorker(() =>
         {
             cart.TryRaiseEvent(EventType.JumpAhead, true);
             cart.TryRaiseEvent(EventType.Invalid, true);
             cart.TryRaiseEvent(EventType.JumpAhead, true);
         });
-        Assert.Empty(_heard);
+        Assert.Empty(_received);
         cart.UseUpdateCallbacks = false;
         StepFrames(1);
-        Assert.Equal([EventType.JumpAhead, EventType.Invalid, EventType.JumpAhead], _heard);
-        cart.EventHandler -= Hear;
+        Assert.Equal([EventType.JumpAhead, EventType.Invalid, EventType.JumpAhead], _received);
+        cart.EventHandler -= RecordEvent;
         cart.TryRaiseEvent(EventType.JumpAhead, true);
-        Assert.Equal(3, _heard.Count);
+        Assert.Equal(3, _received.Count);
     }
 
     [Fact]
@@ -39,7 +39,7 @@ public sealed class VehicleEventTests : EngineTest
         {
             if (eventType == EventType.JumpAhead) throw new InvalidOperationException("oh");
         };
-        cart.EventHandler += Hear;
+        cart.EventHandler += RecordEvent;
         OnWorker(() =>
         {
             cart.TryRaiseEvent(EventType.JumpAhead, true);
@@ -47,7 +47,7 @@ public sealed class VehicleEventTests : EngineTest
         });
         StepFrames(1);
         Log.Written -= Count;
-        Assert.Equal([EventType.JumpAhead, EventType.TurnAhead], _heard);
+        Assert.Equal([EventType.JumpAhead, EventType.TurnAhead], _received);
         Assert.Equal(1, warnings);
     }
 
@@ -120,7 +120,7 @@ public sealed class VehicleEventTests : EngineTest
     public void FlagsTellOnlyTheirChanges()
     {
         Cart cart = Cart.Make();
-        cart.EventHandler += Hear;
+        cart.EventHandler += RecordEvent;
         for (int i = 0; i < 2; i++)
         {
             cart.IsJumping = true;
@@ -133,7 +133,7 @@ public sealed class VehicleEventTests : EngineTest
         cart.IsHonking = false;
         Assert.True(cart.TryRaiseEvent(EventType.Update, true));
         Assert.Equal([EventType.StartJumping, EventType.StartHonking, EventType.StartFxEvents, EventType.TurnAhead, EventType.StopJumping,
-            EventType.Update], _heard);
+            EventType.Update], _received);
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class VehicleEventTests : EngineTest
         Assert.True(cart.HasObstacleAhead);
     }
 
-    private void Hear(object sender, EventType eventType) => _heard.Add(eventType);
+    private void RecordEvent(object sender, EventType eventType) => _received.Add(eventType);
 
     private static void OnWorker(Action work)
     {

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class VehicleShadowFaderTests : EngineTest
 {
-    private static readonly Shader _shader = Shader.Define(new ShaderSheet("Tests/Fading shade", "unlit.glsl")
+    private static readonly Shader _shader = Shader.Define(new ShaderDefinition("Tests/Fading shade", "unlit.glsl")
     {
         Properties = [ShaderProperty.Float("_fade")], Passes = [new("Main")],
     });

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>What belongs to the looks of a car that is put together while the game runs.</summary>
 public sealed class WheelHelpersTests : GameTest
 {
-    private static readonly Shader _shader = Shader.Define(new ShaderSheet("Tests/Dimmed wheel", "unlit.glsl")
+    private static readonly Shader _shader = Shader.Define(new ShaderDefinition("Tests/Dimmed wheel", "unlit.glsl")
     {
         Properties = [ShaderProperty.Float("_selfShadow")], Passes = [new("Main")],
     });

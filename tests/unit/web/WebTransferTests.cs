@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Web;
 
 public sealed class WebTransferTests : EngineTest
 {
-    private const int LongestWait = 600;
+    private const int MaxFrames = 600;
 
     /// <summary>Services inside the process: a function from request to reply.</summary>
     private sealed class Services(Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) : HttpMessageHandler
@@ -22,7 +22,7 @@ public sealed class WebTransferTests : EngineTest
     private static WebTransfer Finish(WebTransfer transfer)
     {
         Assert.False(transfer.IsDone);
-        for (int i = 0; i < LongestWait && !transfer.IsDone; i++) GameLoop.Step();
+        for (int i = 0; i < MaxFrames && !transfer.IsDone; i++) GameLoop.Step();
         Assert.True(transfer.IsDone, "no answer");
         return transfer;
     }
@@ -157,7 +157,7 @@ public sealed class WebTransferTests : EngineTest
 
         static void Upload(WebTransfer transfer)
         {
-            for (int i = 0; i < LongestWait && transfer.UploadProgress < 1f; i++) GameLoop.Step();
+            for (int i = 0; i < MaxFrames && transfer.UploadProgress < 1f; i++) GameLoop.Step();
         }
     }
 

@@ -13,7 +13,7 @@ internal sealed class AnimatedPanel : UiScene
 
     public override string Shows =>
         "a panel that a clip opens row by row; its events count the prize and pulse the button. Click to see it again";
-    public override float PictureTime => 0.9f;
+    public override float ScreenshotTime => 0.9f;
 
     public override void Build()
     {
@@ -70,16 +70,16 @@ internal sealed class AnimatedPanel : UiScene
         {
             var face = Transform.Find($"Row {row}")!.SceneObject.GetComponent<Image>()!;
             face.Color = row == 0 ? UiStyle.Accent : UiStyle.Sky;
-            Tween.Color(face, row == 0 ? UiStyle.Accent.WithAlpha(0.75f) : UiStyle.Raised, 0.9f).For(this);
+            Tween.Color(face, row == 0 ? UiStyle.Accent.WithAlpha(0.75f) : UiStyle.Raised, 0.9f).BoundTo(this);
         }
 
-        public void CountPrize(int amount) => Tween.Value(() => _prize, SetPrize, amount, 1.2f).With(Ease.OutCubic).For(this);
+        public void CountPrize(int amount) => Tween.Value(() => _prize, SetPrize, amount, 1.2f).With(Ease.OutCubic).BoundTo(this);
 
         public void Invite() => new TweenSequence()
             .Append(Tween.Scale(Next.Transform, 1.06f, 0.35f).With(Ease.InOutSine))
             .Append(Tween.Scale(Next.Transform, 1f, 0.35f).With(Ease.InOutSine))
             .Wait(0.5f)
-            .Loop().For(this);
+            .Loop().BoundTo(this);
 
         private void SetPrize(float amount)
         {

@@ -18,7 +18,7 @@ internal sealed class CarriedThings : GameScreen
         for (int i = 0; i < 2; i++) AddPlace(places);
 
         Image note = UiKit.Panel(Place, UiStyle.Gold, throwsShadow: true, name: "Note").At(UiAnchor.BottomLeft, 200f, 240f, 260f, 120f);
-        note.CatchesPointers = true;
+        note.BlocksPointers = true;
         note.SceneObject.AddComponent<DraggableUI>();
 
         GridLayoutGroupDynamic rows = columns[1].LongList(out ButtonDrag row);
@@ -30,7 +30,7 @@ internal sealed class CarriedThings : GameScreen
         {
             ButtonDrag shown = cell.GetComponent<ButtonDrag>()!;
             shown.ItemIndex = item;
-            shown.Words().Text = $"{item + 1}";
+            shown.GetLabel().Text = $"{item + 1}";
             shown.Transform.Find("Done")!.SceneObject.SetActive(done.Contains(item));
             shown.onDrag.RemoveAllListeners();
             shown.onDrag.AddListener(() =>
@@ -47,7 +47,7 @@ internal sealed class CarriedThings : GameScreen
     {
         UiRect holder = UiKit.Box(row, "Part").Sized(Size, Size);
         Image face = UiKit.Panel(holder, color, name: "Face").Fill();
-        face.CatchesPointers = true;
+        face.BlocksPointers = true;
         var part = holder.SceneObject.AddComponent<Draggable>();
         (part._dragabbleTransform, part._dragDirectionTolerance, part._enableTapTapDraggable) = (face.UiRect, 180f, true);
         part._selectionFrameTemplate = UiKit.Shape(holder, UiShapes.Outline, UiStyle.Text, "Chosen").Fill(-8f, -8f, -8f, -8f).AsTemplate().UiRect;
@@ -56,10 +56,10 @@ internal sealed class CarriedThings : GameScreen
     private static void AddPlace(Component row)
     {
         Image place = UiKit.Panel(row, UiStyle.Ink, name: "Place").Sized(Size + 40f, Size + 40f);
-        place.CatchesPointers = true;
+        place.BlocksPointers = true;
         Image held = UiKit.Panel(place, UiStyle.Line, name: "Held").Fill(20f, 20f, 20f, 20f);
         var target = place.SceneObject.AddComponent<DropTarget>();
-        (target.ActiveTransformEligible, target.ActiveTransformHighlighted) = (Edge(UiStyle.Quiet), Edge(UiStyle.Gold));
+        (target.ActiveTransformEligible, target.ActiveTransformHighlighted) = (Edge(UiStyle.Muted), Edge(UiStyle.Gold));
         target.ObjectDropped += part => held.Color = part!.GetComponentInChildren<Image>(includeInactive: true)!.Color;
 
         SceneObject Edge(Color color) => UiKit.Shape(place, UiShapes.Outline, color, "Edge").Fill().AsTemplate().SceneObject;

@@ -15,7 +15,7 @@ internal sealed class ClimbingPlayer : GameScreen
     private static readonly string[] _countries = ["NL", "GB", "IT", "", "GB", "KE", "BE", "JP"];
 
     public override string Shows => "forty players with face, league, name, level, stars and points. One of them climbs twelve places, past the others";
-    public override float PictureTime => 3.7f;
+    public override float ScreenshotTime => 3.7f;
 
     protected override void Show()
     {
@@ -23,10 +23,10 @@ internal sealed class ClimbingPlayer : GameScreen
         var page = new PageFrame(Place, "MENU_RACE");
         VerticalLayout column = page.Columns(1f)[0];
         CellScrollMoveAnim climb = UiKit.RankedList(column, out UiRect template, PlayerRow.Height);
-        climb._gridLayout._scrollRect!.Grows();
+        climb._gridLayout._scrollRect!.FillsHeight();
         UiKit.Cell<Card>(template)._info = PlayerRow.Fill(template);
 
-        UiRect list = UiKit.Box(Place, "Ranking").Apart();
+        UiRect list = UiKit.Box(Place, "Ranking").OutsideLayout();
         list.SceneObject.SetActive(false);
         list.SceneObject.AddComponent<CanvasGroup>();
         var ranking = list.SceneObject.AddComponent<Ranking>();

@@ -14,7 +14,7 @@ internal sealed class ClubDoor : GameScreen
     protected override void Show()
     {
         ClubWindow window = ClubScreens.AddWindow(Place);
-        window.Open("ABCD-EFGH-JKLM", static (_, answer) => answer(new NetworkAnswer(JSONNode.Parse("""{"error":{"code":190}}"""), "wrong")), static _ => { });
+        window.Open("ABCD-EFGH-JKLM", static (_, answer) => answer(new NetworkResponse(JSONNode.Parse("""{"error":{"code":190}}"""), "wrong")), static _ => { });
         window.OnEnter();
     }
 }
@@ -143,7 +143,7 @@ internal sealed class ShortMessages : GameScreen
         ])
         {
             HorizontalLayout buttons = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
-            foreach ((string name, Action pressed) in row) UiKit.Button(buttons, name).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(pressed);
+            foreach ((string name, Action pressed) in row) UiKit.Button(buttons, name).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(pressed);
         }
         debug.Initialize();
     }

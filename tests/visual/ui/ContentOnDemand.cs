@@ -10,7 +10,7 @@ internal sealed class ContentOnDemand : UiScene
     private const float Seconds = 8f, Width = 860f;
 
     public override string Shows => "three tags that are fetched, on a page with bar and buttons, and two small pages that ask for patience";
-    public override float PictureTime => 4.5f;
+    public override float ScreenshotTime => 4.5f;
 
     public override void Build()
     {
@@ -50,14 +50,14 @@ internal sealed class ContentOnDemand : UiScene
         page._progressBar = UiKit.Shape(line, null, UiStyle.Accent, "Done").Fill();
         page._progressBar.Kind = ImageKind.Filled;
         page._percentText = UiKit.Text(panel, UiStyle.Number, "").At(UiAnchor.TopLeft, 48f, -170f, 200f, 50f);
-        page._downloadedSizeText = UiKit.Text(panel, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -48f, -170f, 300f, 50f);
+        page._downloadedSizeText = UiKit.Text(panel, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -48f, -170f, 300f, 50f);
         HorizontalLayout row = UiKit.Row(panel).At(UiAnchor.BottomLeft, 48f, 44f, Width - 96f, UiStyle.ButtonHeight);
         page._buttonRetry = Button("Retry", page.OnButtonRetryPressed);
         page._buttonDownloadAll = Button("Everything", page.OnButtonDownloadAllPressed);
         page._buttonCancel = Button("Cancel", page.OnButtonCancelPressed);
         return page;
 
-        Button Button(string text, Action pressed) => UiKit.Button(row, text).Sized(230f, UiStyle.ButtonHeight).Calls(pressed);
+        Button Button(string text, Action pressed) => UiKit.Button(row, text).Sized(230f, UiStyle.ButtonHeight).OnClick(pressed);
     }
 
     private static T Add<T>(Canvas screen, UiAnchor place, out Image panel, float height = 250f) where T : IMenu, new()

@@ -24,7 +24,7 @@ internal sealed class DrawersAndBubbles : GameScreen
     private void AddDrawer()
     {
         Image face = UiKit.Panel(Place, UiStyle.Raised, throwsShadow: true, name: "Drawer").At(UiAnchor.MiddleRight, 440f, -120f, 520f, 260f);
-        face.CatchesPointers = true;
+        face.BlocksPointers = true;
         var drawer = face.SceneObject.AddComponent<TouchTranslator>();
         (drawer._dragabbleTransform, drawer._maxPosition, drawer._greatTranslationDuration, drawer._littleTranslationDuration) = (face.UiRect, -420f, 0.5f, 0.2f);
         drawer._swappingImage = UiKit.Shape(face, UiShapes.Next, UiStyle.Gold, "Handle").At(UiAnchor.MiddleLeft, 16f, 0f, 44f, 44f);
@@ -54,8 +54,8 @@ internal sealed class DrawersAndBubbles : GameScreen
         Label words = UiKit.Text(face, UiStyle.Heading, "1:24.125", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(top: 60f);
         (box._targetCanvasAtExpand = words.SceneObject.AddComponent<CanvasGroup>()).Alpha = 0f;
         words.SceneObject.SetActive(false);
-        UiKit.Button(place, "+", isMain: true).At(UiAnchor.TopLeft, 350f, 0f, 90f, 70f).Calls(box.Expand);
-        UiKit.Button(place, "-").At(UiAnchor.TopLeft, 460f, 0f, 90f, 70f).Calls(box.Collapse);
+        UiKit.Button(place, "+", isMain: true).At(UiAnchor.TopLeft, 350f, 0f, 90f, 70f).OnClick(box.Expand);
+        UiKit.Button(place, "-").At(UiAnchor.TopLeft, 460f, 0f, 90f, 70f).OnClick(box.Collapse);
         box.Expand();
     }
 

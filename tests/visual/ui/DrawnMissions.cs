@@ -47,7 +47,7 @@ internal sealed class DrawnMissions : GameScreen
         var menu = root.SceneObject.AddComponent<MissionsMenu>();
         (menu._contextLess, menu._defaultBehaviourOnEnable) = (true, MenuEnableBehaviour.Show);
         UiRect page = UiKit.Box(root, "Page").Fill();
-        UiKit.Text(page, UiStyle.Title, "").At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -90f, 900f, 110f).Says("MENU_MISSIONS");
+        UiKit.Text(page, UiStyle.Title, "").At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -90f, 900f, 110f).WithText("MENU_MISSIONS");
         for (int i = 0; i < 3; i++)
         {
             UiRect window = Slot(page, i);
@@ -62,7 +62,7 @@ internal sealed class DrawnMissions : GameScreen
         Image wait = UiKit.Panel(day, UiStyle.Panel, name: "Tomorrow").Fill();
         menu._dailyMissionCooldownPanel = wait.SceneObject;
         menu._dailyMissionCooldownTxt = UiKit.Text(wait, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill().Localized();
-        menu._missionRefreshTxt = UiKit.Text(page, UiStyle.Number, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -110f, 400f, 60f);
+        menu._missionRefreshTxt = UiKit.Text(page, UiStyle.Number, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -110f, 400f, 60f);
         menu._shakeAnimation = Clip(page, new ClipBuilder("Shake", page).Slide(page, new Vector2(0f, -8f), Vector2.Zero, 0.25f));
         menu._missionTemplate = MakeCard(page).AsTemplate();
         root.SceneObject.SetActive(true);
@@ -104,7 +104,7 @@ internal sealed class DrawnMissions : GameScreen
         card._rewardBlock = reward.SceneObject;
         Label amount = UiKit.Text(reward, UiStyle.WindowTitle, "", UiStyle.Gold).At(UiAnchor.BottomLeft, Inner, 116f, CardWidth - 2f * Inner, 70f);
         card._rewardCounter = amount.SceneObject.AddComponent<TextCounter>();
-        card._rewardButton = UiKit.Button(reward, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, UiStyle.ButtonHeight).Calls(card.OnNextMissionButtonPressed).Says("MISSIONS_COLLECT");
+        card._rewardButton = UiKit.Button(reward, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, UiStyle.ButtonHeight).OnClick(card.OnNextMissionButtonPressed).WithText("MISSIONS_COLLECT");
         card._completeObject = UiKit.Shape(place, null, UiStyle.Good, "Complete").At(UiAnchor.TopCenter, 0f, 0f, CardWidth, 8f).SceneObject;
         Image stamp = UiKit.Shape(place, UiShapes.Ticked, UiStyle.Good, "Stamp").At(UiAnchor.TopRight, -Inner, -200f, 110f, 110f);
         card._stampObject = stamp.SceneObject;
@@ -113,7 +113,7 @@ internal sealed class DrawnMissions : GameScreen
 
         UiRect skip = UiKit.Box(place, "Skip").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, 64f);
         card._skipBlock = skip.SceneObject;
-        card._skipButton = UiKit.Button(skip, "").Fill().Calls(card.OnSkipMissionButtonPressed).Says("MISSIONS_SKIP");
+        card._skipButton = UiKit.Button(skip, "").Fill().OnClick(card.OnSkipMissionButtonPressed).WithText("MISSIONS_SKIP");
         (card._skipButtonSprites._normal, card._skipButtonSprites._deactivated) = (UiShapes.Round, UiShapes.Outline);
         card._skipButton.TargetGraphic!.Color = UiStyle.Line;
         card._skipCooldownTxt = UiKit.Text(skip, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 32f, 300f, 30f);

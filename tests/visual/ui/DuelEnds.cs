@@ -23,7 +23,7 @@ public abstract class DuelEnd : RaceEnd
 {
     private readonly DuelRewardsHolder _rewards = new();
 
-    public override float PictureTime => 12f;
+    public override float ScreenshotTime => 12f;
 
     protected DuelRaceMode Duel { get; private set; } = null!;
     protected DuelEndRacePanel Panel { get; private set; } = null!;
@@ -69,7 +69,7 @@ public abstract class DuelEnd : RaceEnd
 internal sealed class DuelVictory : DuelEnd
 {
     public override string Shows => "A duel that was won: what it has earned";
-    public override float PictureTime => 2.4f;
+    public override float ScreenshotTime => 2.4f;
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 2, bonus: 12);
 }
@@ -77,7 +77,7 @@ internal sealed class DuelVictory : DuelEnd
 internal sealed class DuelBox : DuelEnd
 {
     public override string Shows => "A duel that brought an epic box";
-    public override float PictureTime => 3.6f;
+    public override float ScreenshotTime => 3.6f;
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12, box: PartRarity.Epic);
 }
@@ -127,7 +127,7 @@ internal sealed class DuelGivenUp : DuelEnd
 internal sealed class DuelWreck : DuelEnd
 {
     public override string Shows => "A duel in which the player has lost a wheel: why he is out";
-    public override float PictureTime => 2.4f;
+    public override float ScreenshotTime => 2.4f;
 
     protected override void End() => Finish([29f, -1f, -1f], [28.9f, 32.7f, 26.1f], cups: -24, tickets: 0, bonus: 0, FinishState.CarBroken);
 }

@@ -43,7 +43,7 @@ internal sealed class ESportsContest : GameScreen
         UiRect open = UiKit.Box(face, "Open").Fill(), over = UiKit.Box(face, "Over").Fill();
         (entry._ongoingGroup, entry._processingResultsGroup) = (open.SceneObject, over.SceneObject);
         entry._ongoingRemainingTimeText = UiKit.Text(open, UiStyle.Number, "").At(UiAnchor.BottomLeft, 32f, 20f, 400f, 50f);
-        UiKit.Control<ButtonClassic>(face).Calls(entry.OnPanelButtonPressed);
+        UiKit.Control<ButtonClassic>(face).OnClick(entry.OnPanelButtonPressed);
         return entry;
     }
 
@@ -57,11 +57,11 @@ internal sealed class ESportsContest : GameScreen
         Image card = UiKit.Panel(main, UiStyle.Panel, name: "Tickets").At(UiAnchor.TopLeft, 0f, 0f, Side, Height);
         ESportsTicketsPanel tickets = menu._ticketsPanel = card.SceneObject.AddComponent<ESportsTicketsPanel>();
         UiRect some = UiKit.Box(card, "Some").Fill();
-        (tickets._ticketsNumberPanel, tickets._goToCashShopPanel) = (some.SceneObject, UiKit.Button(card, "+", isMain: true).At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 76f).Calls(tickets.AccessCashShop).SceneObject);
+        (tickets._ticketsNumberPanel, tickets._goToCashShopPanel) = (some.SceneObject, UiKit.Button(card, "+", isMain: true).At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 76f).OnClick(tickets.AccessCashShop).SceneObject);
         tickets._currentTicketsText = UiKit.Text(some, new TypeStyle(UiStyle.Digits, 120f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopLeft, 32f, -30f, 200f, 150f);
         UiKit.Text(some, UiStyle.Heading, "/").At(UiAnchor.TopLeft, 250f, -80f, 40f, 80f);
         tickets._maxTicketsText = UiKit.Text(some, UiStyle.Heading, "").At(UiAnchor.TopLeft, 290f, -80f, 100f, 80f);
-        menu._remainingTimeText = UiKit.Text(card, UiStyle.Number, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 32f, 24f, 400f, 50f);
+        menu._remainingTimeText = UiKit.Text(card, UiStyle.Number, "", UiStyle.Muted).At(UiAnchor.BottomLeft, 32f, 24f, 400f, 50f);
 
         HorizontalLayout races = UiKit.Row(main, UiStyle.Gap).At(UiAnchor.TopLeft, Side + UiStyle.Gap, 0f, 1192f, Height);
         (races.ExpandsWidth, races.ExpandsHeight) = (true, true);
@@ -81,9 +81,9 @@ internal sealed class ESportsContest : GameScreen
         Image face = UiKit.Panel(races, UiStyle.Raised, name: "Race").Sized(flexible: 1f);
         var race = face.SceneObject.AddComponent<ESportsRaceItem>();
         race._raceNameText = UiKit.Fit(UiKit.Text(face, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 28f, -20f, 480f, 76f);
-        race._noTimeText = UiKit.Text(face, UiStyle.Number, "-:--.---", UiStyle.Quiet).At(UiAnchor.BottomLeft, 28f, 24f, 300f, 56f);
+        race._noTimeText = UiKit.Text(face, UiStyle.Number, "-:--.---", UiStyle.Muted).At(UiAnchor.BottomLeft, 28f, 24f, 300f, 56f);
         race._playerTimeText = UiKit.Text(face, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 28f, 24f, 300f, 56f);
-        race._raceButton = UiKit.Control<ButtonClassic>(face).Calls(race.LaunchRace);
+        race._raceButton = UiKit.Control<ButtonClassic>(face).OnClick(race.LaunchRace);
         return race;
     }
 
@@ -122,7 +122,7 @@ internal sealed class ESportsContestEnd : GameScreen
         (own._image, own._onColor, own._offColor) = (face, UiStyle.Accent, UiStyle.Panel);
         menu._tierItemTemplate._onFocus.Bind(own.Switch, true);
         menu._tierItemTemplate._onUnfocus.Bind(own.Switch, false);
-        UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 100f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(menu.Continue).Says("COMMON_NEXT");
+        UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 100f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(menu.Continue).WithText("COMMON_NEXT");
         menu.Init(ESportsContest.Open(static contest => contest.AgentResults, hours: 40d), [new RewardListEvent { Event = SeriesIds.MapContests, Rank = 3, HasRank = true }]);
     }
 }

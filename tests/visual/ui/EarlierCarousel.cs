@@ -21,7 +21,7 @@ internal sealed class EarlierCarousel : GameScreen
         box.SceneObject.SetActive(false);
         UiRect window = UiKit.Box(box, "Window").Fill(top: 80f);
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Ground").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Ground").Fill().BlocksPointers = true;
         var view = window.SceneObject.AddComponent<ScrollView>();
         (view.Horizontal, view.Vertical) = (true, false);
         var carousel = box.SceneObject.AddComponent<MainMenuCarousel>();

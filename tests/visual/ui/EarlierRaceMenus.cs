@@ -37,7 +37,7 @@ internal sealed class EarlierRaceMenus : GameScreen
         }
         (menu._brakeSlider, menu._steeringSlider, menu._antiSkiddingSlider) = (Aid("Braking", 0f), Aid("Steering", 70f), Aid("Stability", 140f));
         SceneObject Mixture(string name, int place, Action pressed) => UiKit.Shape(
-            UiKit.Button(box, name).At(UiAnchor.BottomLeft, place * 168f, 0f, 160f, 70f).Calls(pressed), UiShapes.Outline, UiStyle.Gold, "Chosen").Fill().SceneObject;
+            UiKit.Button(box, name).At(UiAnchor.BottomLeft, place * 168f, 0f, 160f, 70f).OnClick(pressed), UiShapes.Outline, UiStyle.Gold, "Chosen").Fill().SceneObject;
         (menu._noviceHighlight, menu._expertHighlight, menu._proHighlight) =
             (Mixture("Novice", 0, menu.OnNoviceProfileButtonClicked), Mixture("Expert", 1, menu.OnExpertProfileButtonClicked), Mixture("Pro", 2, menu.OnProProfileButtonClicked));
         box.SceneObject.SetActive(true);
@@ -54,7 +54,7 @@ internal sealed class EarlierRaceMenus : GameScreen
         {
             Image face = UiKit.Shape(box, UiShapes.Outline, UiStyle.Accent, name).At(UiAnchor.TopLeft, 0f, -place * 90f, 64f, 64f);
             UiKit.Text(box, UiStyle.Plain, name).At(UiAnchor.TopLeft, 90f, -place * 90f, 300f, 64f);
-            return new() { _button = UiKit.Control<Button>(face).Calls(pressed) };
+            return new() { _button = UiKit.Control<Button>(face).OnClick(pressed) };
         }
         (menu._tiltButton, menu._autoAccelerationButton) = (Line("Tilt", 0, menu.ToggleTilt), Line("Own throttle", 1, menu.ToggleAutoAcceleration));
         (menu._manualTransmissionButton, menu._vibrationButton) = (Line("Own gears", 2, menu.ToggleManualTransmission), Line("Rumble", 3, menu.ToggleVibration));
@@ -79,7 +79,7 @@ internal sealed class EarlierRaceMenus : GameScreen
         UiRect dial = UiKit.Box(box, "Countdown").At(UiAnchor.BottomCenter, 0f, 0f, 400f, 130f);
         var gauge = dial.SceneObject.AddComponent<UICircularWIPGauge>();
         gauge._majorText = UiKit.Text(dial, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 400f, 76f);
-        gauge._minorText = UiKit.Text(dial, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 400f, 44f);
+        gauge._minorText = UiKit.Text(dial, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 400f, 44f);
         box.SceneObject.SetActive(true);
         gauge.Initialize(200000d, ZorvikTime.Now.AddHours(26.2));
     }

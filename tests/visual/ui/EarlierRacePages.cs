@@ -26,7 +26,7 @@ internal sealed class EarlierRacePages : GameScreen
         var card = page._leagueGridItemTemplate = place.SceneObject.AddComponent<SinglePlayerLeagueSelectorItem>();
         card._leagueBackgroundImage = UiKit.Shape(place, null, Color.White, "Circuit").Fill();
         card._lockFadeImage = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.75f), "Fade").Fill();
-        card._lockedImage = UiKit.Shape(place, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
+        card._lockedImage = UiKit.Shape(place, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
         card._leagueTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -12f, CardWidth - 20f, 50f);
         UiRect status = UiKit.Box(place, "Status").At(UiAnchor.BottomCenter, 0f, 14f, CardWidth - 40f, 90f);
         card._statusGroup = status.SceneObject;
@@ -47,7 +47,7 @@ internal sealed class EarlierRacePages : GameScreen
         var item = page._raceGridItemTemplate = row.SceneObject.AddComponent<SinglePlayerRaceSelectorItem>();
         item._raceTitleText = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 30f, -14f, 620f, 44f);
         item._playImage = UiKit.Shape(row, UiShapes.Next, UiStyle.Accent, "Play").At(UiAnchor.MiddleRight, -30f, 0f, 60f, 60f);
-        item._lockObject = UiKit.Shape(row, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleRight, -30f, 0f, 60f, 60f).SceneObject;
+        item._lockObject = UiKit.Shape(row, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleRight, -30f, 0f, 60f, 60f).SceneObject;
         MainMenuUITrackData track = item._trackData = row.SceneObject.AddComponent<MainMenuUITrackData>();
         (track._panelRootObject, track._trackNameText, track._trackLocationText) = (row.SceneObject, Text(30f, -62f, 300f), Text(340f, -62f, 420f));
         (track._trackLengthText, track._trackNumberOfTurns) = (Text(30f, -100f, 300f), Text(340f, -100f, 200f));
@@ -56,6 +56,6 @@ internal sealed class EarlierRacePages : GameScreen
         page.Fill();
         page.SetGrandPrixEventTitle("All circuits");
 
-        Label Text(float x, float y, float width) => UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, x, y, width, 36f);
+        Label Text(float x, float y, float width) => UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, x, y, width, 36f);
     }
 }

@@ -17,10 +17,10 @@ internal sealed class TermsToAccept : GameScreen
         var menu = UiKit.Root<UIToSMenu>("Terms");
         (menu._defaultBehaviourOnEnable, menu._contextLess) = (MenuEnableBehaviour.Hide, true);
         var dialog = new DialogFrame(menu, 1100f);
-        dialog.Title.Says("EULA_TITLE");
-        dialog.Answer(menu.OnCGUButtonPressed).Says("EULA_TITLE");
-        dialog.Answer(menu.OnPersonalDataButtonPressed).Says("EULA_PRIVACY");
-        dialog.Answer(menu.OnAcceptButtonPressed, isMain: true).Says("COMMON_CONFIRM");
+        dialog.Title.WithText("EULA_TITLE");
+        dialog.AddAnswer(menu.OnCGUButtonPressed).WithText("EULA_TITLE");
+        dialog.AddAnswer(menu.OnPersonalDataButtonPressed).WithText("EULA_PRIVACY");
+        dialog.AddAnswer(menu.OnAcceptButtonPressed, isMain: true).WithText("COMMON_CONFIRM");
         menu.Transform.SetParent(Place, keepWorldPlace: false);
         menu.DisplayToSMenu(menu.Hide);
     }
@@ -58,7 +58,7 @@ internal sealed class SettingsElsewhere : GameScreen
         settings.Transform.SetParent(Place, keepWorldPlace: false);
         settings.SceneObject.SetActive(false);
         var opener = Place.SceneObject.AddComponent<SettingsWidgetWrapper>();
-        Button open = UiKit.Button(Place, "").At(UiAnchor.MiddleCenter, 0f, 0f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(opener.Show).Says("PAUSE_PARAMETERS");
+        Button open = UiKit.Button(Place, "").At(UiAnchor.MiddleCenter, 0f, 0f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(opener.Show).WithText("PAUSE_PARAMETERS");
         (opener._settingsWidgetTemplate, opener._parentCanvas, opener._toDisableDuringDisplay) = (MakePopup(settings), Place, [open.SceneObject]);
         opener.Show();
     }
@@ -74,10 +74,10 @@ internal sealed class SettingsElsewhere : GameScreen
         popup.m_preFilledPages = [.. settings._panels.Select(static panel => (UiRect)panel.Transform)];
         foreach (UiRect each in popup.m_preFilledPages) each.SetParent(page.Body, keepWorldPlace: false);
         popup._assistancesMenu = window.GetComponentInChildren<KivoUIAssistanceMenu>(includeInactive: true);
-        page.Action(popup.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_HELP");
-        page.Action(popup.ShowTermsOfService).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_TITLE");
-        page.Action(popup.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_PRIVACY");
-        page.Action(popup.ShowCredits).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
+        page.Action(popup.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("OPTIONS_HELP");
+        page.Action(popup.ShowTermsOfService).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("EULA_TITLE");
+        page.Action(popup.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("EULA_PRIVACY");
+        page.Action(popup.ShowCredits).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("OPTIONS_CREDITS");
 
         HorizontalLayout turn = UiKit.Row(page.Title.Transform.Parent!, UiStyle.Gap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, -70f, 500f, UiStyle.ButtonHeight);
         popup._previousButton = UiKit.Button(turn, "<").Sized(TurnWidth, UiStyle.ButtonHeight);
@@ -101,9 +101,9 @@ internal sealed class LessonTeaser : GameScreen
         LanguageManager.Instance.PrepareLanguage();
         var teaser = UiKit.Box(Place, "Teaser").Fill().SceneObject.AddComponent<TutorialTeaserMessageMenu>();
         var dialog = new DialogFrame(teaser, 900f);
-        dialog.Title.Says("LOADING_TUTORIAL");
-        teaser._message = dialog.Body.Says("LOADING_TUTORIAL_STEP").Localized();
-        dialog.Answer(teaser.OnContinueButtonPressed, isMain: true).Says("COMMON_NEXT");
+        dialog.Title.WithText("LOADING_TUTORIAL");
+        teaser._message = dialog.Body.WithText("LOADING_TUTORIAL_STEP").Localized();
+        dialog.AddAnswer(teaser.OnContinueButtonPressed, isMain: true).WithText("COMMON_NEXT");
         teaser.ContinueButtonPressedEvent += () => teaser.SceneObject.SetActive(false);
         teaser.ProcessStringReplacement([("%%count%%", "2")]);
     }

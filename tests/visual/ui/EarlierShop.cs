@@ -24,7 +24,7 @@ internal sealed class EarlierShop : GameScreen
     {
         UiRect window = UiKit.Box(Place, "Sections").At(UiAnchor.TopCenter, 0f, -160f, Width, Height);
         window.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(window, null, Color.Clear, "Ground").Fill().CatchesPointers = true;
+        UiKit.Shape(window, null, Color.Clear, "Ground").Fill().BlocksPointers = true;
         var view = window.SceneObject.AddComponent<Kivo.Shop.UI.ScrollRectSnap>();
         (view.Horizontal, view.Vertical, view.Viewport, view._rectTransform, view._lerpTime, view._lerpDeltaTime) = (true, false, window, window, 0.15f, 0f);
         UiRect row = UiKit.Box(window, "Row");
@@ -33,7 +33,7 @@ internal sealed class EarlierShop : GameScreen
         view.Content = row;
         view._contentTransforms = [.. _sections.Select((section, i) => AddSection(row, i, section.Name, section.Color, section.Picture))];
         HorizontalLayout names = UiKit.Row(Place, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -60f, Width, 70f);
-        for (int i = 0; i < _sections.Length; i++) UiKit.Button(names, _sections[i].Name).Sized(340f, 70f).Calls(view.ScrollToSection, i);
+        for (int i = 0; i < _sections.Length; i++) UiKit.Button(names, _sections[i].Name).Sized(340f, 70f).OnClick(view.ScrollToSection, i);
         AddOffers();
         RoutineManager.Start(Press());
 
@@ -58,7 +58,7 @@ internal sealed class EarlierShop : GameScreen
         var panel = ground.SceneObject.AddComponent<IShopPanelLayout>();
         panel._button = UiKit.Button(ground, "Buy", isMain: true).At(UiAnchor.BottomLeft, 50f, 50f, 320f, 80f);
         Image shade = UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.7f), name: "Closed").Fill();
-        UiKit.Shape(shade, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
+        UiKit.Shape(shade, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
         panel._disablingPanel = shade.SceneObject;
         panel.Init(KivoPlayerProfile.Current!);
         if (place == _sections.Length - 1) panel.Disable();

@@ -20,7 +20,7 @@ internal sealed class EasingCurves : UiScene
                 UiKit.Text(panel, UiStyle.Small, $"{type} {range}").At(UiAnchor.TopLeft, 12f, -6f, Column - 30f, 34f);
                 var curve = panel.SceneObject.AddComponent<EasingDebugger>();
                 (curve.Width, curve.Height, curve.EasingPeriod, curve.Type, curve.Range) = (Width, Height, 2f, type, range);
-                for (int i = 0; i <= Dots; i++) Place(UiStyle.Line, 5f).LocalPosition = curve.FindPlace(i / (float)Dots);
+                for (int i = 0; i <= Dots; i++) Place(UiStyle.Line, 5f).LocalPosition = curve.GetCurvePoint(i / (float)Dots);
                 curve.EasedTransform = Place(UiStyle.Accent, 16f);
 
                 Transform Place(Color color, float size)

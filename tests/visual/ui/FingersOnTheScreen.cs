@@ -7,7 +7,7 @@ internal sealed class FingersOnTheScreen : UiScene
 {
     public override string Shows =>
         "what the game understands of fingers: taps are red, double taps and swipes green. The mouse is a finger too";
-    public override float PictureTime => 2.6f;
+    public override float ScreenshotTime => 2.6f;
 
     public override void Build()
     {

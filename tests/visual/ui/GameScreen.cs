@@ -14,7 +14,7 @@ namespace Zorvik.Visual;
 public abstract class GameScreen : UiScene
 {
     public override bool NeedsContent => true;
-    public override float PictureTime => 2.5f;
+    public override float ScreenshotTime => 2.5f;
 
     protected UiRect Place { get; private set; } = null!;
 
@@ -45,7 +45,7 @@ public abstract class GameScreen : UiScene
     /// <summary>What the services say about somebody.</summary>
     protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country, int league = 5)
     {
-        JSONNode player = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+        JSONNode player = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
         (player["UID"], player["nickname"], player["shortName"]) = ("1", NameOf(nickname), nickname[..3].ToUpperInvariant());
         (player["flagCountryCode"], player["number"], player["helmet"], player["vip"]) = (country, number, helmet, false);
         player["vehicle"]!["modelDescUID"] = car;

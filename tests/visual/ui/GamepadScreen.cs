@@ -9,7 +9,7 @@ namespace Zorvik.Visual;
 public abstract class GamepadScreen : GameScreen
 {
     public override string Variables => "LOOK_PAD=PS4: a gamepad of another family";
-    public override float PictureTime => 5f;
+    public override float ScreenshotTime => 5f;
 
     protected sealed override void Show()
     {

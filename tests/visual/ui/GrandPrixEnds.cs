@@ -14,7 +14,7 @@ namespace Zorvik.Visual;
 /// <summary>How a session of a grand prix ends.</summary>
 public abstract class GrandPrixEnd : RaceEnd
 {
-    public override float PictureTime => 9f;
+    public override float ScreenshotTime => 9f;
 
     protected abstract GPEventSerieType Kind { get; }
 

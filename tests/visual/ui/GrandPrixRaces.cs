@@ -31,14 +31,14 @@ internal sealed class GrandPrixRaces : GameScreen
         UiRect row = UiKit.Panel(rows, UiStyle.Panel, name: "Race").Sized(height: RowHeight).UiRect;
         var item = row.SceneObject.AddComponent<GrandPrixRaceSelectorItem>();
         item._raceTitleText = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 24f, -12f, 420f, 44f);
-        item._raceObjectiveText = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 24f, -54f, 420f, 30f);
+        item._raceObjectiveText = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 24f, -54f, 420f, 30f);
         Label[] ranks = [.. Enumerable.Range(0, 3).Select(i => UiKit.Text(row, UiStyle.Small, "", GPEventHelper.GetRewardQualityColor((RewardQuality)i)).At(UiAnchor.BottomLeft, 24f + 90f * i, 10f, 80f, 30f))];
         (item._rankForBronze, item._rankForSilver, item._rankForGold) = (ranks[0], ranks[1], ranks[2]);
         item._playerTimeText = UiKit.Text(row, UiStyle.Plain, "").At(UiAnchor.TopLeft, 460f, -18f, 200f, 40f);
         item._resultsQualityText = UiKit.Text(row, UiStyle.Action, "").At(UiAnchor.TopLeft, 460f, -62f, 160f, 44f);
         item._cupImage = UiKit.Shape(row, UiShapes.Disc, Color.White, "Cup").At(UiAnchor.TopLeft, 630f, -66f, 36f, 36f);
-        item._notRacedYetText = UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 460f, 0f, 200f, 40f);
-        UiKit.Button(row, "Race", isMain: true).At(UiAnchor.MiddleRight, -20f, 0f, 190f, 70f).Calls(item.OnPlayButtonPressed);
+        item._notRacedYetText = UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Muted).At(UiAnchor.MiddleLeft, 460f, 0f, 200f, 40f);
+        UiKit.Button(row, "Race", isMain: true).At(UiAnchor.MiddleRight, -20f, 0f, 190f, 70f).OnClick(item.OnPlayButtonPressed);
         (page._raceGridRoot, page._raceGridItemTemplate) = (rows.Transform, item);
         page.Fill();
         page.SetGrandPrixEventTitle("All races");
@@ -57,7 +57,7 @@ internal sealed class GrandPrixRaces : GameScreen
         var data = page._raceDataPanel = rows.SceneObject.AddComponent<MainMenuUIRaceData>();
         var item = data._grandPrixSegmentTemplate = row.SceneObject.AddComponent<MainMenuUIRaceSegmentItem>();
         item._raceIndexAndSegment = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "")).Fill(20f, 0f, 170f);
-        item._notRacedYetText = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Quiet, UiAnchor.MiddleRight)).Fill(210f, 0f, 16f);
+        item._notRacedYetText = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Muted, UiAnchor.MiddleRight)).Fill(210f, 0f, 16f);
         (item._raceResults, item._raceMedalText) = (UiKit.Text(row, UiStyle.Small, "").Fill(), UiKit.Text(row, UiStyle.Small, "").Fill());
         item._cupImage = UiKit.Shape(row, UiShapes.Disc, Color.White, "Cup").At(UiAnchor.MiddleRight, 0f, 0f, 30f, 30f);
         data._segmentListGridRoot = rows.Transform;
@@ -86,10 +86,10 @@ internal sealed class GrandPrixRaces : GameScreen
         UiRect place = UiKit.Box(rows, "Part").Sized(height: 80f);
         var part = place.SceneObject.AddComponent<GPEventSerieButton>();
         part._playSerieButton = UiKit.Button(place, "", isMain: true).Fill();
-        part._playSerieButtonText = part._playSerieButton.Says("GPEVENTS_SERIE_START_BUTTON").Localized();
-        part._lockedByDateText = UiKit.Text(part._playSerieButton, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().Says("GP_STARTS").Localized();
+        part._playSerieButtonText = part._playSerieButton.WithText("GPEVENTS_SERIE_START_BUTTON").Localized();
+        part._lockedByDateText = UiKit.Text(part._playSerieButton, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().WithText("GP_STARTS").Localized();
         part._retrySerieButton = UiKit.Button(place, "", isMain: true).Fill();
-        part._retrySerieButtonText = part._retrySerieButton.Words();
+        part._retrySerieButtonText = part._retrySerieButton.GetLabel();
         (part._paidRetryLocalizedUID, part._freeRetryLocalizedUID) = (new("GP_SERIE_PAID"), new("GP_SERIE_FREE"));
         return part;
     }

@@ -41,7 +41,7 @@ internal sealed class GrandPrixSeries : GameScreen
         (item._patternImage.Slant, item._patternEnabledColor, item._patternDisabledColor) = (UiStyle.Slant, Color.White.WithAlpha(0.08f), Color.White.WithAlpha(0.03f));
         item._gradientCompletedImage = UiKit.Shape(card, null, UiStyle.Good, "Completed").At(UiAnchor.TopLeft, 0f, 0f, 12f, 240f);
         item._serieTitleText = UiKit.Text(card, UiStyle.Heading, "").At(UiAnchor.TopLeft, 36f, -20f, 460f, 56f);
-        item._dateValueText = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 36f, -78f, 460f, 34f);
+        item._dateValueText = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 36f, -78f, 460f, 34f);
         item._serieScoreText = UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 36f, 24f, 460f, 72f);
         HorizontalLayout chips = UiKit.Row(card, UiStyle.SmallGap).At(UiAnchor.BottomLeft, 36f, 24f, 460f, 72f);
         item._sessionsStatus = chips.SceneObject.AddComponent<GPEventSessionStatusListUI>();

@@ -14,7 +14,7 @@ internal sealed class FlyingAmounts : GameScreen
         TextCounter reward = columns[0].Counter(Consumable.ResourcePoint, "LOADING_CUPS");
         TextCounter account = columns[1].Counter(Consumable.ResourcePoint, "LOADING_CUPS");
         account.Value = 12500f;
-        TextCounterTransfertAnimation flight = reward.FliesTo(account);
+        TextCounterTransfertAnimation flight = reward.TransfersTo(account);
         flight.AnimationFinishedEvent += Begin;
         Begin();
 

@@ -26,7 +26,7 @@ internal sealed class NamesInManyScripts : UiScene
             {
                 Image caret = UiKit.Panel(name, UiStyle.Accent, name: "Caret");
                 caret.UiRect.Set(new Vector2(0.5f, 0.5f), new Vector2(0.5f, 0.5f), Vector2.Zero, new Vector2(1.5f, RowHeight));
-                caret.UiRect.LocalPosition = new Vector3(name.GetLetterEdge(letter), name.UiRect.Rect.Center.Y, 0f);
+                caret.UiRect.LocalPosition = new Vector3(name.GetCharacterEdge(letter), name.UiRect.Rect.Center.Y, 0f);
             }
         }
     }

@@ -47,11 +47,11 @@ public abstract class PlayerBoard : GameScreen
     private protected abstract void Show(VerticalLayout column);
 
     private protected static GrandPrixSeason Season => Rules.Seasons[0];
-    private protected static List<BoardDriver> InSeason => Drivers.InSeason(Rules, Season, Pool, Day);
-    private protected static List<BoardDriver> InEvent => Drivers.InEvent(Rules, Season.Events[0], Pool, Day);
+    private protected static List<BoardDriver> InSeason => Drivers.RankForSeason(Rules, Season, Pool, Day);
+    private protected static List<BoardDriver> InEvent => Drivers.RankForEvent(Rules, Season.Events[0], Pool, Day);
 
     /// <summary>With the ranks at which the tiers end.</summary>
-    private protected static JSONNode Tell(List<BoardDriver> drivers, List<GrandPrixTier> tiers)
+    private protected static JSONNode MakeResponse(List<BoardDriver> drivers, List<GrandPrixTier> tiers)
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("LOOK_ROWS") ?? $"{drivers.Count}", CultureInfo.InvariantCulture), ownPlace = Math.Min(OwnPlace, count - 1);
         JsonArray rows = [.. Enumerable.Range(0, count).Select(Show)];
@@ -89,7 +89,7 @@ internal sealed class SeasonBoard : PlayerBoard
         foreach (GPEventRewardsWithCondition tier in season.GPEventRewardsWithCondition)
             tabs.AddItem(tier.Tier, tier.ComputeLocalizedRewardQuality(), GPEventHelper.GetRewardQualityColor(tier.RewardQuality), selected: false);
         tabs.SelectRank(1, silentSelect: false);
-        JSONNode told = Tell(InSeason, Rules.TiersOf(Season));
+        JSONNode told = MakeResponse(InSeason, Rules.TiersOf(Season));
         Events.SetSeasonTiersDescFromJSON(told);
         var board = new KivoLeaderBoardGPSeason(season.UniqueID, tier: -1);
         board.SetFromJSON(told);
@@ -106,7 +106,7 @@ internal sealed class GrandPrixBoard : PlayerBoard
     {
         KivoUIGPEventLeaderboard list = GrandPrixBoards.Event(column);
         GPEventDescription prix = Events.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventDescription>().First();
-        JSONNode told = Tell(InEvent, Rules.TiersOf(Season.Events[0]));
+        JSONNode told = MakeResponse(InEvent, Rules.TiersOf(Season.Events[0]));
         Events.SetGPEventTiersDescFromJSON(prix.UniqueID, told);
         var board = new KivoLeaderboardGPEvent();
         board.SetFromJSON(told);
@@ -137,7 +137,7 @@ internal sealed class EliteStandings : PlayerBoard
         popup.OpenLeaderboard();
         var board = new KivoLeaderboardElite();
         string season = EliteSeasons.GetSeasonPartitionCode(Day.UtcDateTime);
-        board.SetFromJSON(Tell([.. Enumerable.Range(1, 4).SelectMany(tier => Drivers.InEliteTier(season, tier, Day))], []));
+        board.SetFromJSON(MakeResponse([.. Enumerable.Range(1, 4).SelectMany(tier => Drivers.RankForEliteTier(season, tier, Day))], []));
         popup._eliteLeagueLeaderboard!.LoadLeaderboardFinished(board);
     }
 }

@@ -38,7 +38,7 @@ public abstract class RaceDisplayScene : GameScreen
         for (int i = 0; i < field._positionPanelItems.Count; i++)
         {
             UIPositionPanelItem row = field._positionPanelItems[i];
-            row.SetHero(i == 4);
+            row.SetIsPlayer(i == 4);
             if (i == 0) row.UpdateItem(1, Color.FromHex(_drivers[i].Color), _drivers[i].Tag, "01:58.42", false);
             else row.UpdateItem(i < 3 ? i + 1 : first + i - 3, Color.FromHex(_drivers[i].Color), _drivers[i].Tag, i * i * 1.73f, false);
         }
@@ -143,14 +143,14 @@ internal sealed class DuelDisplay : RaceDisplayScene
     {
         UIPositionPanelItem row = Display.PositionPanel._positionPanelItems[0];
         row.SetGamertag(_rival, useGamertag: true);
-        row.SetHero(false);
+        row.SetIsPlayer(false);
     }
 
     protected override void Fill()
     {
         var places = (UIDuelPositionPanel)Display.PositionPanel;
         places._positionPanelItems[0].UpdateItem(1, Color.FromHex(0xF2A03D), "WWM", default(ReadOnlySpan<char>), ongoingPenalty: true);
-        places._positionPanelItems[1].SetHero(true);
+        places._positionPanelItems[1].SetIsPlayer(true);
         places._positionPanelItems[1].UpdateItem(2, Color.FromHex(0xF2432F), "NGL", 0.57f, ongoingPenalty: false);
         places._timeRaceDisplay!.Text = "00:41.08";
         ShowSectors((28.41f, 28.97f));

@@ -26,7 +26,7 @@ public abstract class RaceLoadingScreen : GameScreen
     {
         Prepare(mode, race, segment);
         SceneObject screen = Engine.EngineObject.Clone(LoadShipped<SceneObject>("gui/prefabs/common/transitions/transitionmenubundle"), Place);
-        screen.GetComponent<UITransitionMenu>()!.InitializeTransition(LoadingScreen.Way("Race", mode, pictures));
+        screen.GetComponent<UITransitionMenu>()!.InitializeTransition(LoadingScreen.MakeTransition("Race", mode, pictures));
     }
 }
 

@@ -10,7 +10,7 @@ internal sealed class RatedPlayers : UiScene
     private const float Width = 1560f, Height = 340f, Tallest = 280f;
 
     public override string Shows => "two rating systems that find out who is good: the bars fall into order, round by round";
-    public override float PictureTime => 6f;
+    public override float ScreenshotTime => 6f;
 
     public override void Build()
     {
@@ -21,7 +21,7 @@ internal sealed class RatedPlayers : UiScene
         void Add(RankingSystem system, Color color, float y)
         {
             Image panel = UiKit.Panel(screen, UiStyle.Panel).At(UiAnchor.MiddleCenter, 0f, y, Width + 40f, Height);
-            UiKit.Text(panel, UiStyle.Action, $"{system.Type}", UiStyle.Quiet).At(UiAnchor.TopLeft, 20f, -8f, 300f, 44f);
+            UiKit.Text(panel, UiStyle.Action, $"{system.Type}", UiStyle.Muted).At(UiAnchor.TopLeft, 20f, -8f, 300f, 44f);
             panel.SceneObject.AddComponent<Season>().Begin(system, panel, color);
         }
     }

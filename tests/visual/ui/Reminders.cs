@@ -23,8 +23,8 @@ internal sealed class Reminders : GameScreen
         VerticalLayout[] columns = new PageFrame(Place, "MENU_RACE").Columns(1f, 2f);
         var tester = columns[0].SceneObject.AddComponent<NotificationTester>();
         tester._delayValue = UiKit.Text(columns[0], UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 70f);
-        UiKit.Button(columns[0], "+ 30 s").Sized(height: UiStyle.ButtonHeight).Calls(tester.AddDelay30s);
-        UiKit.Button(columns[0], "- 10 s").Sized(height: UiStyle.ButtonHeight).Calls(tester.SubDelay10s);
+        UiKit.Button(columns[0], "+ 30 s").Sized(height: UiStyle.ButtonHeight).OnClick(tester.AddDelay30s);
+        UiKit.Button(columns[0], "- 10 s").Sized(height: UiStyle.ButtonHeight).OnClick(tester.SubDelay10s);
         tester._firstButton = UiKit.Button(columns[0], "", isMain: true).Sized(height: UiStyle.ButtonHeight);
         UiRect list = UiKit.Box(columns[1], "List").Sized(height: 700f);
         var debugger = list.SceneObject.AddComponent<NotificationDebugger>();

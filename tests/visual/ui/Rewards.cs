@@ -35,7 +35,7 @@ public abstract class RewardScene : GameScreen
     protected abstract void Give();
 
     /// <summary>Presses whatever leads on.</summary>
-    private protected sealed class Impatience : Component
+    private protected sealed class AutoClicker : Component
     {
         private float _wait = 1.4f;
 
@@ -121,41 +121,41 @@ internal sealed class RewardChoice : RewardScene
 internal class RewardPack : RewardScene
 {
     public override string Shows => "A pack of 120 parts, card by card";
-    public override float PictureTime => 9f;
+    public override float ScreenshotTime => 9f;
     protected virtual int Size => 120;
 
     protected override void Give()
     {
         PerformancePartDescription[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.OrderBy(static part => part.Rarity)];
         Reveal.DisplayPartsFeedback([.. Enumerable.Range(0, Size).Select(i => parts[i % 3 == 0 ? i * 7 % parts.Length : i % 8])], null, haveNext: false);
-        new SceneObject("Player").AddComponent<Impatience>();
+        new SceneObject("Player").AddComponent<AutoClicker>();
     }
 }
 
 internal sealed class RewardSmallPack : RewardPack
 {
     public override string Shows => "Ten parts, all of which have been turned";
-    public override float PictureTime => 6f;
+    public override float ScreenshotTime => 6f;
     protected override int Size => 10;
 }
 
 internal sealed class RewardBestPart : RewardScene
 {
     public override string Shows => "A pack that ends with a legendary part";
-    public override float PictureTime => 4f;
+    public override float ScreenshotTime => 4f;
 
     protected override void Give()
     {
         PerformancePartDescription[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values];
         Reveal.DisplayPartsFeedback([.. new[] { 3, 2, 1, 0 }.Select(rarity => parts.First(part => (int)part.Rarity == rarity))], null, haveNext: false);
-        new SceneObject("Player").AddComponent<Impatience>();
+        new SceneObject("Player").AddComponent<AutoClicker>();
     }
 }
 
 internal sealed class RewardSealedPack : RewardPack
 {
     public override string Shows => "A pack that waits to be opened";
-    public override float PictureTime => 1.3f;
+    public override float ScreenshotTime => 1.3f;
 }
 
 internal sealed class RewardRows : GameScreen
@@ -206,7 +206,7 @@ public abstract class RewardMessageScene : RewardScene
 internal sealed class RewardCollected : RewardScene
 {
     public override string Shows => "Rewards that fly from where the player has found them into the header";
-    public override float PictureTime => 0.9f;
+    public override float ScreenshotTime => 0.9f;
 
     protected override void Give()
     {

@@ -23,7 +23,7 @@ internal sealed class SeasonLine : GameScreen
         var season = window.SceneObject.AddComponent<ScrollRectTiles>();
         UiRect view = UiKit.Box(window, "Window").Fill();
         view.SceneObject.AddComponent<RectMask>();
-        UiKit.Shape(view, null, UiStyle.Ink.WithAlpha(0.6f), "Ground").Fill().CatchesPointers = true;
+        UiKit.Shape(view, null, UiStyle.Ink.WithAlpha(0.6f), "Ground").Fill().BlocksPointers = true;
         UiRect days = UiKit.Box(view, "Days");
         days.Pivot = new Vector2(0f, 0.5f);
         days.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
@@ -60,7 +60,7 @@ internal sealed class SeasonLine : GameScreen
         return tile;
 
         LocalizedRichText Words(string text) =>
-            UiKit.Fit(UiKit.Text(face, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f).Says(text).Localized();
+            UiKit.Fit(UiKit.Text(face, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f).WithText(text).Localized();
     }
 
     /// <summary>It stays at its day while the season is dragged along.</summary>

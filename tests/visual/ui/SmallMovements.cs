@@ -17,7 +17,7 @@ internal sealed class SmallMovements : GameScreen
         Image ground = UiKit.Shape(Place, null, Color.White, "Ground").Fill();
         UIHelpers.LoadImage(SeriesCircuits.All[0].Design.PicturePath, ground, null, GetType());
         var blur = ground.SceneObject.AddComponent<UIBlurBackground>();
-        (blur._blurMat, blur._imgColor) = (new Material(Shader.Find(GameShaders.PictureBlur)!), new Color(0.7f, 0.7f, 0.75f));
+        (blur._blurMat, blur._imgColor) = (new Material(Shader.Find(GameShaders.BackgroundBlur)!), new Color(0.7f, 0.7f, 0.75f));
 
         Image sign = UiKit.Panel(Place, UiStyle.Gold, throwsShadow: true, name: "Sign").At(UiAnchor.TopLeft, 200f, -120f, 300f, 160f);
         sign.UiRect.Pivot = new Vector2(0.5f, 1.4f);
@@ -34,7 +34,7 @@ internal sealed class SmallMovements : GameScreen
 
         UiRect corner = UiKit.Box(Place, "Corner").At(UiAnchor.TopRight, -200f, -160f, 260f, UiStyle.ButtonHeight);
         corner.SceneObject.SetActive(false);
-        UiKit.Button(corner, "COLLECT", isMain: true).Fill().Flashes();
+        UiKit.Button(corner, "COLLECT", isMain: true).Fill().FlashesRepeatedly();
         corner.SceneObject.AddComponent<UIResolutionScaler>()._checkOnUpdate = true;
         corner.SceneObject.SetActive(true);
 

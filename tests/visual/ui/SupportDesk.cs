@@ -15,11 +15,11 @@ internal sealed class SupportDesk : GameScreen
         var debug = managers.AddComponent<DebugSupport>();
         VerticalLayout column = UiKit.Column(Place).At(UiAnchor.TopLeft, UiStyle.Margin, -UiStyle.Margin, 1600f, 900f);
         HorizontalLayout buttons = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
-        UiKit.Button(buttons, "Show FAQS").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(debug.ShowFAQS);
-        UiKit.Button(buttons, "Show Conversation").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(debug.ShowConversation);
+        UiKit.Button(buttons, "Show FAQS").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(debug.ShowFAQS);
+        UiKit.Button(buttons, "Show Conversation").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(debug.ShowConversation);
         UiKit.Button(buttons, "Log Inbox").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
             .Clicked.AddListener(static () => SupportManager.GetSupportAPI<HelpShiftAPI>()?.OnLogInboxDataClicked());
-        SupportManager.Instance.Use(new Desk(UiKit.Paragraph(column, UiStyle.Small).Sized(height: 760f)));
+        SupportManager.Instance.SetPlatform(new Desk(UiKit.Paragraph(column, UiStyle.Small).Sized(height: 760f)));
         SupportManager.Instance.CallbackObjectName = managers.Name;
         SupportManager.Instance.InitializeAPI();
         debug.ShowConversation();

@@ -10,7 +10,7 @@ internal sealed class TrackRibbons : UiScene
 
     public override string Shows => "the course of each circuit with its start line and a golden arrow; below, the same the other way round";
     public override bool NeedsContent => true;
-    public override float PictureTime => 0.2f;
+    public override float ScreenshotTime => 0.2f;
 
     public override void Build()
     {

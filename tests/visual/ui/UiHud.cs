@@ -9,7 +9,7 @@ internal sealed class UiHud : UiScene
     public override string Shows =>
         "a race display on a camera's canvas: numbers that run without moving their neighbours, gauges, standings";
 
-    public override float PictureTime => 2.4f;
+    public override float ScreenshotTime => 2.4f;
 
     public override void Build()
     {
@@ -25,7 +25,7 @@ internal sealed class UiHud : UiScene
         var readings = screen.SceneObject.AddComponent<Readings>();
 
         Image lap = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Lap").At(UiAnchor.TopCenter, 0f, -40f, 460f, 108f);
-        UiKit.Text(lap, UiStyle.Small, "LAP 3 / 12", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -10f, 400f, 30f);
+        UiKit.Text(lap, UiStyle.Small, "LAP 3 / 12", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -10f, 400f, 30f);
         readings.Time = UiKit.Text(lap, new TypeStyle(UiStyle.Digits, 54f), "", alignment: UiAnchor.MiddleCenter);
         readings.Time.At(UiAnchor.BottomCenter, 0f, 6f, 440f, 66f);
 
@@ -54,7 +54,7 @@ internal sealed class UiHud : UiScene
                 .At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 52f);
             UiKit.Text(row, UiStyle.Action, _drivers[i]).Fill(68f);
             string gap = i == 0 ? "LEADER" : $"+{i * 0.734f:0.000}";
-            UiKit.Text(row, new TypeStyle(UiStyle.Digits, 24f), gap, isPlayer ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleRight)
+            UiKit.Text(row, new TypeStyle(UiStyle.Digits, 24f), gap, isPlayer ? UiStyle.Text : UiStyle.Muted, UiAnchor.MiddleRight)
                 .Fill(right: 24f);
         }
     }

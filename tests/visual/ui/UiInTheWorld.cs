@@ -38,7 +38,7 @@ internal sealed class UiInTheWorld : UiScene
         rect.EulerAngles = new Vector3(0f, turn, 0f);
         UiKit.Panel(board, UiStyle.Panel).Fill();
         UiKit.Text(board, UiStyle.Title, title).At(UiAnchor.TopLeft, 44f, -28f, 600f, 110f);
-        Label body = UiKit.Text(board, UiStyle.Heading, text, UiStyle.Quiet, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 44f, -160f, 600f, 320f);
+        Label body = UiKit.Text(board, UiStyle.Heading, text, UiStyle.Muted, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 44f, -160f, 600f, 320f);
         body.LineSpacing = 1.2f;
         return board;
     }

@@ -28,7 +28,7 @@ internal sealed class UiLanguages : UiScene
         foreach ((string language, string title, string text) in _cards)
         {
             Image card = UiKit.Panel(grid, UiStyle.Panel, throwsShadow: true, name: language);
-            UiKit.Text(card, UiStyle.Small, language, UiStyle.Quiet).At(UiAnchor.TopLeft, 36f, -28f, 500f, 30f);
+            UiKit.Text(card, UiStyle.Small, language, UiStyle.Muted).At(UiAnchor.TopLeft, 36f, -28f, 500f, 30f);
             UiKit.Text(card, UiStyle.Heading, title).At(UiAnchor.TopLeft, 36f, -72f, 500f, 60f);
             Label body = UiKit.Text(card, new TypeStyle(UiStyle.Body, 30f), text, alignment: UiAnchor.TopLeft).Fill(36f, 24f, 36f, 152f);
             (body.Wraps, body.LineSpacing) = (true, 1.15f);

@@ -30,7 +30,7 @@ internal sealed class WorkshopPieces : GameScreen
         columns[2].Picture();
         columns[2].Button("CONTROLS_TITLE", Place.GetComponent<Back>()!.Leave).Badge();
         columns[2].Note("CONTROLS_MOUSE");
-        page.Action(Place.GetComponent<Back>()!.Leave, isMain: true).Says("MENU_RACE");
+        page.Action(Place.GetComponent<Back>()!.Leave, isMain: true).WithText("MENU_RACE");
     }
 
     private sealed class Back : Component
@@ -50,7 +50,7 @@ internal sealed class ExplainedButton : GameScreen
         column.Heading("LOADING_LENGTH");
         var explains = Place.SceneObject.AddComponent<Explains>();
         ButtonClassic button = column.Button("CONTROLS_TITLE", explains.OnPressed);
-        button.Words().SceneObject.AddComponent<RichTextFixRegistryRaycaster>();
+        button.GetLabel().SceneObject.AddComponent<RichTextFixRegistryRaycaster>();
         explains.Show(Place.Spotlight(), button);
     }
 
@@ -89,7 +89,7 @@ internal sealed class LongLists : GameScreen
 
         ScrollRectList items = columns[1].ItemList(out Item item);
         UiKit.Text(item, UiStyle.Action, "").Fill(UiStyle.Gap);
-        Item heading = items.Kind<Item>(110f);
+        Item heading = items.AddRowTemplate<Item>(110f);
         UiKit.Text(heading, UiStyle.Title, "", UiStyle.Gold).Fill(UiStyle.Gap);
         items.AddContent(Enumerable.Range(0, 1000).Select(i => new ScrollRectItem.InitializationParameters(i, "", i % 10 == 0 ? heading.UiRect : null)));
 
@@ -100,7 +100,7 @@ internal sealed class LongLists : GameScreen
         for (int i = 0; i < 3; i++) pages.Add<BaseScrollRectSnapItem>().Picture();
         columns[2].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
         columns[2].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
-        columns[2].Unfolds(0.2f);
+        columns[2].ShowsChildrenInTurn(0.2f);
     }
 
     private static void Fill(GridLayoutGroupDynamic list, int count)
@@ -120,7 +120,7 @@ internal sealed class LongLists : GameScreen
         public override void Init(InitializationParameters parameters)
         {
             base.Init(parameters);
-            this.Words().Text = $"{parameters.ItemIndex / 10 + 1}.{parameters.ItemIndex % 10}";
+            this.GetLabel().Text = $"{parameters.ItemIndex / 10 + 1}.{parameters.ItemIndex % 10}";
         }
     }
 }

@@ -20,7 +20,7 @@ public class BentBlocks : VisualScene
 
     public override string Shows => "a few straight pieces, each made once, bent along a winding road with rails, fences, trees and poles";
     public override string Variables => "LOOK_AT=640,60,7,-3: from a place on the road so many metres ahead, up and aside\nSIGNS=1: where signs may stand";
-    public override float PictureTime => 1f;
+    public override float ScreenshotTime => 1f;
 
     public override void Build()
     {

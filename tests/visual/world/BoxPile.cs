@@ -8,7 +8,7 @@ public sealed class BoxPile : VisualScene
     private static readonly Color[] _paints = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Paper, Palette.Leaf, Palette.Clay];
 
     public override string Shows => "a pile of boxes that falls and comes to rest";
-    public override float PictureTime => 5f;
+    public override float ScreenshotTime => 5f;
 
     public override void Build()
     {

@@ -6,7 +6,7 @@ namespace Zorvik.Visual.World;
 /// <summary>Compares what a camera draws straight to the screen with the same picture on its way through buffer and compositer.</summary>
 public sealed class CameraBuffer : VisualScene
 {
-    private const int MostDifference = 2;
+    private const int MaxDifference = 2;
 
     public override string Shows => "a street corner that looks the same straight on the screen and through a camera's own buffer";
 
@@ -33,21 +33,21 @@ public sealed class CameraBuffer : VisualScene
     {
         private static readonly Rect _part = new(0.25f, 0.5f, 0.5f, 0.5f);
 
-        private readonly List<Color32[]> _pictures = [];
+        private readonly List<Color32[]> _images = [];
         private int _frame;
 
         /// <summary>Whole and in a part of the screen, each with and without the buffer.</summary>
         protected override void OnFrame()
         {
-            if (++_frame < 3 || _pictures.Count == 4) return;
+            if (++_frame < 3 || _images.Count == 4) return;
             var companion = GetComponent<ZorvikCamera>()!;
             if (companion.Enabled != companion.ColorSource is not null) Log.Error("The camera has no buffer, or one too many");
-            _pictures.Add(Screen.Capture().GetPixels32());
-            companion.Enabled = _pictures.Count % 2 == 0;
-            companion.CameraViewPort = _pictures.Count is 2 or 3 ? _part : IZorvikCamera.ViewportOne;
-            if (_pictures.Count < 4) return;
-            Compare("the whole screen", _pictures[0], _pictures[1]);
-            Compare("a part of the screen", _pictures[2], _pictures[3]);
+            _images.Add(Screen.Capture().GetPixels32());
+            companion.Enabled = _images.Count % 2 == 0;
+            companion.CameraViewPort = _images.Count is 2 or 3 ? _part : IZorvikCamera.ViewportOne;
+            if (_images.Count < 4) return;
+            Compare("the whole screen", _images[0], _images[1]);
+            Compare("a part of the screen", _images[2], _images[3]);
         }
 
         private static void Compare(string what, Color32[] a, Color32[] b)
@@ -55,7 +55,7 @@ public sealed class CameraBuffer : VisualScene
             int most = 0;
             for (int i = 0; i < a.Length; i++)
                 most = Math.Max(most, Math.Max(Math.Abs(a[i].R - b[i].R), Math.Max(Math.Abs(a[i].G - b[i].G), Math.Abs(a[i].B - b[i].B))));
-            if (most > MostDifference) Log.Error($"Through its buffer a camera draws {what} differently, by up to {most} of 255");
+            if (most > MaxDifference) Log.Error($"Through its buffer a camera draws {what} differently, by up to {most} of 255");
             else Log.Info($"Buffer and screen agree on {what} within {most} of 255");
         }
     }

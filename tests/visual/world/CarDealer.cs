@@ -18,7 +18,7 @@ public sealed class CarDealer : VisualScene
     public override string Shows => "a car dealer: click a car to come close, buy it, and see it filmed. Escape leads back";
     public override string Variables => "DEALER_STEP=intro, hall, car, beside, locked or film: where it stops for the picture";
     public override bool NeedsContent => true;
-    public override float PictureTime => _isReady ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;
 
     public override void Build()
     {

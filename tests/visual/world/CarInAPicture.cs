@@ -11,7 +11,7 @@ public sealed class CarInAPicture : VisualScene
 {
     public override string Shows => "a car that turns in a picture on a screen, drawn by a camera of its own";
     public override bool NeedsContent => true;
-    public override float PictureTime => 2f;
+    public override float ScreenshotTime => 2f;
 
     public override void Build()
     {

@@ -12,9 +12,9 @@ public class CarShadows : VisualScene
 {
     public override string Shows => "how cars darken the road: the player's in front, a rival behind";
     public override bool NeedsContent => true;
-    public override float PictureTime => 2f;
+    public override float ScreenshotTime => 2f;
 
-    private protected virtual Landscape Light => new() { SunTurn = 75f, SunHeight = 32f };
+    private protected virtual Landscape Light => new() { SunAzimuth = 75f, SunHeight = 32f };
     private protected virtual Vector3 Eye => new(4.2f, 2.9f, -5.2f);
 
     public override void Build()

@@ -15,7 +15,7 @@ internal sealed class CarStudio : UiScene
 
     public override string Shows => "a studio: search a car by its class or name, pick it, and change its parts and paints";
     public override bool NeedsContent => true;
-    public override float PictureTime => 3f;
+    public override float ScreenshotTime => 3f;
 
     public override void Build()
     {
@@ -82,7 +82,7 @@ internal sealed class CarStudio : UiScene
         cars._inputFieldCarSearch = UiKit.Field(box, "A, B1, name or maker").At(UiAnchor.TopLeft, 0f, 0f, 460f, 60f);
         ScrollView list = UiKit.List(box, out VerticalLayout column).At(UiAnchor.TopLeft, 0f, -72f, 460f, 900f);
         (cars._shownPanelOnSearch, cars._gridlayout) = (list.SceneObject, column.UiRect);
-        Image ground = UiKit.Panel(UiKit.Box(box, "Templates").Apart(), UiStyle.Raised, name: "Car").Sized(height: 56f);
+        Image ground = UiKit.Panel(UiKit.Box(box, "Templates").OutsideLayout(), UiStyle.Raised, name: "Car").Sized(height: 56f);
         var item = ground.SceneObject.AddComponent<StudioCarPickUICarItem>();
         item._button = UiKit.Control<Button>(ground);
         item._tintedBackground = UiKit.Shape(ground, null, UiStyle.Line, "Class").At(UiAnchor.MiddleLeft, 8f, 0f, 10f, 40f);
@@ -112,7 +112,7 @@ internal sealed class CarStudio : UiScene
         target._textPaintTarget = UiKit.Text(row, UiStyle.Small, "", UiStyle.Gold).Sized(height: 28f);
         target._textPaintName = UiKit.Text(row, UiStyle.Plain, "").Sized(height: 32f);
         target._paintItemsParent = UiKit.Row(row, 6f).Sized(height: 48f).UiRect;
-        target._selectionFrame = UiKit.Shape(row, UiShapes.Outline, UiStyle.Text, "Chosen").Fill(-4f, -4f, -4f, -4f).Apart().UiRect;
+        target._selectionFrame = UiKit.Shape(row, UiShapes.Outline, UiStyle.Text, "Chosen").Fill(-4f, -4f, -4f, -4f).OutsideLayout().UiRect;
         Image swatch = UiKit.Panel(templates, Color.White, name: "Paint").Sized(40f, 40f);
         target._paintItemTemplate = swatch.SceneObject.AddComponent<StudioCustomizationUIPaintItem>();
         (target._paintItemTemplate._coloredImage, target._paintItemTemplate._button) = (swatch, UiKit.Control<Button>(swatch));

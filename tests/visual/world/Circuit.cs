@@ -19,7 +19,7 @@ public sealed class Circuit : VisualScene
         LOOK_OPTION=0: by night, where the circuit has lamps, such as PortLanterne
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => 0.5f;
+    public override float ScreenshotTime => 0.5f;
 
     public override void Build()
     {

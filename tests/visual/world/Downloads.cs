@@ -19,7 +19,7 @@ public sealed class Downloads : VisualScene
 {
     private static readonly int _speed = int.TryParse(Environment.GetEnvironmentVariable("DOWNLOADS_SPEED"), out int speed) ? speed : 200;
     private static readonly string _orders = Environment.GetEnvironmentVariable("DOWNLOADS") ?? "2:yes";
-    private static readonly string? _pictures = Environment.GetEnvironmentVariable("DOWNLOADS_PICTURES");
+    private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("DOWNLOADS_PICTURES");
 
     private static bool _isDone, _isBroken;
 
@@ -37,7 +37,7 @@ public sealed class Downloads : VisualScene
         DOWNLOADS_SPEED=200: kilobytes a second
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => _pictures is null ? 30f : _isDone ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _screenshotFolder is null ? 30f : _isDone ? 0f : float.MaxValue;
 
     public override void Build()
     {
@@ -81,7 +81,7 @@ public sealed class Downloads : VisualScene
                     case "wait": break;
                     default:
                         yield return WaitEndOfFrame.Instance;
-                        if (_pictures is not null) File.WriteAllBytes(Path.Combine(_pictures, $"{parts[1]}.png"), Screen.Capture().EncodePng());
+                        if (_screenshotFolder is not null) File.WriteAllBytes(Path.Combine(_screenshotFolder, $"{parts[1]}.png"), Screen.Capture().EncodePng());
                         break;
                 }
             }

@@ -9,7 +9,7 @@ namespace Zorvik.Visual.World;
 public sealed class DriverAlone : SingleRace
 {
     public override string Shows => "a car that laps Larkmoor by itself: its path lies on the road, red is where it aims, green the apex";
-    public override float PictureTime => 22f;
+    public override float ScreenshotTime => 22f;
     public override string Variables => "SINGLE_RACE and the others of single-race";
     protected override string Orders => "alone/Larkmoor";
 

@@ -22,7 +22,7 @@ public sealed class EarlierLeague : VisualScene
         LEAGUE_STEP=days or times: its competitions, or one of them
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => _isReady ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;
 
     public override void Build()
     {

@@ -6,7 +6,7 @@ public sealed class EveryShader : VisualScene
     private const int Columns = 8;
 
     public override string Shows => "a ball for each shader of the table; all their variants compile";
-    public override float PictureTime => 0.2f;
+    public override float ScreenshotTime => 0.2f;
 
     public override void Build()
     {
@@ -21,7 +21,7 @@ public sealed class EveryShader : VisualScene
         {
             shaders[i].WarmUp();
             // Skies and full-screen passes cover everything else.
-            if (shaders[i].Queue <= RenderQueue.Background || shaders[i].Sheet.Passes[0].State.DepthTest.Equals((StateValue)DepthTest.Always)) continue;
+            if (shaders[i].Queue <= RenderQueue.Background || shaders[i].Definition.Passes[0].State.DepthTest.Equals((StateValue)DepthTest.Always)) continue;
             Add(shaders[i].Name, ball, new Material(shaders[i]) { Color = Palette.Sea }, new Vector3(i % Columns * 2f - Columns + 1f, 1f, i / Columns * 2.4f));
         }
     }

@@ -8,12 +8,12 @@ public sealed class ExactPixels : VisualScene
 {
     private const int Size = 32;
 
-    private static readonly Shader _view = Shader.Define(new ShaderSheet("Look/Cube view", "cube-view.glsl") { Passes = [new("Main") { State = RenderState.FullScreen }] });
+    private static readonly Shader _view = Shader.Define(new ShaderDefinition("Look/Cube view", "cube-view.glsl") { Passes = [new("Main") { State = RenderState.FullScreen }] });
 
     private readonly List<bool> _results = [];
 
     public override string Shows => "green fields: targets, samples, blending, depth and cube faces draw as they should";
-    public override float PictureTime => 0.1f;
+    public override float ScreenshotTime => 0.1f;
 
     public override void Build()
     {

@@ -26,7 +26,7 @@ public sealed class FirstResearch : VisualScene
     public override string Shows => "a newcomer's first blueprint, and how it becomes a part of his car";
     public override string Variables => "MENU_PICTURES=FOLDER: with --shot it goes on by itself and keeps a picture of each step there";
     public override bool NeedsContent => true;
-    public override float PictureTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
 
     public override void Build()
     {
@@ -83,31 +83,31 @@ public sealed class FirstResearch : VisualScene
             DynamicTutorial lesson = Teach(Lesson);
             if (_folder is null) yield break;
             UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
-            yield return Keep("1-blueprint");
+            yield return SavePageScreenshot("1-blueprint");
             ResearchManagerUI.Instance._slotUIs[0].OnButtonClicked();
             yield return SkipReveal(lesson, 2);
-            yield return Keep("2-parts");
+            yield return SavePageScreenshot("2-parts");
             menu.OpenPage(MainMenuPage.RnD);
-            yield return Keep("3-fit");
+            yield return SavePageScreenshot("3-fit");
             PerformancePartUIManager cards = PerformancePartUIManager.Instance;
             cards.PressPart(cards.PerformanceParts.First(static card => card.IsDraggable));
             cards.OnSelected(menu.RndPanel!.Deck.Sockets[0]);
-            cards.PutTakenPart(menu.RndPanel.Deck.Sockets[0]);
-            yield return Keep("4-fitted");
+            cards.PlacePickedPart(menu.RndPanel.Deck.Sockets[0]);
+            yield return SavePageScreenshot("4-fitted");
             BackButton.Instance.PerformBack();
-            yield return Keep("5-free");
+            yield return SavePageScreenshot("5-free");
             yield return GiveBlueprint(menu.RndPanel.Deck.Sockets[0].PartUI!.Part!.PartDescUID);
             lesson = Teach(Copies);
             yield return SkipReveal(lesson, 3);
-            yield return Keep("6-copies");
+            yield return SavePageScreenshot("6-copies");
             Scenes.FindComponent<Tuto_HighlightDialog>()!.OnValidateButtonPressed();
-            yield return Keep("7-better");
+            yield return SavePageScreenshot("7-better");
             RnDUpgradeMenu.Instance.Hide();
-            yield return Keep("8-duel");
+            yield return SavePageScreenshot("8-duel");
             _isDone = true;
         }
 
-        private static IEnumerator Keep(string name)
+        private static IEnumerator SavePageScreenshot(string name)
         {
             yield return new WaitSeconds(1.5f);
             yield return WaitEndOfFrame.Instance;

@@ -7,7 +7,7 @@ public sealed class GeneratedLap : GeneratedRoad
 {
     public override string Shows => "a car that laps a road laid by chance, along the racing line made for it";
     public override bool NeedsContent => true;
-    public override float PictureTime => 5f;
+    public override float ScreenshotTime => 5f;
 
     public override void Build()
     {

@@ -10,7 +10,7 @@ public class GeneratedRoad : VisualScene
 {
     public override string Shows => "a road laid by chance that comes back to its start, seen from above; keys change it, undo and redo";
     public override string Variables => "SEED=5: another road\nDECOR=1: its views are closed, which takes a minute or two\nOPEN=1: the last steps are left to the keys";
-    public override float PictureTime => 3f;
+    public override float ScreenshotTime => 3f;
 
     public override void Build()
     {

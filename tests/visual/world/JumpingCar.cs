@@ -15,11 +15,11 @@ public sealed class JumpingCar : VisualScene
     public override string Shows =>
         "a car that jumps, while its shade stays on the ground and fades. The other lacks the wheel that is farthest away, and the sun reaches only two of them";
     public override bool NeedsContent => true;
-    public override float PictureTime => 2f;
+    public override float ScreenshotTime => 2f;
 
     public override void Build()
     {
-        new Landscape { SunTurn = 75f, SunHeight = 34f }.MakeLight();
+        new Landscape { SunAzimuth = 75f, SunHeight = 34f }.MakeLight();
         Camera camera = AddCamera(new Vector3(5.6f, 4.4f, 9.5f), new Vector3(-0.3f, 0.2f, 0.2f));
         camera.FieldOfView = 40f;
         camera.SceneObject.AddComponent<ZorvikCamera>();

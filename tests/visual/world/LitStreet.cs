@@ -6,7 +6,7 @@ public sealed class LitStreet : VisualScene
     private const float StreetHalf = 5f, Length = 260f;
 
     public override string Shows => "a lit street of boxes with moving shadows and fog";
-    public override float PictureTime => 2.2f;
+    public override float ScreenshotTime => 2.2f;
 
     public override void Build()
     {

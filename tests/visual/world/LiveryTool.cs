@@ -12,7 +12,7 @@ public sealed class LiveryTool : UiScene
 {
     public override string Shows => "a car with a test picture, and a second one that is still being placed; buttons and sliders change them";
     public override bool NeedsContent => true;
-    public override float PictureTime => 2f;
+    public override float ScreenshotTime => 2f;
 
     public override void Build()
     {

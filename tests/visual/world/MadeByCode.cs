@@ -35,12 +35,12 @@ public sealed class MadeByCode : VisualScene
             return new Vector2(point.Y * sin, point.Y * cos);
         })];
         shelf.Child("star", new Vector3(-4f, 1.1f, 1f), new Vector3(0f, 15f, 0f))
-            .Shows(new MeshBuilder().Extrude(star, 0.5f, 0.08f).Build("Star"), Paint(Palette.Sun, 0.6f, 0.4f));
+            .WithMesh(new MeshBuilder().Extrude(star, 0.5f, 0.08f).Build("Star"), Paint(Palette.Sun, 0.6f, 0.4f));
 
         Vector2[] tyre = [new(0f, -0.05f), new(0.5f, -0.12f), new(0.55f, -0.3f), new(0.8f, -0.3f), new(0.95f, -0.22f), new(0.95f, 0.22f),
             new(0.8f, 0.3f), new(0.55f, 0.3f), new(0.5f, 0.12f), new(0f, 0.05f)];
         shelf.Child("wheel", new Vector3(-1.7f, 0.95f, 0.6f), new Vector3(0f, 55f, 90f))
-            .Shows(new MeshBuilder().Lathe(tyre, 32).Build("Wheel"), Paint(Palette.Night, 0.5f, 0.3f));
+            .WithMesh(new MeshBuilder().Lathe(tyre, 32).Build("Wheel"), Paint(Palette.Night, 0.5f, 0.3f));
 
         // A nose that swells into a body: the outline changes along the way.
         (float Z, float Width, float Height, float Y)[] body = [(-1.9f, 0.12f, 0.1f, 0.3f), (-1.2f, 0.5f, 0.3f, 0.36f),
@@ -49,14 +49,14 @@ public sealed class MadeByCode : VisualScene
             Outlines.Rectangle(ring.Width, ring.Height, MathF.Min(ring.Width, ring.Height) * 0.4f)
             .Select(point => new Vector3(point.X, point.Y + ring.Y, ring.Z)).ToArray())];
         shelf.Child("sled", new Vector3(0.9f, 0f, 0.2f), new Vector3(0f, 35f, 0f))
-            .Shows(new MeshBuilder().Loft(rings).Build("Sled"), Paint(Palette.Signal, 0.7f, 0.5f));
+            .WithMesh(new MeshBuilder().Loft(rings).Build("Sled"), Paint(Palette.Signal, 0.7f, 0.5f));
 
         Vector3[] bend = [.. Enumerable.Range(0, 25)
             .Select(static i => new Vector3(MathF.Sin(i / 24f * 2.4f) * 6f - 2f, 0f, -3f - MathF.Cos(i / 24f * 2.4f) * 1.5f))];
         Texture stripes = Picture.Compute("stripes", 4, 64, static (_, y) => y < 0.5f ? Palette.Signal : Palette.Paper);
         Material kerb = Paint(Color.White, shine: 0.1f);
         kerb.MainTexture = stripes;
-        shelf.Child("kerb").Shows(new MeshBuilder()
+        shelf.Child("kerb").WithMesh(new MeshBuilder()
             .Sweep([new(-0.3f, 0f), new(0.3f, 0f), new(0.3f, 0.05f), new(-0.3f, 0.18f)], bend, repeat: new Vector2(1f, 9f))
                 .Build("Kerb"), kerb);
 
@@ -70,7 +70,7 @@ public sealed class MadeByCode : VisualScene
             using SKPath road = SKPath.ParseSvgPathData("M60 190 C 110 60, 150 230, 200 130");
             canvas.DrawPath(road, line);
         });
-        shelf.Child("sign", new Vector3(3.8f, 1.3f, 1.2f), new Vector3(0f, 20f, 0f)).Shows(Shapes.Box(2f, 2f, 0.12f), sign);
+        shelf.Child("sign", new Vector3(3.8f, 1.3f, 1.2f), new Vector3(0f, 20f, 0f)).WithMesh(Shapes.Box(2f, 2f, 0.12f), sign);
         return shelf;
     }
 }

@@ -21,13 +21,13 @@ internal static class MadeUpLeague
     /// <summary>Who plays must have joined the league.</summary>
     public static void Fill(BackendDatabase services, string account)
     {
-        CareerRules rules = GameRules.Read(Device.ReadOnlyFolder).Of<CareerRules>();
+        CareerRules rules = GameRules.Read(Device.ReadOnlyFolder).GetAreaRules<CareerRules>();
         int week = CareerCalendar.WeekOf(DateTimeOffset.UtcNow);
         string board = CareerLeagues.BoardOf(week, rules.League.Levels[0].Name);
         for (int i = 0; i < Others; i++)
         {
             string id = $"madeup{i:d4}";
-            JsonObject player = Players.Newcomer();
+            JsonObject player = Players.CreateNew();
             player[Series.Player.Nickname.Value] = i % 23 == 5 ? _rareNames[i / 23 % _rareNames.Length] : $"{_firstNames[i % _firstNames.Length]} {_lastNames[i * 7 % _lastNames.Length]}";
             player[Series.Player.FlagCountryCode.Value] = _flags[i * 5 % _flags.Length];
             services.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, 0)",
@@ -42,7 +42,7 @@ internal static class MadeUpLeague
         double day = (DateTimeOffset.UtcNow - CareerCalendar.BeginOfWeek(week)).TotalDays;
         CareerContest contest = rules.League.Contests.Find(contest => day < contest.Day + contest.Days)!;
         double seconds = rules.Races[contest.Races[0]].BestSeconds * (1.4 - 0.4 * OwnPoints / 100.0);
-        Runs.Keep(services, new Run(contest.Id, week, contest.Races[0], account, seconds, [], Ghost: "", GhostVersion: 0));
+        Runs.Store(services, new Run(contest.Id, week, contest.Races[0], account, seconds, [], Ghost: "", GhostVersion: 0));
         Post(account, OwnPoints);
 
         void Post(string player, int points) => services.Run("INSERT INTO scores (board, account, points) VALUES (@board, @id, @points)",

@@ -18,14 +18,14 @@ namespace Zorvik.Visual.World;
 /// </summary>
 public sealed class MapRace : VisualScene
 {
-    private static readonly string? _pictures = Environment.GetEnvironmentVariable("MAP_RACE_PICTURES");
+    private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("MAP_RACE_PICTURES");
     private static readonly bool _isDaily = Environment.GetEnvironmentVariable("MAP_RACE") == "daily";
     private static bool _isOver;
 
     public override string Shows => "a race of the world map that drives itself, and the stars, pay and board that follow";
     public override string Variables => "MAP_RACE=daily: an event of the day\nMAP_RACE_PICTURES=FOLDER: for pictures of the way";
     public override bool NeedsContent => true;
-    public override float PictureTime => _isOver ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _isOver ? 0f : float.MaxValue;
 
     public override void Build()
     {
@@ -58,26 +58,26 @@ public sealed class MapRace : VisualScene
                 // Beginners have none.
                 GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
                 for (int i = 0; i < 3; i++) QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
-                CareerConnection.Use(static _ => { });
+                CareerConnection.WithCareer(static _ => { });
                 while (CareerConnection.Signed is not { HasUnsentProgress: false }) yield return null;
             }
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(3f);
-            Tell("On the map");
-            yield return TakePicture("map");
+            PrintState("On the map");
+            yield return SaveScreenshot("map");
             Map.MapInfo place = Map.Map.Current!.MapInfoList.Find(static place => !place.IsLocked
                 && place.Type == (_isDaily ? Map.MapInfo.MapInfoType.DailyEvent : Map.MapInfo.MapInfoType.Championship))!;
             place.DaridIcon!.ButtonPressed();
             yield return new WaitSeconds(7f);
             (_isDaily ? place : place.Childrens![0]).DaridIcon!.ButtonPressed();
             yield return new WaitSeconds(7f);
-            yield return TakePicture("choice");
+            yield return SaveScreenshot("choice");
             Map.Map.Current.ChooseRaceMenu!.ButtonGoPressed();
             while (!IsOpen<IRaceMode>()) yield return null;
             var race = (IRaceMode)GameManager.Instance.CurrentGameMode!;
             while (!race.IsRaceStarted) yield return null;
-            yield return TakePicture("start");
+            yield return SaveScreenshot("start");
             race.MainRacer!.Actor!.IsAutomatic = true;
             // Most of it needs no pictures.
             while (!race.IsFinished)
@@ -88,12 +88,12 @@ public sealed class MapRace : VisualScene
             Camera.IsScreenCovered = false;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Place {race.Ranking?.PlayerRank} of {race.OpponentCount + 1} in {race.RaceTime:0.0} s"));
             yield return new WaitSeconds(4f);
-            yield return TakePicture("result");
+            yield return SaveScreenshot("result");
             (int eventId, int raceId) = (race.EventId, race.RaceId);
             race.OnQuit();
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
-            Tell("Back on the map");
+            PrintState("Back on the map");
             _isOver = _isDaily;
             if (_isDaily) yield break;
             var board = new EventBoard(eventId, "", "", 300f, 0, 0f);
@@ -105,14 +105,14 @@ public sealed class MapRace : VisualScene
             _isOver = true;
         }
 
-        private static void Tell(string where) => Console.WriteLine($"{where}: {(CareerConnection.Signed is null ? "not " : "")}signed in, "
+        private static void PrintState(string where) => Console.WriteLine($"{where}: {(CareerConnection.Signed is null ? "not " : "")}signed in, "
             + $"{QuorPlayerProgressionHelper.GetProfile()?.Stars} stars, {KivoPlayerProfile.Current!.WalletProfile.ResourcePoints} resource points");
 
-        private static IEnumerator TakePicture(string name)
+        private static IEnumerator SaveScreenshot(string name)
         {
-            if (_pictures is null) yield break;
+            if (_screenshotFolder is null) yield break;
             yield return WaitEndOfFrame.Instance;
-            File.WriteAllBytes(Path.Combine(_pictures, $"{name}.png"), Screen.Capture().EncodePng());
+            File.WriteAllBytes(Path.Combine(_screenshotFolder, $"{name}.png"), Screen.Capture().EncodePng());
         }
     }
 }

@@ -12,7 +12,7 @@ public sealed class MeasuredShade : VisualScene
 {
     public override string Shows => "a plate for each probe over the road: white in the light, and dark in the measured shade of a barn, where its shadow lies";
 
-    public override float PictureTime => 1.5f;
+    public override float ScreenshotTime => 1.5f;
 
     public override void Build()
     {

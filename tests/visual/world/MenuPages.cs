@@ -39,7 +39,7 @@ public sealed class MenuPages : VisualScene
 
     private static readonly bool _isFast = Environment.GetEnvironmentVariable("MENU_FAST") is not null;
 
-    private const float FilmSeconds = 4f;
+    private const float CinematicSeconds = 4f;
 
     private static bool _isDone;
 
@@ -54,7 +54,7 @@ public sealed class MenuPages : VisualScene
     public override bool NeedsContent => true;
 
     /// <summary>When all have been shown.</summary>
-    public override float PictureTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
 
     public override void Build()
     {
@@ -66,9 +66,9 @@ public sealed class MenuPages : VisualScene
 
     private sealed class OtherDay(DateTime day) : TimeProvider
     {
-        private readonly TimeSpan _away = day - DateTime.UtcNow;
+        private readonly TimeSpan _offset = day - DateTime.UtcNow;
 
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + _away;
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + _offset;
     }
 
     private sealed class Guide : Component
@@ -118,7 +118,7 @@ public sealed class MenuPages : VisualScene
                 })), static () => Engine.EngineObject.Destroy(Scenes.FindComponent<Tuto_ChangeAssists>()!.SceneObject)),
             ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("film", static () => Menu.CarCamera!.ForceActivateAttractMode(), static () => Menu.CarCamera!.ForceDeactivateAttractMode()),
-            ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
+            ("advert", static () => global::Ads.VideoAdScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.VideoAdScreen.Instance.Skip()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("events-results", static () => ShowEvents(GPEventManager.Instance.ActiveSeasonAgents[1].UtcEnd.AddDays(2) - DateTime.UtcNow), static () => ShowEvents(TimeSpan.Zero)),
@@ -153,8 +153,8 @@ public sealed class MenuPages : VisualScene
             ("cup-pass", static () => ShowPassRewards(), static () => { ShowEvents(TimeSpan.Zero); Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason); }),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
                 static () => GPEventSeasonsJoinPopup.Instance.Hide()),
-            ("prix-join", static () => AskToJoin(), static () => GPEventJoinPopup.Instance.Hide()),
-            ("prix-tier", static () => TellOfTier(), static () => GPEventSeasonTierChangePopup.Instance.Hide()),
+            ("prix-join", static () => ShowJoinPopup(), static () => GPEventJoinPopup.Instance.Hide()),
+            ("prix-tier", static () => ShowReachedTier(), static () => GPEventSeasonTierChangePopup.Instance.Hide()),
             ("prix-cars", static () => GPEventSeasonCarSelectionPopUp.Instance.Show(
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
@@ -180,9 +180,9 @@ public sealed class MenuPages : VisualScene
                 static () => Research._stats.GetComponentInChildren<RnDSpiderGraph>()!._spiderPopUp!.SetActive(false)),
             ("parts", static () => Research.OpenNoFilterInventory(), null),
             ("parts-by-power", static () => Research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), null),
-            ("part-carried", static () => CarryPart(), static () => PerformancePartUIManager.Instance.PutBack()),
+            ("part-carried", static () => CarryPart(), static () => PerformancePartUIManager.Instance.ReturnPickedPart()),
             ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
-            ("large-card", static () => Research.Deck.Parts[1].ShowLarge(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
+            ("large-card", static () => Research.Deck.Parts[1].ShowEnlarged(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
             ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
             ("better-part-done", static () => ImprovePart(), static () => RnDUpgradeMenu.Instance.Hide()),
             ("copies", static () => Research.Deck.Parts[1].HandleRecycle(), static () => { RnDRecycleMenu.Instance.Hide(); Research.CloseInventory(); }),
@@ -222,11 +222,11 @@ public sealed class MenuPages : VisualScene
             {
                 GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
                 panel.Open();
-                panel._closeUp.LookAtTarget(panel._place, new Vector3(-0.5f, 0f, -0.6f), 0.3f);
+                panel._closeUp.LookAtTarget(panel._cameraAnchor, new Vector3(-0.5f, 0f, -0.6f), 0.3f);
                 foreach (Zorvik.Vehicle.PartOpener cover in Scenes.FindComponents<Zorvik.Vehicle.PartOpener>()) cover.OpenOverTime(0.8f);
             }, static () => BackButton.Instance.PerformBack()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
-            ("letters", static () => Write(Player._nicknameInputField), static () => Scenes.FindComponent<LetterBoard>()!.Close()),
+            ("letters", static () => Write(Player._nicknameInputField), static () => Scenes.FindComponent<OnScreenKeyboard>()!.Close()),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
             ("player-number", static () => Player.OnSelectorNumberClick(), null),
             ("player-helmet", static () => Player.OnSelectorHelmetClick(), null),
@@ -286,7 +286,7 @@ public sealed class MenuPages : VisualScene
         {
             Kivo.Missions.KivoMissionsManager missions = Kivo.Missions.KivoMissionsManager.Instance!;
             GiveCups(6000, league: 5);
-            Kivo.Player.KivoPlayerProfile.Current!.Ranking.ReachLeague(0);
+            Kivo.Player.KivoPlayerProfile.Current!.Ranking.SetLeague(0);
             missions.SetPersistentMissionProgression(4);
             missions.CurrentMissions[1]!.ForceFinishMission();
             foreach (int place in (ReadOnlySpan<int>)[2, 3])
@@ -300,8 +300,8 @@ public sealed class MenuPages : VisualScene
             Menu.OpenPage(MainMenuPage.Challenges);
         }
 
-        private static void AskToJoin() =>
-            GPEventJoinPopup.Instance.AskForPrice(GPEventHelper.GetEventDescription<GPEventDescription>(Cup.GPEventDescriptionUIDs[2])!, 3, static () => { });
+        private static void ShowJoinPopup() =>
+            GPEventJoinPopup.Instance.ConfirmPrice(GPEventHelper.GetEventDescription<GPEventDescription>(Cup.GPEventDescriptionUIDs[2])!, 3, static () => { });
 
         /// <summary>As they stand on another day.</summary>
         private static void ShowEvents(TimeSpan offset)
@@ -362,7 +362,7 @@ public sealed class MenuPages : VisualScene
             return profile;
         }
 
-        private static void TellOfTier()
+        private static void ShowReachedTier()
         {
             var profile = new GPEventSeasonProfile();
             profile.SetFromJSON(JSONNode.Parse("""{"tier":0}"""));
@@ -398,7 +398,7 @@ public sealed class MenuPages : VisualScene
         private static void Write(TextField field)
         {
             field.BeginEdit();
-            Scenes.FindComponent<LetterBoard>()!.Open(field);
+            Scenes.FindComponent<OnScreenKeyboard>()!.Open(field);
         }
 
         private static void LeavePaintShop()
@@ -423,8 +423,8 @@ public sealed class MenuPages : VisualScene
             KivoShopProfile shop = Kivo.Player.KivoPlayerProfile.Current!.ShopProfile;
             JSONNode today = new JSONClass
             {
-                [Keys.DailyPack.NextUpdate.Value] = Tell(shop.NextUtcUpdate), [Keys.Purchase.LatestDailyGiftVIPDate.Value] = Tell(shop.LatestDailyGiftVIPDate),
-                [Keys.League.LeaguePromoEndDate.Value] = Tell(DateTime.UtcNow.AddDays(1)), [Keys.DailyPack.FreeDailySlot.Value] = Write(shop.FreeShopDailySlot!),
+                [Keys.DailyPack.NextUpdate.Value] = PrintState(shop.NextUtcUpdate), [Keys.Purchase.LatestDailyGiftVIPDate.Value] = PrintState(shop.LatestDailyGiftVIPDate),
+                [Keys.League.LeaguePromoEndDate.Value] = PrintState(DateTime.UtcNow.AddDays(1)), [Keys.DailyPack.FreeDailySlot.Value] = Write(shop.FreeShopDailySlot!),
                 [Keys.DailyPack.DailyPartSlots.Value] = new JSONArray([Write(shop.FirstShopDailySlot!), Write(shop.SecondShopDailySlot!)]),
             };
             shop.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = today });
@@ -432,7 +432,7 @@ public sealed class MenuPages : VisualScene
             Menu.OpenPage(MainMenuPage.Shop);
             Menu.ShopPanel!.Tabs[0].RefreshPacks();
 
-            static JSONNode Tell(DateTime date) => JSONNode.Text(new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Utc)).ToUnixTimeMilliseconds());
+            static JSONNode PrintState(DateTime date) => JSONNode.Text(new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Utc)).ToUnixTimeMilliseconds());
             static JSONNode Write(ShopDailySlot slot) => new JSONClass
             {
                 [Keys.Purchase.Item.Value] = slot.ItemId, [Keys.Index.Value] = JSONNode.Text(slot.Index), [Keys.RnD.Rarity.Value] = $"{slot.Rarity}",
@@ -474,8 +474,8 @@ public sealed class MenuPages : VisualScene
                 {
                     if (_isFast && _wanted?.Contains(name) == false) continue;
                     open();
-                    yield return new WaitSeconds(name == "film" ? FilmSeconds : 1.2f);
-                    if (_folder is not null && _wanted?.Contains(name) != false) yield return Keep($"{name}-{language}");
+                    yield return new WaitSeconds(name == "film" ? CinematicSeconds : 1.2f);
+                    if (_folder is not null && _wanted?.Contains(name) != false) yield return SavePageScreenshot($"{name}-{language}");
                     close?.Invoke();
                     yield return new WaitSeconds(0.2f);
                 }
@@ -484,7 +484,7 @@ public sealed class MenuPages : VisualScene
             _isDone = true;
         }
 
-        private static IEnumerator Keep(string name)
+        private static IEnumerator SavePageScreenshot(string name)
         {
             Camera.IsScreenCovered = false;
             yield return null;

@@ -12,7 +12,7 @@ public sealed class MirroredStickers : VisualScene
 {
     public override string Shows => "two cars with the same white star and blue gear on both flanks, seen from their right and from their left";
     public override bool NeedsContent => true;
-    public override float PictureTime => 2f;
+    public override float ScreenshotTime => 2f;
 
     public override void Build()
     {

@@ -15,7 +15,7 @@ public sealed class ModelsOnShow : VisualScene
 
     public override string Shows => "cars of certain models, which come and go by two buttons. The one behind them stays";
     public override bool NeedsContent => true;
-    public override float PictureTime => 2f;
+    public override float ScreenshotTime => 2f;
 
     public override void Build()
     {

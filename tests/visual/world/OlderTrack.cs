@@ -7,7 +7,7 @@ public sealed class OlderTrack : VisualScene
 {
     public override string Shows => "a car that laps a small ring of the older kind: bent road, rails and trees, poles with cables, a tower";
     public override bool NeedsContent => true;
-    public override float PictureTime => 4.5f;
+    public override float ScreenshotTime => 4.5f;
 
     public override void Build()
     {

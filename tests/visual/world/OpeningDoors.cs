@@ -11,7 +11,7 @@ namespace Zorvik.Visual.World;
 public sealed class OpeningDoors : VisualScene
 {
     public override string Shows => "a car whose doors and bonnet open: click a handle, or pull it; drag beside the car to go around it";
-    public override float PictureTime => 2.5f;
+    public override float ScreenshotTime => 2.5f;
 
     public override void Build()
     {

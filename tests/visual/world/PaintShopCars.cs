@@ -16,7 +16,7 @@ namespace Zorvik.Visual.World;
 internal abstract class PaintShopCars : VisualScene
 {
     public override bool NeedsContent => true;
-    public override float PictureTime => 4f;
+    public override float ScreenshotTime => 4f;
 
     protected abstract IEnumerable<(KivoPlayerVehicleCustomization Look, Vector3 Place, float Turn)> Cars { get; }
 
@@ -26,7 +26,7 @@ internal abstract class PaintShopCars : VisualScene
         GameScreen.AddManagers();
         Database.DatabaseManager.Instance.GetCatalog<Catalog>()!.RaiseLoadedEvent();
         GameScreen.AddPlayer();
-        KivoPlayerProfile.Current!.CustomizationProfile.SetFromJSON(JSONNode.Parse(Players.Newcomer().ToJsonString()));
+        KivoPlayerProfile.Current!.CustomizationProfile.SetFromJSON(JSONNode.Parse(Players.CreateNew().ToJsonString()));
         _ = StickerResourceManager.Instance ?? new SceneObject("Stickers").AddComponent<StickerResourceManager>();
         Daylight.Create(40f, 150f);
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
@@ -66,7 +66,7 @@ internal class PaintedLiveries : PaintShopCars
     {
         var look = new KivoPlayerVehicleCustomization(livery.UniqueID, ColorsOf(livery));
         if (livery.TakesStickers)
-            foreach (int place in FirstLook.NumberPlaces) look.UpdateStickerId(FirstLook.NumberSticker + 1, place);
+            foreach (int place in DefaultCustomization.NumberPlaces) look.UpdateStickerId(DefaultCustomization.NumberSticker + 1, place);
         return (look, new Vector3((i % Columns - 2f) * 5.2f, 0f, -(i / Columns) * 5.4f), 62f);
     });
 
@@ -99,7 +99,7 @@ internal sealed class StickersInAllPlaces : PaintShopCars
     private static KivoPlayerVehicleCustomization MakeLook(int kind)
     {
         string[] names = kind switch { 0 => ["Target", "Crown", "Shield"], 1 => ["Arrow", "Flag", "Wings"], _ => ["Name", "Number_Round", "Name_Classic"] };
-        var look = new KivoPlayerVehicleCustomization(FirstLook.Livery + 1, [LiveryColors.Sea]);
+        var look = new KivoPlayerVehicleCustomization(DefaultCustomization.Livery + 1, [LiveryColors.Sea]);
         foreach ((int i, int place) in StickerPlaces.Ids.Index())
             look.UpdateStickerId(Array.Find(CarSticker.All, sticker => sticker.Name == names[i / 2 % names.Length])!.UniqueID, place);
         return look;

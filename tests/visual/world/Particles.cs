@@ -15,7 +15,7 @@ public sealed class Particles : UiScene
 
     public override string Shows => "tyre smoke, dust, sparks and grass, lit by the afternoon";
     public override bool NeedsContent => true;
-    public override float PictureTime => Seconds;
+    public override float ScreenshotTime => Seconds;
 
     public override void Build()
     {

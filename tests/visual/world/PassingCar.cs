@@ -4,7 +4,7 @@ namespace Zorvik.Visual.World;
 public sealed class PassingCar : VisualScene
 {
     public override string Shows => "a playing sound with pan and pitch";
-    public override float PictureTime => 4.4f;
+    public override float ScreenshotTime => 4.4f;
 
     public override void Build()
     {

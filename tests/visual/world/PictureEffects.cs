@@ -31,7 +31,7 @@ public sealed class PictureEffects : VisualScene
 
         PostProcessEffect?[] effects =
         [
-            null, Made.Make<ToneMappingPostProcess>("Tones", ""), Made.Make<VignettingPostProcess>("Corners", "", static corners => corners._vignette = Corners()),
+            null, Made.Make<ToneMappingPostProcess>("Tones", ""), Made.Make<VignettingPostProcess>("Corners", "", static corners => corners._vignette = Vignette()),
             Made.Make<FilmGrainPostProcess>("Grain", "", static grain => grain._variance = 0.6f), Made.Make<FadePostProcess>("Edges", GameShaders.Fade),
             With(Made.Speed(), static speed => (speed._intensity, speed._length) = (1f, 0.2f)), Made.Glow(0.94f, 1.5f), Made.Shafts(), Made.Focus(9f, 1.4f),
             Made.Smooth(),
@@ -58,7 +58,7 @@ public sealed class PictureEffects : VisualScene
         return effect;
     }
 
-    private static Texture Corners() => Picture.Compute("Corners", 64, 64, static (x, y) =>
+    private static Texture Vignette() => Picture.Compute("Corners", 64, 64, static (x, y) =>
     {
         float light = 1.1f - new Vector2(x - 0.5f, y - 0.5f).SquareLength * 1.6f;
         return new Color(light, light, light);

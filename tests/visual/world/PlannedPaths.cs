@@ -20,7 +20,7 @@ public sealed class PlannedPaths : VisualScene
     public override string Shows =>
         "three paths through a bend, on the racing line and beside it, between white lines; red is where the drivers aim, green the apex";
     public override bool NeedsContent => true;
-    public override float PictureTime => 0.05f;
+    public override float ScreenshotTime => 0.05f;
 
     public override void Build()
     {
@@ -44,7 +44,7 @@ public sealed class PlannedPaths : VisualScene
         var path = new RacePath(settings.PathMaxSize);
         var target = new RacePathTarget();
         path.Clear(resetCrossedDistance: true, isKeepingPreviousNodes: false, clearStartIndex: 0, crossedNodeOffset: 0);
-        path.LayNodes(settings, analyzer.NearestItem!, -1, aside, analyzer.RaceLapLength);
+        path.AddNodes(settings, analyzer.NearestItem!, -1, aside, analyzer.RaceLapLength);
         path.ComputeBrakingPoints(analyzer, settings.PathDistance);
         path.UpdateVehicleTarget(car, place.Forward, target);
         path.TryGetSteeringTarget(SteeringDistance, analyzer, car, target, invalidationDistance: 0f);

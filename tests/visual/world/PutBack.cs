@@ -10,7 +10,7 @@ public sealed class PutBack : SingleRace
     private float _time;
 
     public override string Shows => "a car that lies on its roof, is put back on the road and fades in while it rolls";
-    public override float PictureTime => 19f;
+    public override float ScreenshotTime => 19f;
     public override string Variables => "SINGLE_RACE and the others of single-race";
     protected override string Orders => "alone/Larkmoor";
 

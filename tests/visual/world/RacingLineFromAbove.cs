@@ -19,7 +19,7 @@ public sealed class RacingLineFromAbove : VisualScene
     public override string Shows =>
         "the racing line from above: green on the throttle, red on the brakes, a violet bar where a bend begins, a yellow apex";
     public override bool NeedsContent => true;
-    public override float PictureTime => 0.05f;
+    public override float ScreenshotTime => 0.05f;
 
     public override void Build()
     {

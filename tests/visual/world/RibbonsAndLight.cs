@@ -13,7 +13,7 @@ public sealed class RibbonsAndLight : VisualScene
     private static readonly Vector3[] _towns = [new(-60f, 0f, -20f), new(10f, 0f, 45f), new(70f, 0f, -15f)];
 
     public override string Shows => "three towns: the road between them with a bright stretch, a way that flies from one to the next, and a sign of light on the ground";
-    public override float PictureTime => 1.6f;
+    public override float ScreenshotTime => 1.6f;
 
     public override void Build()
     {

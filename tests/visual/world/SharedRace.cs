@@ -13,9 +13,9 @@ namespace Zorvik.Visual.World;
 /// <summary>Players on one screen, whose cars drive by themselves.</summary>
 public sealed class SharedRace : VisualScene
 {
-    private static string[] Wish => (Environment.GetEnvironmentVariable("SHARED_RACE") ?? "4").Split(' ');
+    private static string[] Options => (Environment.GetEnvironmentVariable("SHARED_RACE") ?? "4").Split(' ');
 
-    private static readonly float? _pictureTime =
+    private static readonly float? _screenshotTime =
         float.TryParse(Environment.GetEnvironmentVariable("SHARED_RACE_TIME"), out float time) ? time : null;
 
     public override string Shows => "two to four players side by side on one screen, with rivals";
@@ -26,7 +26,7 @@ public sealed class SharedRace : VisualScene
         SHARED_RACE_TIME=12: the second of the picture
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => _pictureTime ?? 30f;
+    public override float ScreenshotTime => _screenshotTime ?? 30f;
 
     public override void Build()
     {
@@ -46,9 +46,9 @@ public sealed class SharedRace : VisualScene
         protected override void OnFrame()
         {
             _totalTime += Clock.UnscaledFrameTime;
-            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - 1f;
+            Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && _totalTime < _scene.ScreenshotTime - 1f;
             if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running) return;
-            int count = int.Parse(Wish.First(static word => word != "cup"), CultureInfo.InvariantCulture);
+            int count = int.Parse(Options.First(static word => word != "cup"), CultureInfo.InvariantCulture);
             // They are there some frames later.
             for (; _pads < count - 1; _pads++) InputDriver.PlugIn(_pads + 1);
             InputManager.SetMinMaxActiveDevices(count, count, true);
@@ -57,7 +57,7 @@ public sealed class SharedRace : VisualScene
             if (_time == 0f)
                 foreach (Racer player in race.RetrieveRacers(ActorType.RacePlayer)) player.Actor!.IsAutomatic = true;
             _time += Clock.UnscaledFrameTime;
-            if (_isOver || !float.TryParse(Wish[^1], CultureInfo.InvariantCulture, out float end) || Wish.Length < 2 || end < 5f || _time < end) return;
+            if (_isOver || !float.TryParse(Options[^1], CultureInfo.InvariantCulture, out float end) || Options.Length < 2 || end < 5f || _time < end) return;
             _isOver = true;
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
@@ -79,8 +79,8 @@ public sealed class SharedRace : VisualScene
             KivoTrack track = races.FindTrack("Larkmoor")!;
             KivoRace race = races.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
             GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Derby, new RaceModeData(null, race,
-                Wish[0] == "cup" ? RaceModeModifier.LocalMultiplayerChampionship : RaceModeModifier.LocalMultiplayerArcade, RaceDataPresets.Default,
-                RaceModeData.NoWearDownPerBlock, new RaceSettingsOverride(2, true, false, Wish.Contains("alone") ? null : GameDifficulty.Medium), data, data.MakePlayerVehicles()));
+                Options[0] == "cup" ? RaceModeModifier.LocalMultiplayerChampionship : RaceModeModifier.LocalMultiplayerArcade, RaceDataPresets.Default,
+                RaceModeData.NoWearDownPerBlock, new RaceSettingsOverride(2, true, false, Options.Contains("alone") ? null : GameDifficulty.Medium), data, data.MakePlayerVehicles()));
         }
     }
 }

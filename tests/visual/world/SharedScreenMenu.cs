@@ -26,7 +26,7 @@ public sealed class SharedScreenMenu : VisualScene
         MENU_LANGUAGES="eng ger": of those pictures
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => _isDone ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _isDone ? 0f : float.MaxValue;
 
     public override void Build()
     {
@@ -45,7 +45,7 @@ public sealed class SharedScreenMenu : VisualScene
         private IEnumerator Walk()
         {
             // Four cars and the garage behind them take a processor long to draw.
-            Camera.IsScreenCovered = SceneRunner.IsShooting;
+            Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots;
             while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
                 || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
             for (int pad = 1; pad < _players; pad++) InputDriver.PlugIn(pad);
@@ -54,25 +54,25 @@ public sealed class SharedScreenMenu : VisualScene
             {
                 LanguageManager.Instance.ChangeLanguage(language, save: false);
                 Scenes.FindComponent<Zorvik.Kivo.MainMenu.UI.UIMainMenu>()!.OpenPage(Zorvik.Kivo.MainMenu.UI.MainMenuPage.Single);
-                yield return Keep("single", language);
+                yield return SavePageScreenshot("single", language);
                 Menu.Open();
-                yield return Keep("main", language);
+                yield return SavePageScreenshot("main", language);
                 Panel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
                 foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(false);
-                yield return Keep("devices", language);
+                yield return SavePageScreenshot("devices", language);
                 foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(true);
-                yield return Keep("players", language);
-                Panel<MainMenuPlayersPanel>().GoOn();
-                yield return Keep("kinds", language);
+                yield return SavePageScreenshot("players", language);
+                Panel<MainMenuPlayersPanel>().Continue();
+                yield return SavePageScreenshot("kinds", language);
                 Panel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
                 yield return new WaitSeconds(6f);
-                yield return Keep("cars", language);
+                yield return SavePageScreenshot("cars", language);
                 IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = Panel<MainMenuSelectCarPanel>().VehicleSelectors;
                 cars[0].OnControlsPressed();
                 cars[1].OnValidatePressed();
                 cars[^1].VehicleSelector.OnScrollRightButtonPressed();
                 yield return new WaitSeconds(3f);
-                yield return Keep("cars-later", language);
+                yield return SavePageScreenshot("cars-later", language);
                 if (_endsWithCars)
                 {
                     if (language != _languages[^1]) Menu.Close();
@@ -80,9 +80,9 @@ public sealed class SharedScreenMenu : VisualScene
                 }
                 foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray())
                     car.SetMenuState(UIMultiDeviceVehicleSelectorItem.MenuState.Validated, force: false);
-                yield return Keep("races", language);
+                yield return SavePageScreenshot("races", language);
                 Panel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
-                yield return Keep("settings", language);
+                yield return SavePageScreenshot("settings", language);
                 MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
                 data.RunningChampionship = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0];
                 data.ChampionshipRankings = [.. data.MakePlayerVehicles().Select(static (player, i) =>
@@ -91,12 +91,12 @@ public sealed class SharedScreenMenu : VisualScene
                 Menu.PopPanel();
                 Menu.CurrentMultiplayerCategory = UIMainMenu.MultiplayerCategory.Championship;
                 Menu.ShowMenuPanel(Menu.CurrentPanel);
-                yield return Keep("championships", language);
+                yield return SavePageScreenshot("championships", language);
                 Menu.ShowMenuPanel(Menu._podiumPanel);
                 yield return new WaitSeconds(1f);
-                yield return Keep("podium", language);
+                yield return SavePageScreenshot("podium", language);
                 Menu.PopMenuPanelToInitialPanel();
-                yield return Keep("waiting", language);
+                yield return SavePageScreenshot("waiting", language);
                 if (language != _languages[^1]) Menu.Close();
             }
             Camera.IsScreenCovered = false;
@@ -107,7 +107,7 @@ public sealed class SharedScreenMenu : VisualScene
 
         private static T Panel<T>() where T : Zorvik.Brenik.UI.MainMenuPanel => (T)Menu.CurrentPanel!;
 
-        private static IEnumerator Keep(string name, string language)
+        private static IEnumerator SavePageScreenshot(string name, string language)
         {
             yield return new WaitSeconds(1f);
             if (_folder is null) yield break;
@@ -116,7 +116,7 @@ public sealed class SharedScreenMenu : VisualScene
             yield return null;
             yield return WaitEndOfFrame.Instance;
             File.WriteAllBytes(Path.Combine(_folder, $"{name}-{language}.png"), Screen.Capture().EncodePng());
-            Camera.IsScreenCovered = SceneRunner.IsShooting;
+            Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots;
         }
     }
 }

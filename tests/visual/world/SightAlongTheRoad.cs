@@ -9,7 +9,7 @@ public sealed class SightAlongTheRoad : VisualScene
     private const int Blocks = 5;
 
     public override string Shows => "a road behind a wall: from the blue ball one sees the green blocks; at the red one the view ends";
-    public override float PictureTime => 0.05f;
+    public override float ScreenshotTime => 0.05f;
 
     public override void Build()
     {

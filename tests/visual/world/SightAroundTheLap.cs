@@ -20,7 +20,7 @@ public sealed class SightAroundTheLap : VisualScene
         LOOK_DIFFERENCES=FOLDER: for both pictures wherever they differ
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => float.TryParse(Environment.GetEnvironmentVariable("LOOK_SECONDS"), out float time) ? time : 1f;
+    public override float ScreenshotTime => float.TryParse(Environment.GetEnvironmentVariable("LOOK_SECONDS"), out float time) ? time : 1f;
 
     public override void Build()
     {

@@ -37,7 +37,7 @@ public class SingleRace : VisualScene
     private string[] _orders = [];
     private LineDriver? _driver;
 
-    private static readonly float? _pictureTime =
+    private static readonly float? _screenshotTime =
         float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : null;
 
     public override string Shows => "a single race from the grid on, driven by itself, with the display and cameras of the game";
@@ -61,7 +61,7 @@ public class SingleRace : VisualScene
         SINGLE_RACE_SEGMENT=Qualifying: or Overtaking
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => _pictureTime ?? 30f;
+    public override float ScreenshotTime => _screenshotTime ?? 30f;
 
     /// <summary>What happens when nobody asks for something else.</summary>
     protected virtual string Orders => "Larkmoor";
@@ -95,17 +95,17 @@ public class SingleRace : VisualScene
 
         private string[] _orders => _scene._orders;
         private static GameManager Game => GameManager.Instance;
-        private static readonly string? _pictures = Environment.GetEnvironmentVariable("SINGLE_RACE_PICTURES");
+        private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("SINGLE_RACE_PICTURES");
 
         /// <summary>Reflections and effects need some pictures before the one that is kept.</summary>
-        private bool IsPictureNear => _orders.Any(order => order.EndsWith(":s", StringComparison.Ordinal)
+        private bool IsScreenshotNear => _orders.Any(order => order.EndsWith(":s", StringComparison.Ordinal)
             && int.Parse(order[..^2], System.Globalization.CultureInfo.InvariantCulture) - _time is > -0.1f and < 0.4f);
 
         protected override void OnFrame()
         {
             _totalTime += Clock.UnscaledFrameTime;
             // The last picture may show a pause.
-            if (_totalTime >= _scene.PictureTime - DrawnSeconds) Camera.IsScreenCovered = false;
+            if (_totalTime >= _scene.ScreenshotTime - DrawnSeconds) Camera.IsScreenCovered = false;
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
             if (_isChosen && _orders[0] == "menu") Press();
@@ -117,7 +117,7 @@ public class SingleRace : VisualScene
             }
             if (Game.CurrentGameMode is not IRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
             _time += Clock.UnscaledFrameTime;
-            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - DrawnSeconds && !IsPictureNear;
+            Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && _totalTime < _scene.ScreenshotTime - DrawnSeconds && !IsScreenshotNear;
             if (race.IsRaceStarted && !_isDriven)
             {
                 _isDriven = true;
@@ -128,8 +128,8 @@ public class SingleRace : VisualScene
             if (_next >= _orders.Length || !_orders[_next].StartsWith($"{(int)_time}:")) return;
             switch (_orders[_next++][^1])
             {
-                case 's': File.WriteAllBytes(Path.Combine(_pictures ?? ".", $"{_orders[0].Replace('/', '-')}-{(int)_time}.png"), Screen.Capture().EncodePng()); break;
-                case 'h': TellSounds(car); break;
+                case 's': File.WriteAllBytes(Path.Combine(_screenshotFolder ?? ".", $"{_orders[0].Replace('/', '-')}-{(int)_time}.png"), Screen.Capture().EncodePng()); break;
+                case 'h': PrintSounds(car); break;
                 case 'd': ShowNextDrag(Display(race).SpecialCommand!, race.MainRacer.Actor); break;
                 case 'w': Display(race).GetComponentInChildren<UIWrongWay>(includeInactive: true)!.OnWrongWay(true); break;
                 case 'n': ShowAllMessages(Display(race)); break;
@@ -150,7 +150,7 @@ public class SingleRace : VisualScene
             }
         }
 
-        private void TellSounds(CarDynamics car)
+        private void PrintSounds(CarDynamics car)
         {
             Console.WriteLine($"{_time:0}s {car.LongitudinalVelocity * 3.6f:0} km/h, {car.Engine.Rpm:0} rpm:");
             foreach (SoundSource source in Scenes.FindComponents<SoundSource>().Where(static source => source.IsPlaying && source.Volume > 0f))
@@ -213,7 +213,7 @@ public class SingleRace : VisualScene
         /// <summary>On to the next session, unless its result is wanted.</summary>
         private void Continue(GrandPrixRaceMode session)
         {
-            if (SceneRunner.IsShooting && _totalTime > _scene.PictureTime - ReadingSeconds) return;
+            if (SceneRunner.IsSavingScreenshots && _totalTime > _scene.ScreenshotTime - ReadingSeconds) return;
             _isChosen = false;
             session.OnQuit();
         }
@@ -221,7 +221,7 @@ public class SingleRace : VisualScene
         /// <summary>Presses the button or tab that bears these words, or this name, once it is there.</summary>
         private void Press()
         {
-            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - 1f;
+            Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && _totalTime < _scene.ScreenshotTime - 1f;
             _time += Clock.UnscaledFrameTime;
             if (_next >= _orders.Length || _orders[_next].Split(':') is not [var second, var name] || _time < float.Parse(second)) return;
             name = name.Replace('_', ' ');
@@ -240,7 +240,7 @@ public class SingleRace : VisualScene
             if (_orders[0] == "menu") return;
             if (_orders[0] == "sandbox")
             {
-                Resources.Load<SandboxPlayer>(SandboxStarter.UsualPlayer)!.StartSandboxRaceMode();
+                Resources.Load<SandboxPlayer>(SandboxStarter.DefaultPlayerPath)!.StartSandboxRaceMode();
                 return;
             }
             if (_orders[0] == "duel")

@@ -6,7 +6,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A way to duels that is as slow as a long one. Packets get lost there, and come late: those behind them wait.</summary>
 /// <param name="delay">In seconds, each way.</param>
 /// <param name="loss">The share of packets that get lost.</param>
-internal sealed class SlowLine(IDuelGate gate, double delay, double loss) : IDuelGate
+internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) : IDuelConnector
 {
     /// <summary>In seconds: until the sender knows, and the packet has come again.</summary>
     private const double Repetition = 0.15;
@@ -56,14 +56,14 @@ internal sealed class SlowLine(IDuelGate gate, double delay, double loss) : IDue
     {
         private readonly Queue<(byte[] Packet, T About, double Due)> _packets = [];
         private readonly Random _luck = new(7);
-        private double _lastDue;
+        private double _lastDelivery;
 
         private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
         public void Enter(byte[] packet, T about, double secondsAgo)
         {
             double due = Now - secondsAgo + delay + (_luck.NextDouble() < loss ? Repetition : 0.0);
-            _packets.Enqueue((packet, about, _lastDue = Math.Max(due, _lastDue)));
+            _packets.Enqueue((packet, about, _lastDelivery = Math.Max(due, _lastDelivery)));
         }
 
         public bool TryLeave(out byte[] packet, out T about, out double secondsLate, bool atOnce = false)

@@ -13,7 +13,7 @@ public sealed class StickersOnACar : VisualScene
 {
     public override string Shows => "a car whose livery is drawn from stickers; the last one is still moved about";
     public override bool NeedsContent => true;
-    public override float PictureTime => 2f;
+    public override float ScreenshotTime => 2f;
 
     public override void Build()
     {

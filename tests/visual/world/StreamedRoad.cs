@@ -8,7 +8,7 @@ public sealed class StreamedRoad : BentBlocks
 {
     public override string Shows => "the same winding road, flown along: its blocks are built ahead of the camera and go behind it";
     public override string Variables => "";
-    public override float PictureTime => 4f;
+    public override float ScreenshotTime => 4f;
 
     private protected override void Begin(Track track, Road road, Camera camera)
     {

@@ -19,7 +19,7 @@ public sealed class ToolDesk : VisualScene
         TOOL_DESK="race>Game": in a race, as in a duel with "duel"; "film" presses the keys of the film there
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => _isReady ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;
 
     public override void Build()
     {
@@ -31,11 +31,11 @@ public sealed class ToolDesk : VisualScene
 
     private sealed class Guide : Component
     {
-        private const string Film = "film", Race = "race", Duel = "duel";
+        private const string CinematicOption = "film", Race = "race", Duel = "duel";
         private const float BetweenPresses = 1.5f;
 
         /// <summary>What is pressed at which second of the film.</summary>
-        private static readonly (float Time, Key Key)[] _filmKeys =
+        private static readonly (float Time, Key Key)[] _cinematicKeys =
             [(1f, Key.U), (2f, Key.L), (3f, Key.P), (4f, Key.U), (5f, Key.U), (6f, Key.B)];
 
         private readonly Queue<string> _presses = new((Environment.GetEnvironmentVariable("TOOL_DESK") ?? "Game").Split('>'));
@@ -45,12 +45,12 @@ public sealed class ToolDesk : VisualScene
 
         protected override void OnFrame()
         {
-            Camera.IsScreenCovered = SceneRunner.IsShooting && (_isFilming ? _nextKey < _filmKeys.Length : _presses.Count > 0);
+            Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && (_isFilming ? _nextKey < _cinematicKeys.Length : _presses.Count > 0);
             if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameManager.GameLoopState.Running) return;
             IRaceMode? race = GameManager.Instance.CurrentGameMode as IRaceMode;
             if (race is null ? GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || _wantsRace : !race.IsRaceStarted) return;
             _time += Clock.UnscaledFrameTime;
-            if (race is not null && _isFilming) PressFilmKeys();
+            if (race is not null && _isFilming) PressCinematicKeys();
             else if (_time > BetweenPresses) PressNext();
         }
 
@@ -58,14 +58,14 @@ public sealed class ToolDesk : VisualScene
         {
             _time = 0f;
             if (!_presses.TryDequeue(out string? next)) (_isReady, Enabled) = (true, false);
-            else if (next is Film or Race or Duel) BeginRace(next);
+            else if (next is CinematicOption or Race or Duel) BeginRace(next);
             else if (!GetComponent<DeveloperDesk>()!.IsOpen) GetComponent<DeveloperDesk>()!.ShowPage(next);
             else Press(next.Split('=')[0].Split('@'), next[(next.IndexOf('=') + 1)..]);
         }
 
         private void BeginRace(string kind)
         {
-            (_isFilming, _wantsRace) = (kind == Film, true);
+            (_isFilming, _wantsRace) = (kind == CinematicOption, true);
             UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
             if (kind == Duel) menu.StartDuel();
             else StartRoutine(Play());
@@ -93,10 +93,10 @@ public sealed class ToolDesk : VisualScene
             else Log.Error($"The desk has nothing to press that is called {name[0]}");
         }
 
-        private void PressFilmKeys()
+        private void PressCinematicKeys()
         {
-            if (_nextKey > 0) InputDriver.Release(_filmKeys[_nextKey - 1].Key);
-            if (_nextKey < _filmKeys.Length && _time > _filmKeys[_nextKey].Time) InputDriver.Press(_filmKeys[_nextKey++].Key);
+            if (_nextKey > 0) InputDriver.Release(_cinematicKeys[_nextKey - 1].Key);
+            if (_nextKey < _cinematicKeys.Length && _time > _cinematicKeys[_nextKey].Time) InputDriver.Press(_cinematicKeys[_nextKey++].Key);
             _isReady = _time > 8f;
         }
     }

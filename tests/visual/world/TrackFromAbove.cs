@@ -12,7 +12,7 @@ public sealed class TrackFromAbove : VisualScene
 
     public override string Shows => "the blocks of the circuit from above, in turns of three colours, with the ground beside them. Click a place to fly there";
     public override bool NeedsContent => true;
-    public override float PictureTime => 0.05f;
+    public override float ScreenshotTime => 0.05f;
 
     public override void Build()
     {
@@ -53,18 +53,18 @@ public sealed class TrackFromAbove : VisualScene
     /// <summary>Takes the camera to the stretch of road nearest to where the mouse clicks.</summary>
     private sealed class FliesToClicks : Engine.Component
     {
-        private static readonly Vector3 _eye = new(0f, 14f, -40f), _sight = new(0f, 0f, 15f);
+        private static readonly Vector3 _eye = new(0f, 14f, -40f), _lookAt = new(0f, 0f, 15f);
 
         protected override void OnFrame()
         {
-            if (!Mouse.WentDown(Mouse.Left)) return;
+            if (!Mouse.WasPressed(Mouse.Left)) return;
             RoadGraph roads = Track.Current!.RoadGraph;
             Ray ray = GetComponent<Camera>()!.ScreenPointToRay(new Vector3(Mouse.Position.X, Mouse.Position.Y, 0f));
             if (ray.Direction.Y >= 0f) return;
             Orbit orbit = GetComponent<Orbit>()!;
             SplineLocation place = NearestSpline.GetNearest(roads, ray.GetPoint((orbit.Target.Y - ray.Origin.Y) / ray.Direction.Y));
             Matrix4x4 road = roads.Arcs[place.ArcIndex].GetBezier().GetTransform(place.BezierTime);
-            Vector3 from = road.MultiplyPoint3x4(_eye), to = road.MultiplyPoint3x4(_sight);
+            Vector3 from = road.MultiplyPoint3x4(_eye), to = road.MultiplyPoint3x4(_lookAt);
             orbit.Target = to;
             StopAllRoutines();
             StartRoutine(TrackTools.LookAtRoutine(from, Quaternion.LookRotation((to - from).Normalized)));

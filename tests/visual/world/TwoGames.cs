@@ -33,7 +33,7 @@ public sealed class TwoGames : VisualScene
 
     private static readonly string? _invitation = Environment.GetEnvironmentVariable(Invitation);
 
-    private static readonly string? _pictures = Environment.GetEnvironmentVariable("TWO_GAMES_PICTURES");
+    private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("TWO_GAMES_PICTURES");
 
     private static readonly string? _circuit = Environment.GetEnvironmentVariable("TWO_GAMES_CIRCUIT");
 
@@ -41,7 +41,7 @@ public sealed class TwoGames : VisualScene
 
     private static readonly string? _break = Environment.GetEnvironmentVariable("TWO_GAMES_BREAK");
 
-    private static BreakableRoute? _line;
+    private static BreakableProxy? _line;
 
     private static string _notes = Environment.GetEnvironmentVariable(Notes) ?? "";
 
@@ -62,7 +62,7 @@ public sealed class TwoGames : VisualScene
         if (_circuit is not null) Downloaded.Nothing();
         Action end = _invitation is null ? Host() : Join(_invitation);
         if (Environment.GetEnvironmentVariable("TWO_GAMES_LINE") is { } milliseconds)
-            BackendRTComponent.Gate = new SlowLine(BackendRTComponent.Gate!, double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0, 0.01);
+            BackendRTComponent.DuelConnector = new SlowLine(BackendRTComponent.DuelConnector!, double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0, 0.01);
         GameLoop.Ended += End;
         Scenes.Load(SceneNames.PreStart);
         var director = new SceneObject("Director");
@@ -72,7 +72,7 @@ public sealed class TwoGames : VisualScene
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+            (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (WebTransfer.CreateNetwork(), null);
             end();
         }
     }
@@ -88,11 +88,11 @@ public sealed class TwoGames : VisualScene
             rules = rules with { Duels = rules.Duels! with { Races = [new DuelRaces(int.MaxValue, [race])] } };
         }
         // Nobody drives all laps in the time of one.
-        if (_pictures is not null) rules = rules with { Duels = rules.Duels! with { LeastTimes = new Dictionary<int, DuelPace>() } };
+        if (_screenshotFolder is not null) rules = rules with { Duels = rules.Duels! with { MinTimes = new Dictionary<int, MinDuelTimes>() } };
         ServiceHost host = GameServices.CreateHost(data, rules);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         OpenServer server = OpenServer.Start(host, data, port: 0);
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
+        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (services.Handler, services.Duels);
         Process guest = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [.. Environment.GetCommandLineArgs().Skip(1)])
         {
             Environment = { [Invitation] = $"{server.Invitation}", [Notes] = _notes, [SceneRunner.DataVariable] = Path.Combine(data, "guest") },
@@ -103,13 +103,13 @@ public sealed class TwoGames : VisualScene
             guest.WaitForExit();
             server.DisposeAsync().AsTask().GetAwaiter().GetResult();
             services.Dispose();
-            TellAccounts(data);
+            PrintAccounts(data);
             Directory.Delete(data, recursive: true);
         };
     }
 
     /// <summary>What the services know when they begin anew.</summary>
-    private static void TellAccounts(string data)
+    private static void PrintAccounts(string data)
     {
         using var database = new BackendDatabase(Path.Combine(data, "backend.db"));
         foreach (object[] row in database.Transact(static all => all.Rows("SELECT data FROM players")))
@@ -123,15 +123,15 @@ public sealed class TwoGames : VisualScene
     private static Action Join(string invitation)
     {
         if (!ServerInvitation.TryParse(invitation, out ServerInvitation? server)) throw new InvalidOperationException("No invitation");
-        if (_break is not null) server = server with { Host = "localhost", Port = (_line = new BreakableRoute(server.Port)).Port };
+        if (_break is not null) server = server with { Host = "localhost", Port = (_line = new BreakableProxy(server.Port)).Port };
         WebTransfer.DefaultHandler = new JoinedServer(server, ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork()));
-        BackendRTComponent.Gate = new WebSocketDuels(server);
+        BackendRTComponent.DuelConnector = new WebSocketDuels(server);
         return static () => { };
     }
 
     private sealed class Director : Component
     {
-        private const int FramesForPicture = 60;
+        private const int FramesPerScreenshot = 60;
 
         /// <summary>So long a driver reads that his rival is out or isn't heard any more.</summary>
         private const float SecondsToRead = 2f;
@@ -139,7 +139,7 @@ public sealed class TwoGames : VisualScene
         private readonly List<(long Time, Vector3 Place)> _way = [];
         private StreamWriter? _sightings;
         private LineDriver? _driver;
-        private bool _isCut, _isPainted, _isSearching, _isFound, _isTold, _isOnGrid, _isStarted, _isAlone, _hasResult;
+        private bool _isCut, _isPainted, _isSearching, _isFound, _isCompared, _isOnGrid, _isStarted, _isAlone, _hasResult;
         private float _alone;
 
         private static string Side => _invitation is null ? "host" : "guest";
@@ -149,36 +149,36 @@ public sealed class TwoGames : VisualScene
             if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running) return;
             if (GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu && !_isFound) Find();
             if (GameManager.Instance.CurrentGameMode is not DuelRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
-            if (race.DuelRewards is { MainQuestRewardsApplied: true, PlayerChronoTicks: not 0, OpponentChronoTicks: not 0 } result) TellResult(result);
+            if (race.DuelRewards is { MainQuestRewardsApplied: true, PlayerChronoTicks: not 0, OpponentChronoTicks: not 0 } result) WriteResult(result);
             if (!_isOnGrid && race.GetStartRaceTime() != DateTime.MinValue)
             {
                 // Whoever takes it during the race stands still for the other one.
                 _isOnGrid = true;
-                StartRoutine(TakePicture("grid"));
+                StartRoutine(SaveScreenshot("grid"));
                 if (_line is not null) StartRoutine(BreakLine(race.GetStartRaceTime(), _line));
             }
             // Who is out reads his result.
             if (_isStarted && !race.IsRaceStarted) Camera.IsScreenCovered = false;
             if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival) return;
             // Both have to keep up with the real time, also where pictures take long.
-            if (race.TimedRival is null && !_isAlone)
+            if (race.ActiveRival is null && !_isAlone)
             {
                 (_isAlone, _alone) = (true, Clock.RealTime);
-                StartRoutine(TakePicture("alone"));
+                StartRoutine(SaveScreenshot("alone"));
             }
             bool isRead = _isCut || (_isAlone && Clock.RealTime - _alone < SecondsToRead);
-            Camera.IsScreenCovered = !race.IsFinished && !isRead && (_pictures is not null || Clock.FrameCount % FramesForPicture != 0);
+            Camera.IsScreenCovered = !race.IsFinished && !isRead && (_screenshotFolder is not null || Clock.FrameCount % FramesPerScreenshot != 0);
             if (!_isStarted)
             {
                 _isStarted = true;
                 // News of the menu: nobody was there to close them.
                 FullscreenMessageManager.TryGetInstance?.CloseMessage();
-                Say($"start {Stopwatch.GetTimestamp()}");
+                WriteNote($"start {Stopwatch.GetTimestamp()}");
                 if (_wreck is not null && _invitation is not null) StartRoutine(LoseWheel(car));
             }
             if (_driver is null) car.Inputs = _driver = new LineDriver(car);
             _driver.Think();
-            if (race.IsFinished) Tell();
+            if (race.IsFinished) CompareSightings();
             else if (_invitation is null) _way.Add((Stopwatch.GetTimestamp(), car.Position));
             else Note(rival.Dynamics.Position);
         }
@@ -204,8 +204,8 @@ public sealed class TwoGames : VisualScene
             _isSearching = true;
             if (MatchMaker.Instance.Status != MatchMakerStatus.Found) return;
             _isFound = true;
-            StartRoutine(TakePictureOfRival());
-            if (_pictures is not null) DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(MatchMaker.Instance.RaceUID)!.LapCount = 1;
+            StartRoutine(SaveRivalScreenshot());
+            if (_screenshotFolder is not null) DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(MatchMaker.Instance.RaceUID)!.LapCount = 1;
         }
 
         private void Note(Vector3 place)
@@ -214,10 +214,10 @@ public sealed class TwoGames : VisualScene
             _sightings.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Stopwatch.GetTimestamp()} {place.X} {place.Y} {place.Z}"));
         }
 
-        private void Tell()
+        private void CompareSightings()
         {
-            if (_isTold || _invitation is not null) return;
-            _isTold = true;
+            if (_isCompared || _invitation is not null) return;
+            _isCompared = true;
             if (!File.Exists(_notes)) return;
             using var notes = new StreamReader(new FileStream(_notes, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
             List<float> errors = [];
@@ -238,7 +238,7 @@ public sealed class TwoGames : VisualScene
             car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         }
 
-        private IEnumerator BreakLine(DateTime start, BreakableRoute line)
+        private IEnumerator BreakLine(DateTime start, BreakableProxy line)
         {
             foreach (string cut in _break!.Split(','))
             {
@@ -246,20 +246,20 @@ public sealed class TwoGames : VisualScene
                 while (ZorvikTime.UtcNow < start.AddSeconds(seconds[0])) yield return null;
                 line.Break();
                 _isCut = true;
-                StartRoutine(TakePicture("cut"));
+                StartRoutine(SaveScreenshot("cut"));
                 yield return new WaitSeconds(seconds[1], real: true);
                 line.Mend();
                 _isCut = false;
             }
         }
 
-        private static void Say(string line) => File.AppendAllText($"{_notes}.{Side}", line + "\n");
+        private static void WriteNote(string line) => File.AppendAllText($"{_notes}.{Side}", line + "\n");
 
-        private void TellResult(DuelRewardsHolder result)
+        private void WriteResult(DuelRewardsHolder result)
         {
             if (_hasResult) return;
             _hasResult = true;
-            Say($"result {(result.IsPlayerWinner ? "won" : "lost")} in {result.PlayerChronoTicks / 1e7:0.000} s against "
+            WriteNote($"result {(result.IsPlayerWinner ? "won" : "lost")} in {result.PlayerChronoTicks / 1e7:0.000} s against "
                 + $"{result.OpponentChronoTicks / 1e7:0.000} s, {result.DeltaCupsPoints} cups, {result.XP} XP");
             StartRoutine(Close());
         }
@@ -267,15 +267,15 @@ public sealed class TwoGames : VisualScene
         private IEnumerator Close()
         {
             yield return new WaitSeconds(8f, real: true);
-            Say(ReadSectors());
-            yield return TakePicture("end");
-            Say("end");
+            WriteNote(ReadSectors());
+            yield return SaveScreenshot("end");
+            WriteNote("end");
             if (_invitation is not null) yield break;
             while (!File.Exists($"{_notes}.guest") || !File.ReadAllText($"{_notes}.guest").Contains("end\n")) yield return null;
             string[] host = File.ReadAllLines($"{_notes}.host"), guest = File.ReadAllLines($"{_notes}.guest");
             double apart = Stopwatch.GetElapsedTime(long.Parse(host[0][6..], CultureInfo.InvariantCulture), long.Parse(guest[0][6..], CultureInfo.InvariantCulture)).TotalMilliseconds;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"The guest started {apart:0} ms after the host\nHost:  {host[1]}\n       {host[2]}\nGuest: {guest[1]}\n       {guest[2]}"));
-            if (_pictures is not null) GameLoop.Quit();
+            if (_screenshotFolder is not null) GameLoop.Quit();
         }
 
         /// <summary>What a driver has read beside the road.</summary>
@@ -287,21 +287,21 @@ public sealed class TwoGames : VisualScene
         }
 
         /// <summary>Beside the own car, as soon as his livery is there.</summary>
-        private static IEnumerator TakePictureOfRival()
+        private static IEnumerator SaveRivalScreenshot()
         {
             while (Scenes.FindComponent<MatchMakerRivalGarage>() is { IsCarLoaded: false }) yield return null;
-            yield return TakePicture("found");
+            yield return SaveScreenshot("found");
         }
 
-        private static IEnumerator TakePicture(string name)
+        private static IEnumerator SaveScreenshot(string name)
         {
-            if (_pictures is null) yield break;
+            if (_screenshotFolder is null) yield break;
             // A game fades in.
             yield return new WaitSeconds(1f, real: true);
             // The race draws one picture now and then.
             do yield return WaitEndOfFrame.Instance;
             while (Camera.IsScreenCovered);
-            File.WriteAllBytes(Path.Combine(_pictures, $"{Side}-{name}.png"), Screen.Capture().EncodePng());
+            File.WriteAllBytes(Path.Combine(_screenshotFolder, $"{Side}-{name}.png"), Screen.Capture().EncodePng());
         }
 
         /// <summary>Where this game's car was at a moment.</summary>

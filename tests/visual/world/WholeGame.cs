@@ -26,7 +26,7 @@ internal static class WholeGame
         string data = _data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder), forDevelopers: true, time);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
+        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
         Learner.KnowsAll();
         if (hasAllCircuits)
@@ -46,7 +46,7 @@ internal static class WholeGame
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+            (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (WebTransfer.CreateNetwork(), null);
             services.Dispose();
             Directory.Delete(data, recursive: true);
         }

@@ -16,7 +16,7 @@ public sealed class WinnersPodium : VisualScene
 
     public override string Shows => "the winners of an event on the podium, with their cars and cards";
     public override bool NeedsContent => true;
-    public override float PictureTime => 4f;
+    public override float ScreenshotTime => 4f;
 
     public override void Build()
     {

@@ -30,7 +30,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
 
     public static void Open(Track track, SceneObject mark)
     {
-        TrackTools.IsWorkshop = true;
+        TrackTools.IsEditor = true;
         var bench = new SceneObject("Workbench").AddComponent<Workbench>();
         (bench.Track, bench._mark, bench._editor) = (track, mark.Transform, new SubBlockModelsEditor(track, bench));
         bench._undo = track.SceneObject!.AddComponent<DtdComponentUndoHandler>().UndoRedo;
@@ -49,9 +49,9 @@ internal sealed class Workbench : Engine.Component, InspectorUI
     public int IntPopup(int selectedValue, string[] displayedOptions, int[] optionValues)
     {
         bool isChosen = _fields++ == _field;
-        if (isChosen && displayedOptions.Length > 0 && (Keyboard.WentDown(Key.RightArrow) || Keyboard.WentDown(Key.LeftArrow)))
+        if (isChosen && displayedOptions.Length > 0 && (Keyboard.WasPressed(Key.RightArrow) || Keyboard.WasPressed(Key.LeftArrow)))
         {
-            int step = Keyboard.WentDown(Key.RightArrow) ? 1 : displayedOptions.Length - 1;
+            int step = Keyboard.WasPressed(Key.RightArrow) ? 1 : displayedOptions.Length - 1;
             selectedValue = (Math.Max(0, selectedValue) + step) % displayedOptions.Length;
             _isChanged = true;
         }
@@ -60,16 +60,16 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         return selectedValue;
     }
 
-    protected override void OnDestroy() => TrackTools.IsWorkshop = false;
+    protected override void OnDestroy() => TrackTools.IsEditor = false;
 
     protected override void OnFrame()
     {
         if (TrackTools.Progress is { } progress) _label.Text = progress;
-        if (Keyboard.WentDown(Key.Z)) _undo.UndoState();
-        if (Keyboard.WentDown(Key.Y)) _undo.RedoState();
+        if (Keyboard.WasPressed(Key.Z)) _undo.UndoState();
+        if (Keyboard.WasPressed(Key.Y)) _undo.RedoState();
         if (Scenes.FindComponent<TrackGenerator>() is { } generator) Finish(generator);
-        if (Keyboard.WentDown(Key.G)) ShowShapes();
-        if (Keyboard.WentDown(Key.P)) BlockLocators.RebuildLocators(Track);
+        if (Keyboard.WasPressed(Key.G)) ShowShapes();
+        if (Keyboard.WasPressed(Key.P)) BlockLocators.RebuildLocators(Track);
         if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
         _block = Choose(Math.Min(_block, Track.Blocks.Count - 1), Track.Blocks.Count, Key.PageUp, Key.PageDown);
         _field = Choose(_field, _fields, Key.DownArrow, Key.UpArrow);
@@ -105,16 +105,16 @@ internal sealed class Workbench : Engine.Component, InspectorUI
 
     private void Finish(TrackGenerator generator)
     {
-        if (Keyboard.WentDown(Key.C)) generator.Advanced.StartCloseTrack();
-        if (Keyboard.WentDown(Key.H)) generator.ApplySlope();
-        if (Keyboard.WentDown(Key.B)) generator.ApplySubBlocks();
+        if (Keyboard.WasPressed(Key.C)) generator.Advanced.StartCloseTrack();
+        if (Keyboard.WasPressed(Key.H)) generator.ApplySlope();
+        if (Keyboard.WasPressed(Key.B)) generator.ApplySubBlocks();
         if (generator.FindTrack() is not { } track) return;
         DecorTrackGenerator decor = generator.Decor;
         decor.TestSourceBlock = _block;
-        if (Keyboard.WentDown(Key.V)) decor.TestHoles(track);
-        if (Keyboard.WentDown(Key.F)) decor.TestFillHoles(track);
-        if (Keyboard.WentDown(Key.M)) decor.TestMountain2(track);
-        if (!Keyboard.WentDown(Key.X)) return;
+        if (Keyboard.WasPressed(Key.V)) decor.TestHoles(track);
+        if (Keyboard.WasPressed(Key.F)) decor.TestFillHoles(track);
+        if (Keyboard.WasPressed(Key.M)) decor.TestMountain2(track);
+        if (!Keyboard.WasPressed(Key.X)) return;
         if (decor.IsRunning) decor.StopGenerate();
         else decor.TestDirectPop(track);
     }
@@ -125,8 +125,8 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         change();
     }
 
-    private static int Steps(Key more, Key less) => (Keyboard.WentDown(more) ? 1 : 0) - (Keyboard.WentDown(less) ? 1 : 0);
+    private static int Steps(Key more, Key less) => (Keyboard.WasPressed(more) ? 1 : 0) - (Keyboard.WasPressed(less) ? 1 : 0);
 
     private static int Choose(int present, int count, Key next, Key previous) => count == 0 ? 0
-        : (present + (Keyboard.WentDown(next) ? 1 : 0) + (Keyboard.WentDown(previous) ? count - 1 : 0)) % count;
+        : (present + (Keyboard.WasPressed(next) ? 1 : 0) + (Keyboard.WasPressed(previous) ? count - 1 : 0)) % count;
 }

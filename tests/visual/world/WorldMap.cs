@@ -27,7 +27,7 @@ public sealed class WorldMap : VisualScene
         MAP_PAD=1: a gamepad in his hands
         """;
     public override bool NeedsContent => true;
-    public override float PictureTime => _isReady ? 0f : float.MaxValue;
+    public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;
 
     public override void Build()
     {

@@ -46,15 +46,15 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         popup._singlePackLayer = single.SceneObject;
         var dialog = new DialogFrame(single, Width);
         popup._title = dialog.Title;
-        dialog.Answer(popup.Hide, isMain: true).Says("COMMON_BACK");
-        ButtonClassic buy = dialog.Answer(popup.OnButtonClicked).Says("OFFER_BUY"), free = dialog.Answer(popup.OnFreeButtonClicked).Says("OFFER_FREE");
+        dialog.AddAnswer(popup.Hide, isMain: true).WithText("COMMON_BACK");
+        ButtonClassic buy = dialog.AddAnswer(popup.OnButtonClicked).WithText("OFFER_BUY"), free = dialog.AddAnswer(popup.OnFreeButtonClicked).WithText("OFFER_FREE");
         (popup._buyButtonObject, popup._freeButtonObject) = (buy.SceneObject, free.SceneObject);
         dialog.Cross(popup.Hide);
         popup._contents = new IShopPopupContent?[(int)ShopContentType.Count];
         popup._contents[(int)ShopContentType.Livery] = AddContent<LiveryPackContent>(dialog, "Livery", buy);
         popup._contents[(int)ShopContentType.Sticker] = AddContent<StickerPackContent>(dialog, "Sticker", buy);
         ShopPopups.Add(popup, dialog.Content, stage);
-        popup._price = UiKit.Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 56f).Says("GPEVENTS_UNLOCK_FOR").Localized();
+        popup._price = UiKit.Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 56f).WithText("GPEVENTS_UNLOCK_FOR").Localized();
         ((ShopPopupLeaguePackContent)popup._contents[(int)ShopContentType.LeaguePack]!)._priceLabel = popup._price.GetComponent<Label>();
     }
 
@@ -65,10 +65,10 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         T content = column.SceneObject.AddComponent<T>();
         Image ground = UiKit.Panel(column, Color.FromHex(0x5A6893), UiStyle.Slant, name: "Ground").Sized(height: PictureHeight);
         content._stickerPreview = UiKit.Shape(ground, null, Color.White, "Picture").Fill(30f, 16f, 30f, 16f);
-        content._stickerPreview.KeepsShape = true;
+        content._stickerPreview.KeepsAspectRatio = true;
         content._name = UiKit.Text(column, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter).Sized(height: 76f);
         content._buyButton = buy.SceneObject;
-        content._ownedText = UiKit.Text(column, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 40f).Says("OFFER_OWNED").SceneObject;
+        content._ownedText = UiKit.Text(column, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 40f).WithText("OFFER_OWNED").SceneObject;
         column.SceneObject.SetActive(false);
         return content;
     }

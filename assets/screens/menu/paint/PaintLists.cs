@@ -37,18 +37,18 @@ internal sealed class PaintLists : IScreenTexts
         item._textureImage = UiKit.Box(frame, "Icon").SceneObject.AddComponent<RawImage>();
         item._imageRatioFitter = item._textureImage.SceneObject.AddComponent<AspectRatioFitter>();
         item._loaderImage = UiKit.Spinner(item).At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f).SceneObject;
-        item._text = UiKit.Text(item, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(18f, 10f, 18f, 10f).Says("PAINT_NONE");
+        item._text = UiKit.Text(item, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(18f, 10f, 18f, 10f).WithText("PAINT_NONE");
         item._vipButton = AddVIP(item);
         UiRect league = AddNote(item, "League");
         item._leagueLockImage = UiKit.Shape(league, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleLeft, 20f, 0f, 26f, 26f);
-        item._leagueLockText = UiKit.Text(league, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill(46f, 0f, 12f).Says("PAINT_LEAGUE").Localized();
+        item._leagueLockText = UiKit.Text(league, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill(46f, 0f, 12f).WithText("PAINT_LEAGUE").Localized();
         item._leagueUnlockPart = league.SceneObject;
         UiRect price = AddNote(item, "Price");
         item._itemPack = price.SceneObject.AddComponent<CustoItemPack>();
         item._itemPack._price = UiKit.Text(price, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(12f, 0f, 12f);
         item._purchasePart = price.SceneObject;
         Frame(item);
-        item.GetComponent<CustoItemButton>()!.Calls(item.OnItemClicked);
+        item.GetComponent<CustoItemButton>()!.OnClick(item.OnItemClicked);
         return list;
     }
 
@@ -65,10 +65,10 @@ internal sealed class PaintLists : IScreenTexts
         item._shineEffect1 = AddGlint(shine, -10f, 16f);
         item._shineEffect2 = AddGlint(shine, 12f, 6f);
         item._shineEffectContainer = shine.SceneObject;
-        item._text = UiKit.Text(item, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill(8f, 0f, 8f).Says("PAINT_USUAL");
+        item._text = UiKit.Text(item, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill(8f, 0f, 8f).WithText("PAINT_USUAL");
         item._vipButton = AddVIP(item);
         Frame(item);
-        item.GetComponent<CustoItemButton>()!.Calls(item.OnItemClicked);
+        item.GetComponent<CustoItemButton>()!.OnClick(item.OnItemClicked);
         return list;
     }
 
@@ -88,7 +88,7 @@ internal sealed class PaintLists : IScreenTexts
         list._scrollRect = UiKit.RowList(whole, out HorizontalLayout row).Sized(height: height + BarRoom, flexible: 1f);
         row.Padding = before.Padding = new Padding(Inset, Inset, 0, 0);
         (list._viewport, list._displayedItemsParent) = (list._scrollRect.Viewport, row.UiRect);
-        list._hiddenItemsParent = UiKit.Box(whole, "Hidden").Apart();
+        list._hiddenItemsParent = UiKit.Box(whole, "Hidden").OutsideLayout();
         UiRect template = UiKit.Box(list._hiddenItemsParent, "Item").Sized(width, height);
         list._itemTemplate = template.SceneObject;
         template.SceneObject.SetActive(false);
@@ -122,7 +122,7 @@ internal sealed class PaintLists : IScreenTexts
     private static SceneObject AddVIP(Component item)
     {
         Image badge = UiKit.Panel(item, UiStyle.Gold, UiStyle.Slant, name: "VIP").At(UiAnchor.TopRight, -4f, -4f, 54f, 28f);
-        UiKit.Text(badge, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill().Says("PAINT_VIP");
+        UiKit.Text(badge, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill().WithText("PAINT_VIP");
         return badge.SceneObject;
     }
 }

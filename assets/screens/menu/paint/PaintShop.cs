@@ -16,7 +16,7 @@ internal sealed class PaintShop : IScreenTexts
     private const float BesidePlace = 0.17f;
 
     /// <summary>The camera's distance in metres, and its angles in degrees.</summary>
-    private const float Distance = 6.4f, Sight = 40f, Side = 62f;
+    private const float Distance = 6.4f, FieldOfView = 40f, Side = 62f;
 
     public static GameText[] Texts =>
     [
@@ -48,10 +48,10 @@ internal sealed class PaintShop : IScreenTexts
     public static void AddTo(UiRect page, CustoPanelPreviewer cars)
     {
         MainLiveryCustoPanel livery = AddPanel<MainLiveryCustoPanel>(page, "Livery", "PAINT_SHOP", "PAINT_LIVERY", out UiRect behind);
-        UiKit.Shape(behind, null, Color.Clear, "Car").Fill().CatchesPointers = true;
+        UiKit.Shape(behind, null, Color.Clear, "Car").Fill().BlocksPointers = true;
         livery._custoLocationsManager = AddPlaces(behind);
         (livery._cameraConfig, livery._otherSideCameraConfig) = (View("Painting, left", -Side), View("Painting, right", Side));
-        UiKit.Button(livery, "").At(UiAnchor.BottomRight, -UiStyle.Margin, Room - TabHeight, 240f, TabHeight).Calls(livery.OnOtherSideClicked).Says("PAINT_TURN");
+        UiKit.Button(livery, "").At(UiAnchor.BottomRight, -UiStyle.Margin, Room - TabHeight, 240f, TabHeight).OnClick(livery.OnOtherSideClicked).WithText("PAINT_TURN");
 
         StickerCustoPanel stickers = AddPanel<StickerCustoPanel>(page, "Stickers", "PAINT_STICKER", "PAINT_STICKER", out _);
         stickers._cameraConfigs = [.. _places.Select(static (place, i) => new StickerCameraConfig(i + 1, CloseView(place.Name, place.Point, place.Outward, place.Distance), new LocalizedString(place.Name)))];
@@ -72,7 +72,7 @@ internal sealed class PaintShop : IScreenTexts
         var panel = box.SceneObject.AddComponent<T>();
         behind = UiKit.Box(box, "Behind").Fill();
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 40f, 14f, 100f).Slant = UiStyle.Slant;
-        UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 58f, -MenuHeader.Height - 34f, 800f, 40f).Says(subject);
+        UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 58f, -MenuHeader.Height - 34f, 800f, 40f).WithText(subject);
         panel._title = UiKit.Text(box, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, UiStyle.Margin + 48f, -MenuHeader.Height - 74f, 900f, 70f);
 
         UiRect bench = UiKit.Box(box, "Bench");
@@ -80,7 +80,7 @@ internal sealed class PaintShop : IScreenTexts
         bench.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Room));
         panel._listPartParent = UiKit.Box(bench, "Rows").Fill(0f, 0f, 0f, TabHeight + 20f).SceneObject;
         Image ground = UiKit.Shape(panel._listPartParent.Transform, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill();
-        ground.CatchesPointers = true;
+        ground.BlocksPointers = true;
         panel._textureList = PaintLists.AddTextures(panel._listPartParent.Transform);
         Place(panel._textureList, PaintLists.TextureHeight);
         panel._colorLists = [.. Enumerable.Range(0, 3).Select(_ => PaintLists.AddColors(panel._listPartParent.Transform))];
@@ -93,7 +93,7 @@ internal sealed class PaintShop : IScreenTexts
         HorizontalLayout tabs = UiKit.Row(bench, 10f).At(UiAnchor.TopLeft, UiStyle.Margin, 0f, 4f * TabWidth + 30f, TabHeight);
         panel._tabsController = tabs.SceneObject.AddComponent<TabPanelController>();
         foreach (string text in (ReadOnlySpan<string>)[pictures, "PAINT_FIRST", "PAINT_SECOND", "PAINT_THIRD"])
-            panel._tabsController._buttonList.Add(UiKit.PanelTab(tabs, panel._tabsController, isOn: text == pictures).Sized(TabWidth, TabHeight).Says(text));
+            panel._tabsController._buttonList.Add(UiKit.PanelTab(tabs, panel._tabsController, isOn: text == pictures).Sized(TabWidth, TabHeight).WithText(text));
         panel._tabsController._panelList = [(UiRect)panel._textureList.Transform, .. panel._colorLists.Select(static list => (UiRect)list.Transform)];
         return panel;
     }
@@ -115,7 +115,7 @@ internal sealed class PaintShop : IScreenTexts
             Image face = UiKit.Shape(box, UiShapes.Disc, UiStyle.Ink.WithAlpha(0.8f), place.Name).At(UiAnchor.MiddleCenter, 0f, 0f, PlaceSize, PlaceSize);
             UiKit.Shape(face, UiShapes.Ring, UiStyle.Gold, "Ring").Fill();
             UiKit.Shape(face, UiShapes.Cross, UiStyle.Text, "Plus").Fill(9f, 9f, 9f, 9f).Transform.LocalEulerAngles = new Vector3(0f, 0f, 45f);
-            return (Button)UiKit.Control<ButtonClassic>(face).Calls(manager.OnCustoLocationClicked, i + 1);
+            return (Button)UiKit.Control<ButtonClassic>(face).OnClick(manager.OnCustoLocationClicked, i + 1);
         })];
         return manager;
     }
@@ -123,7 +123,7 @@ internal sealed class PaintShop : IScreenTexts
     /// <summary>The car stands above the rows.</summary>
     private static OrbitCameraConfig View(string name, float angle) => new()
     {
-        Name = name, angle = angle, minHeight = 10f, maxHeight = 30f, distance = Distance, fov = Sight, targetUpOffset = 0.05f, enableZoom = true, minZoomFov = 18f,
+        Name = name, angle = angle, minHeight = 10f, maxHeight = 30f, distance = Distance, fov = FieldOfView, targetUpOffset = 0.05f, enableZoom = true, minZoomFov = 18f,
     };
 
     /// <summary>The car's front looks at where angles are measured from.</summary>
@@ -132,7 +132,7 @@ internal sealed class PaintShop : IScreenTexts
         bool isAbove = outward.Y > 0.5f;
         return new()
         {
-            Name = name, angle = isAbove ? -24f : MathF.Sign(outward.X) * 80f, minHeight = isAbove ? 30f : 8f, maxHeight = isAbove ? 55f : 25f, distance = distance, fov = Sight,
+            Name = name, angle = isAbove ? -24f : MathF.Sign(outward.X) * 80f, minHeight = isAbove ? 30f : 8f, maxHeight = isAbove ? 55f : 25f, distance = distance, fov = FieldOfView,
             targetSideOffset = -point.X, targetForwardOffset = -point.Z, targetUpOffset = point.Y - distance * 0.05f, enableZoom = true, minZoomFov = 18f,
         };
     }

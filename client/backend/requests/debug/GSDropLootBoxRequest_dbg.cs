@@ -18,7 +18,7 @@ public sealed class GSDropLootBoxRequest_dbg(
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override IReadOnlyCollection<string> Refusals => [FORBIDDEN];
+    protected override IReadOnlyCollection<string> RejectionKeys => [FORBIDDEN];
 
     protected override void SendRequest() => SendEvent(Keys.Debug.DropLootBoxEventKey.Value, new JSONClass
     {
@@ -40,7 +40,7 @@ public sealed class GSDropLootBoxRequest_dbg(
 
     protected override void OnFailure(JSONNode? response)
     {
-        if (IsRefused) _callback.Alive?.Invoke(false, _playerProfile.RndProfile, PartRarity.Regular, 0);
+        if (IsRejected) _callback.Alive?.Invoke(false, _playerProfile.RndProfile, PartRarity.Regular, 0);
         else _callback.Alive?.Invoke(false, null, PartRarity.None, -1);
     }
 }

@@ -45,19 +45,19 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
         callback.Alive?.Invoke(false, null, -1);
     }
 
-    private static IEnumerable<ISeasonalContentProfile> Known => [
+    private static IEnumerable<ISeasonalContentProfile> PlayerProfiles => [
         .. GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? [], .. GPEventManager.Instance.SeasonalContentProfiles ?? []];
 
     /// <summary>Nobody may find in an older record that something waits to be taken.</summary>
     private static void Apply(JSONNode data, int descriptionUID)
     {
-        foreach (IKivoEventProfile profile in Known.OfType<IKivoEventProfile>().Where(profile => profile.DescriptionUID == descriptionUID))
+        foreach (IKivoEventProfile profile in PlayerProfiles.OfType<IKivoEventProfile>().Where(profile => profile.DescriptionUID == descriptionUID))
             profile.SetFromJSON(data);
     }
 
     private T? Find<T>(int descriptionUID) where T : IKivoEventProfile
     {
-        T? found = Known.OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
+        T? found = PlayerProfiles.OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
         if (found is null) Logger.LogError(GetType().Name, "No profile for event EventUID");
         return found;
     }

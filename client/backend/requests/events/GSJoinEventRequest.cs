@@ -10,13 +10,13 @@ namespace Zorvik.Network;
 public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, GPEventProfile?>? callback)
     : IGSGPEventRequest(seasonID, eventID, callback)
 {
-    private readonly bool _isNewcomer = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventID) is null;
+    private readonly bool _isFirstEntry = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventID) is null;
 
     protected override string EventKey => Keys.JoinEventKey.Value;
 
     protected override void OnApplied()
     {
-        if (_isNewcomer) GrandPrixAnalytics.Join(SeasonUID, EventUID, JoinType.Normal);
+        if (_isFirstEntry) GrandPrixAnalytics.Join(SeasonUID, EventUID, JoinType.Normal);
     }
 }
 
@@ -24,7 +24,7 @@ public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, G
 public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback)
     : IGSGPEventRequest(seasonUID, eventID, callback)
 {
-    private readonly GPEventRetryParameters? _retry = GrandPrixAnalytics.DescribeRetry(seasonUID, eventID);
+    private readonly GPEventRetryParameters? _retry = GrandPrixAnalytics.GetRetryParameters(seasonUID, eventID);
 
     protected override string EventKey => Keys.RetryGPEventKey.Value;
 

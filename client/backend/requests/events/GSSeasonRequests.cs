@@ -40,7 +40,7 @@ public abstract class GSSeasonRequest(int seasonUID) : IGSRequest
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     protected abstract string EventKey { get; }
-    protected override IReadOnlyCollection<string> Refusals => GrandPrixRefusals.All;
+    protected override IReadOnlyCollection<string> RejectionKeys => GrandPrixRefusals.All;
 
     protected override void SendRequest() => SendEvent(EventKey, CreateAttributes());
 

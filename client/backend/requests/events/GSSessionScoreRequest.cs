@@ -13,7 +13,7 @@ public sealed class GSSessionScoreRequest(int seasonUID, int eventID, Action<boo
     long subScore, string? id = null, long driven = 0) : IGSGPEventRequest(seasonUID, eventID, callback, id)
 {
     /// <summary>The services have heard of the score and don't take it.</summary>
-    public bool IsTurnedDown { get; private set; }
+    public bool IsScoreRejected { get; private set; }
 
     protected override string EventKey => Keys.ScoreEventKey.Value;
 
@@ -25,7 +25,7 @@ public sealed class GSSessionScoreRequest(int seasonUID, int eventID, Action<boo
 
     protected override void OnFailure(JSONNode? response)
     {
-        IsTurnedDown = response?[BackendProtocol.Errors] is not null;
+        IsScoreRejected = response?[BackendProtocol.Errors] is not null;
         base.OnFailure(response);
     }
 

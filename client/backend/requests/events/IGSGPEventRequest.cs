@@ -16,7 +16,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     protected abstract string EventKey { get; }
-    protected override IReadOnlyCollection<string> Refusals => GrandPrixRefusals.All;
+    protected override IReadOnlyCollection<string> RejectionKeys => GrandPrixRefusals.All;
 
     protected override void SendRequest() => SendEvent(EventKey, CreateAttributes());
 
@@ -43,14 +43,14 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         Logger.LogError(GetType().Name,
             $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
         // Another try would change nothing, but the player wants to know.
-        if (IsRefused) TellRefusal(response![BackendProtocol.Errors]);
+        if (IsRejected) ShowRejection(response![BackendProtocol.Errors]);
         callback.Alive?.Invoke(false, null);
     }
 
     /// <summary>The dialog of each is named like it.</summary>
-    private void TellRefusal(JSONNode? errors)
+    private void ShowRejection(JSONNode? errors)
     {
-        if (errors is null || Array.Find(GrandPrixRefusals.Told, errors.HasKey) is not { } reason || ConfirmDialogManager.TryGetInstance is not { } dialogs) HandleError();
+        if (errors is null || Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey) is not { } reason || ConfirmDialogManager.TryGetInstance is not { } dialogs) HandleError();
         else dialogs.QueueDialog($"GP_{reason}", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
     }
 

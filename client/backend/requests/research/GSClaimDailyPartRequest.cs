@@ -12,17 +12,17 @@ public sealed class GSClaimDailyPartRequest(
     private const string FORBIDDEN = "forbidden";
 
     /// <summary>What lay there when the player pressed. Until the request goes out it may be another day.</summary>
-    private readonly string _seen =
+    private readonly string _shownPart =
         (dailySlotIndex == 0 ? playerProfile.ShopProfile.FirstShopDailySlot : playerProfile.ShopProfile.SecondShopDailySlot)?.ItemId ?? "";
 
     private ShopDailySlot? _slot;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override IReadOnlyCollection<string> Refusals => [FORBIDDEN];
+    protected override IReadOnlyCollection<string> RejectionKeys => [FORBIDDEN];
 
     protected override void SendRequest() => SendEvent(Keys.DailyPack.ClaimDailyPackEventKey.Value,
-        new JSONClass { [Keys.DailyPack.SlotIndex.Value] = dailySlotIndex, [Keys.Purchase.Item.Value] = _seen });
+        new JSONClass { [Keys.DailyPack.SlotIndex.Value] = dailySlotIndex, [Keys.Purchase.Item.Value] = _shownPart });
 
     protected override bool Read(JSONNode data)
     {
@@ -34,5 +34,5 @@ public sealed class GSClaimDailyPartRequest(
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, playerProfile.RndProfile, playerProfile.ShopProfile, _slot);
 
     protected override void OnFailure(JSONNode? response) =>
-        callback.Alive?.Invoke(false, IsRefused ? playerProfile.RndProfile : null, IsRefused ? playerProfile.ShopProfile : null, null);
+        callback.Alive?.Invoke(false, IsRejected ? playerProfile.RndProfile : null, IsRejected ? playerProfile.ShopProfile : null, null);
 }

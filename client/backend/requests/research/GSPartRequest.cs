@@ -32,7 +32,7 @@ public abstract class GSPartRequest(
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Part, Player.WalletProfile);
 
     protected override void OnFailure(JSONNode? response) =>
-        callback.Alive?.Invoke(false, IsRefused ? Part : null, IsRefused ? Player.WalletProfile : null);
+        callback.Alive?.Invoke(false, IsRejected ? Part : null, IsRejected ? Player.WalletProfile : null);
 }
 
 /// <summary>Makes a part better.</summary>
@@ -40,7 +40,7 @@ public sealed class GSUpgradePartRequest(KivoPlayerProfile playerProfile, int pe
     : GSPartRequest(playerProfile, performancePartUID, "upgraded", callback)
 {
     protected override string EventKey => Keys.RnD.UpgradePartEventKey.Value;
-    protected override IReadOnlyCollection<string> Refusals => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, MAX_LEVEL_REACHED_MESSAGE];
+    protected override IReadOnlyCollection<string> RejectionKeys => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, MAX_LEVEL_REACHED_MESSAGE];
 }
 
 /// <summary>Gives all further copies of a part away.</summary>
@@ -48,5 +48,5 @@ public sealed class GSRecyclePartRequest(KivoPlayerProfile playerProfile, int pe
     : GSPartRequest(playerProfile, performancePartUID, "recycled", callback)
 {
     protected override string EventKey => Keys.RnD.RecyclePartEventKey.Value;
-    protected override IReadOnlyCollection<string> Refusals => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, Forbidden];
+    protected override IReadOnlyCollection<string> RejectionKeys => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, Forbidden];
 }

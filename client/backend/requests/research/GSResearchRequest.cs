@@ -26,14 +26,14 @@ public abstract class GSResearchRequest(KivoPlayerProfile playerProfile) : IGSRe
 public sealed class GSStartResearchRequest(KivoPlayerProfile playerProfile, int researchSlotUID, Action<bool, RnDProfile?>? callback)
     : GSResearchRequest(playerProfile)
 {
-    protected override IReadOnlyCollection<string> Refusals => [Forbidden];
+    protected override IReadOnlyCollection<string> RejectionKeys => [Forbidden];
 
     protected override void SendRequest() =>
         SendEvent(Keys.RnD.StartResearchEventKey.Value, new JSONClass { [Keys.UID.Value] = researchSlotUID });
 
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Player.RndProfile);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, IsRefused ? Player.RndProfile : null);
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, IsRejected ? Player.RndProfile : null);
 }
 
 /// <summary>Takes the parts. Who can't wait for them pays.</summary>
@@ -63,10 +63,10 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     /// <summary>Decks of an earlier launch may not fit the player any more.</summary>
-    protected override IReadOnlyCollection<string> Refusals => kept is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys => kept is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
 
     /// <summary>What the services are told of a player's parts.</summary>
-    public static JSONClass Describe(RnDProfile profile)
+    public static JSONClass WriteDecks(RnDProfile profile)
     {
         var decks = new JSONArray(profile.Decks.Select(static deck => new JSONArray(deck.Select(static slot => new JSONClass
         {
@@ -82,8 +82,8 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
 
     protected override void SendRequest()
     {
-        if (kept is null) Player.RndProfile.NoteSent(true);
-        SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? Describe(Player.RndProfile));
+        if (kept is null) Player.RndProfile.SetMovesSent(true);
+        SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
     /// <summary>Whoever shows new parts has shown what came with them.</summary>
@@ -91,15 +91,15 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
 
     protected override void OnSuccess(JSONNode response)
     {
-        UnsentDecks.Forget();
+        UnsentDecks.Clear();
         callback.Alive?.Invoke(true, Player.RndProfile);
     }
 
     protected override void OnFailure(JSONNode? response)
     {
-        if (IsRefused) UnsentDecks.Forget();
+        if (IsRejected) UnsentDecks.Clear();
         // Nobody has said no.
-        if (kept is null && response is null) Player.RndProfile.NoteSent(false);
+        if (kept is null && response is null) Player.RndProfile.SetMovesSent(false);
         callback.Alive?.Invoke(false, null);
     }
 }

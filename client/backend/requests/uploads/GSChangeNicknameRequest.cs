@@ -8,7 +8,7 @@ public sealed class GSChangeNicknameRequest(IPlayerProfile player, string nickna
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    protected override IReadOnlyCollection<string> Refusals => [Keys.Player.Nickname.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Player.Nickname.Value];
 
     protected override void SendRequest() => CustomSend(new JSONClass
     {

@@ -15,7 +15,7 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override IReadOnlyCollection<string> Refusals =>
+    protected override IReadOnlyCollection<string> RejectionKeys =>
     [
         Keys.Player.Nickname.Value, Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value,
         Keys.Player.FlagCountryCode.Value, Keys.Player.GamertagBanner.Value, Keys.Player.GamertagBadge.Value,
@@ -34,7 +34,7 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
         (_player.Nickname, _player.ShortName, _player.Number, _player.Helmet) = (_nickname, _shortName, _number, _helmet);
         _player.FlagCountryCode = _flagCountryCode;
         (_player.GamerTagBannerUID, _player.GamerTagBadgeUID) = (_gamertagBannerUID, _gamertagBadgeUID);
-        PersonalSettings.NoteName(_player);
+        PersonalSettings.StoreName(_player);
         _callback.Alive?.Invoke(true);
     }
 
@@ -45,6 +45,6 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
     protected override void OnFailure(JSONNode? response)
     {
         _callback.Alive?.Invoke(false);
-        if (IsRefused && _callback is not null) RaiseError(NetworkError.NetworkErrorType.LightServerError);
+        if (IsRejected && _callback is not null) RaiseError(NetworkError.NetworkErrorType.LightServerError);
     }
 }

@@ -9,36 +9,36 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
 {
     private readonly KivoPlayerCustomizationProfile _customizationProfile = customizationProfile;
     private readonly Action<bool>? _callback = callback;
-    private JSONClass? _looks;
+    private JSONClass? _customizations;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     /// <summary>The player wears what isn't his, or what there isn't any more.</summary>
-    protected override IReadOnlyCollection<string> Refusals => [Keys.Customization.VehicleCustomizations.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Customization.VehicleCustomizations.Value];
 
     /// <summary>
     /// As they look at the first try. What changes from here on is news again: services that know one try already wouldn't look at another.
     /// </summary>
     protected override void SendRequest()
     {
-        if (_looks is null) _customizationProfile._CleanDirty();
-        SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, _looks ??= Write());
+        if (_customizations is null) _customizationProfile._CleanDirty();
+        SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, _customizations ??= Write());
     }
 
     protected override void OnSuccess(JSONNode response)
     {
-        _customizationProfile.ForgetUnsent();
+        _customizationProfile.ClearUnsent();
         _callback.Alive?.Invoke(true);
     }
 
     /// <summary>What didn't arrive goes out another time. What was refused never will: then the services say how the cars look.</summary>
     protected override void OnFailure(JSONNode? response)
     {
-        if (!IsRefused) _customizationProfile._SetDirty();
+        if (!IsRejected) _customizationProfile._SetDirty();
         else if (KivoPlayerProfile.Current is { } player)
         {
             _customizationProfile._CleanDirty();
-            _customizationProfile.ForgetUnsent();
+            _customizationProfile.ClearUnsent();
             GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         }
         _callback.Alive?.Invoke(false);

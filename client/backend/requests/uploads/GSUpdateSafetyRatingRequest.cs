@@ -11,7 +11,7 @@ public sealed class GSUpdateSafetyRatingRequest(float safetyRatingValue, Action<
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    protected override IReadOnlyCollection<string> Refusals => [Keys.Ranking.SafetyRating.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Ranking.SafetyRating.Value];
 
     protected override void SendRequest() => SendEvent(Keys.Ranking.UpdateSafetyRatingEventKey.Value, new JSONClass
     {

@@ -16,7 +16,7 @@ public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    protected override IReadOnlyCollection<string> Refusals =>
+    protected override IReadOnlyCollection<string> RejectionKeys =>
         [Keys.Stats.TrackUID.Value, Keys.Stats.DistanceDrivenMeters.Value, Keys.Stats.LapTimeMS.Value];
 
     protected override void SendRequest() => SendEvent(Keys.Stats.UpdateTrackRecordsEventKey.Value, new JSONClass

@@ -7,22 +7,22 @@ public static class CustomDescriptionFactory
 {
     private static readonly Dictionary<CustomPurchaseType, (Type Class, Func<CustomDescription> New, bool IsUnique)> _kinds = new()
     {
-        [Time] = Kind<TimeUnitDescription>(TimeUnitDescription.IsUnique),
-        [Rewind] = Kind<RewindUnitDescription>(RewindUnitDescription.IsUnique),
-        [DailyEventReroll] = Kind<DailyEventRerollDescription>(DailyEventRerollDescription.IsUnique),
-        [DailyEventRetry] = Kind<DailyEventRetryDescription>(DailyEventRetryDescription.IsUnique),
-        [RecreativeActivity] = Kind<RecreativeActivityDescription>(RecreativeActivityDescription.IsUnique),
-        [SocialAction] = Kind<SocialActionDescription>(),
-        [Tier] = Kind<TierDescription>(TierDescription.IsUnique),
-        [ESportsEntry] = Kind<ESportsEntryDescription>(),
-        [PerformancePartsPack] = Kind<PerformancePartsPackDescription>(),
-        [DailyPart] = Kind<DailyPartPackDescription>(),
-        [LeaguePack] = Kind<LeaguePackDescription>(),
-        [GrandPrixRetry] = Kind<GpEventRetryDescription>(GpEventRetryDescription.IsUnique),
-        [CustomPurchaseType.SeasonPass] = Kind<SeasonPassPackDescription>(),
-        [PhysicalReward] = Kind<PhysicalRewardDescription>(),
-        [SpecialEventPack] = Kind<SpecialEventPackDescription>(),
-        [SpecializedPack] = Kind<SpecializedPackDescription>(),
+        [Time] = DescribeKind<TimeUnitDescription>(TimeUnitDescription.IsUnique),
+        [Rewind] = DescribeKind<RewindUnitDescription>(RewindUnitDescription.IsUnique),
+        [DailyEventReroll] = DescribeKind<DailyEventRerollDescription>(DailyEventRerollDescription.IsUnique),
+        [DailyEventRetry] = DescribeKind<DailyEventRetryDescription>(DailyEventRetryDescription.IsUnique),
+        [RecreativeActivity] = DescribeKind<RecreativeActivityDescription>(RecreativeActivityDescription.IsUnique),
+        [SocialAction] = DescribeKind<SocialActionDescription>(),
+        [Tier] = DescribeKind<TierDescription>(TierDescription.IsUnique),
+        [ESportsEntry] = DescribeKind<ESportsEntryDescription>(),
+        [PerformancePartsPack] = DescribeKind<PerformancePartsPackDescription>(),
+        [DailyPart] = DescribeKind<DailyPartPackDescription>(),
+        [LeaguePack] = DescribeKind<LeaguePackDescription>(),
+        [GrandPrixRetry] = DescribeKind<GpEventRetryDescription>(GpEventRetryDescription.IsUnique),
+        [CustomPurchaseType.SeasonPass] = DescribeKind<SeasonPassPackDescription>(),
+        [PhysicalReward] = DescribeKind<PhysicalRewardDescription>(),
+        [SpecialEventPack] = DescribeKind<SpecialEventPackDescription>(),
+        [SpecializedPack] = DescribeKind<SpecializedPackDescription>(),
     };
 
     public static CustomDescription InstantiateFromType(CustomPurchaseType customType) => Find(customType).New();
@@ -33,7 +33,7 @@ public static class CustomDescriptionFactory
 
     public static bool IsUnique(CustomPurchaseType customType) => _kinds.TryGetValue(customType, out var kind) && kind.IsUnique;
 
-    private static (Type Class, Func<CustomDescription> New, bool IsUnique) Kind<T>(bool isUnique = false) where T : CustomDescription, new() =>
+    private static (Type Class, Func<CustomDescription> New, bool IsUnique) DescribeKind<T>(bool isUnique = false) where T : CustomDescription, new() =>
         (typeof(T), static () => new T(), isUnique);
 
     private static (Type Class, Func<CustomDescription> New, bool IsUnique) Find(CustomPurchaseType customType) =>

@@ -37,7 +37,7 @@ public sealed class DiscountPack : ICashShopPack
 
     protected override void OnPackPurchased(PurchaseResult result)
     {
-        if (_discountPanel != null) _discountPanel.TellResult(result);
+        if (_discountPanel != null) _discountPanel.HandleResult(result);
     }
 
     protected override void OnDisable()

@@ -63,25 +63,25 @@ public sealed partial class DiscountPanel
         foreach ((string id, int count) in items.CountBy(static id => id))
         {
             bool isMain = id == items[0];
-            if (Purchases?.GetBundle(id) is { } bundle) lines.Add(Describe(bundle, count, isMain));
+            if (Purchases?.GetBundle(id) is { } bundle) lines.Add(CreateItem(bundle, count, isMain));
             else if (Purchases?.GetItem(id) is not { } item) continue;
             else if (item.Type != PurchaseType.VehiclePart) lines.Add(new DiscountItemContainer(isMain, id, item.Name, count, ItemType.Item));
             else if (!hasLook)
             {
                 hasLook = true;
-                lines.Add(DescribeLook(id));
+                lines.Add(CreateCustomizationItem(id));
             }
         }
         return lines;
     }
 
-    private static DiscountItemContainer Describe(BundleDescription bundle, int count, bool isMain) =>
+    private static DiscountItemContainer CreateItem(BundleDescription bundle, int count, bool isMain) =>
         PurchaseHelper.IsVehicleBundle(bundle) && Cars?.FindModelDescriptionByPurchasableBundleId(bundle.UniqueID) is { } car
             ? new DiscountItemContainer(isMain, car.ConstructorDescription?.IconName ?? "", car.GetLocalizedName(), count, ItemType.Vehicle, ClassIcon: IconOf(car.GameplayDescription))
             : new DiscountItemContainer(isMain, bundle.UniqueID, bundle.Name, count, ItemType.Item);
 
     /// <summary>All parts for the look of a car are told as one thing.</summary>
-    private static DiscountItemContainer DescribeLook(string partId)
+    private static DiscountItemContainer CreateCustomizationItem(string partId)
     {
         Description? car = uint.TryParse(partId, NumberStyles.None, CultureInfo.InvariantCulture, out uint id) ? Cars?.GetDescriptionContainingPart(id) : null;
         string caption = LocalizationTools.GetText(CosmeticCaption);

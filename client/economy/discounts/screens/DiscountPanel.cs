@@ -94,7 +94,7 @@ public sealed partial class DiscountPanel : Component
     {
         if (_purchaseStarted || _discountDisplayed is not { } discount) return;
         _purchaseStarted = true;
-        LetHeaderFollowWallet(false);
+        SetHeaderAutoRefresh(false);
         _purchaseButtonPressed.Alive?.Invoke(discount);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class DiscountPanel : Component
         if (_discountDisplayed is { } discount) _closeButtonPressed.Alive?.Invoke(discount);
     }
 
-    public void TellResult(PurchaseResult result)
+    public void HandleResult(PurchaseResult result)
     {
         if (result == PurchaseResult.Success) StartPurchaseAnimation();
         else CancelPurchaseAnimation();
@@ -116,7 +116,7 @@ public sealed partial class DiscountPanel : Component
 
     public void CancelPurchaseAnimation()
     {
-        if (_purchaseStarted) LetHeaderFollowWallet(true);
+        if (_purchaseStarted) SetHeaderAutoRefresh(true);
         _purchaseStarted = false;
     }
 
@@ -168,7 +168,7 @@ public sealed partial class DiscountPanel : Component
     }
 
     /// <summary>Its counters rise with what arrives there.</summary>
-    private static void LetHeaderFollowWallet(bool follows)
+    private static void SetHeaderAutoRefresh(bool follows)
     {
         if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = follows;
     }

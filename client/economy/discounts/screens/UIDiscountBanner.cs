@@ -25,7 +25,7 @@ public sealed class UIDiscountBanner : IMenu
     public DiscountContainer? DiscountDisplayed => _discountDisplayed;
 
     /// <summary>One that was made for the player comes first, the last of them; else the one that ends first.</summary>
-    public static DiscountContainer? Choose(IReadOnlyList<DiscountContainer> discounts) =>
+    public static DiscountContainer? ChooseDiscount(IReadOnlyList<DiscountContainer> discounts) =>
         discounts.LastOrDefault(static discount => discount is CustomDiscount) ?? discounts.MinBy(static discount => discount.EndDate);
 
     public void InitializeUI(Action<DiscountContainer> discountBannerPressed)
@@ -33,7 +33,7 @@ public sealed class UIDiscountBanner : IMenu
         if (!_initialized)
         {
             (_initialized, _discountBannerPressed) = (true, discountBannerPressed);
-            _discountDisplayed = Choose(DiscountManager.TryGetInstance?.ActiveDiscounts ?? []);
+            _discountDisplayed = ChooseDiscount(DiscountManager.TryGetInstance?.ActiveDiscounts ?? []);
             if (_discountDisplayed is { } discount)
             {
                 _discountBannerBackground.Sprite = Resources.Load<Sprite>(DiscountPanel.BannerFolder + discount.ImageID);

@@ -73,7 +73,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     {
         if (_isPurchasePending || packPurchased.PurchasableItem is not { } item)
         {
-            Utils.TellEach(purchaseCallback.Alive, handler => handler(PurchaseResult.Cancel));
+            Utils.InvokeEach(purchaseCallback.Alive, handler => handler(PurchaseResult.Cancel));
             rewardsCallback.Alive?.Invoke(false, null);
             return;
         }

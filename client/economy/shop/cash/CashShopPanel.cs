@@ -18,7 +18,7 @@ public sealed class CashShopPanel : Component
     [Authored] internal bool _shouldBeDisplayed = true;
     [Authored(Optional = true)] internal SceneObject? _noPackDisclaimer, _scrollbar;
 
-    private bool _enabled, _awaitsBackground;
+    private bool _enabled, _isLoadingBackground;
     private CashShopPackDescription[] _packsDisplayed = [];
     private CashShopPackDescription? _packToFocus;
     private Sprite? _seasonalPackBackground;
@@ -71,7 +71,7 @@ public sealed class CashShopPanel : Component
         _tabIconBundledContainer = new BundledResourceContainer<Texture>(theme.TabIconBundlePath, OnTabIconLoaded);
         _backgroundBundledContainer.LoadResource();
         _tabIconBundledContainer.LoadResource();
-        return _awaitsBackground = true;
+        return _isLoadingBackground = true;
     }
 
     public void ReleaseBundledContainers()
@@ -84,8 +84,8 @@ public sealed class CashShopPanel : Component
     /// <summary>Without the picture the packs come with their usual one.</summary>
     protected override void OnFrame()
     {
-        if (!_awaitsBackground || _backgroundBundledContainer is { IsLoading: true }) return;
-        _awaitsBackground = false;
+        if (!_isLoadingBackground || _backgroundBundledContainer is { IsLoading: true }) return;
+        _isLoadingBackground = false;
         if (_enabled) InitializeGridLayout();
     }
 

@@ -45,7 +45,7 @@ public abstract class IShopPack : RnDUIComponent
     public virtual void OnBuyButtonClicked()
     {
         if (Context is not { } thing) return;
-        ShopAnalytics.Intend(StoreItem);
+        ShopAnalytics.ReportPurchaseIntent(StoreItem);
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived);
     }
 
@@ -75,7 +75,7 @@ public abstract class IShopPack : RnDUIComponent
     /// <summary>The player takes it with a pass that he has.</summary>
     protected void SendSeasonPassItemSelection(string seasonPassUID)
     {
-        if (StoreItem is { } item) ShopAnalytics.ChooseSeasonPass(item, seasonPassUID);
+        if (StoreItem is { } item) ShopAnalytics.ReportSeasonPassChosen(item, seasonPassUID);
     }
 
     protected virtual void OnResult(PurchaseResult result)
@@ -89,7 +89,7 @@ public abstract class IShopPack : RnDUIComponent
     }
 
     /// <summary>For packs that the cash shop sells.</summary>
-    protected virtual void OnPurchaseFinished(PurchaseResult result) => ShopHelpers.TellOfDuplicate(StoreItem, result);
+    protected virtual void OnPurchaseFinished(PurchaseResult result) => ShopHelpers.ShowDuplicateError(StoreItem, result);
 
     protected virtual void OnLanguageChanged(string languageCode)
     {

@@ -23,7 +23,7 @@ public abstract class IShopTab : Component
 
     /// <summary>What was asked for before the page was cleared no longer counts.</summary>
     private int _build;
-    private int _tileInitializingCount, _tilesAsked, _lastSlotInitialized = -1;
+    private int _tileInitializingCount, _requestedTiles, _lastSlotInitialized = -1;
     private Listeners<Action> _tabContentInitialized;
 
     /// <summary>All tiles can be read.</summary>
@@ -63,12 +63,12 @@ public abstract class IShopTab : Component
     public void RefreshPacks()
     {
         // Tiles wake as they are made.
-        SetInSight(true);
+        SetVisible(true);
         ClearSlots();
         // Templates that are there already fill their tiles at once. Nobody hears of it before the last one was asked for.
         _tileInitializingCount = 1;
         InitializePacks();
-        EndOne();
+        CompleteTile();
     }
 
     public void ClearSlots()
@@ -102,7 +102,7 @@ public abstract class IShopTab : Component
     }
 
     /// <summary>Out of sight a page sleeps, once all its tiles are there.</summary>
-    internal void SetInSight(bool isInSight) => _tilesParentHorizontalLayoutGroup.SceneObject.SetActive(isInSight || !IsReady);
+    internal void SetVisible(bool isInSight) => _tilesParentHorizontalLayoutGroup.SceneObject.SetActive(isInSight || !IsReady);
 
     internal void SetReachable(bool isReachable)
     {
@@ -122,12 +122,12 @@ public abstract class IShopTab : Component
             Logger.LogWarning(GetType().Name, $"Missing tile of size: {(slot.IsFullSize ? "full" : "small")}");
             return;
         }
-        (int build, int order) = (_build, _tilesAsked++);
+        (int build, int order) = (_build, _requestedTiles++);
         _tileInitializingCount++;
-        _templates.Ask(tilePath, reference =>
+        _templates.LoadTemplate(tilePath, reference =>
         {
             if (build != _build || slot == null) return;
-            if (!slot.OnTileLoadedBase(reference, order, Fill)) EndOne();
+            if (!slot.OnTileLoadedBase(reference, order, Fill)) CompleteTile();
         });
 
         void Fill(IShopTile tile)
@@ -140,7 +140,7 @@ public abstract class IShopTab : Component
             }
             Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
             slot.Remove(tile);
-            EndOne();
+            CompleteTile();
         }
     }
 
@@ -157,10 +157,10 @@ public abstract class IShopTab : Component
     private void OnTileInitialized(IShopTile tile)
     {
         tile.OnTileContentLoaded -= OnTileInitialized;
-        EndOne();
+        CompleteTile();
     }
 
-    private void EndOne()
+    private void CompleteTile()
     {
         if (--_tileInitializingCount == 0) _tabContentInitialized.Alive?.Invoke();
     }

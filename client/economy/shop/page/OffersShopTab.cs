@@ -16,7 +16,7 @@ public sealed class OffersShopTab : IShopTab
     private const string NoPack = "-1";
 
     /// <summary>Seconds between two looks at the clock.</summary>
-    private const float LookInterval = 2f;
+    private const float CheckInterval = 2f;
 
     [Authored] internal string _topOffersTileTemplatePath = "", _vipBoxTileTemplatePath = "", _freeBoxTileTemplatePath = "", _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
 
@@ -25,13 +25,13 @@ public sealed class OffersShopTab : IShopTab
     private KivoAdData? _dailyGift;
     private VIPBoxTile? _vipBoxTile;
     private FreeBoxTile? _freeBoxTile;
-    private float _untilLook;
-    private bool _isAsking, _wasVIP;
+    private float _secondsToCheck;
+    private bool _isRequesting, _wasVIP;
 
     /// <summary>A tile waits for the services. Nobody else would hear their answer.</summary>
     private static bool IsBuying => AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
 
-    private ShopMultiTileSlot? Gifts => ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot;
+    private ShopMultiTileSlot? GiftsSlot => ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot;
 
     public override void Initialize()
     {
@@ -44,7 +44,7 @@ public sealed class OffersShopTab : IShopTab
         base.ClearSection();
         DailyPartTile.RefreshPerformancePartsTabEvent -= OnRefreshNeeded;
         ListenTo(null);
-        ForgetFreeBox();
+        ClearFreeBox();
         _vipBoxTile = null;
     }
 
@@ -63,9 +63,9 @@ public sealed class OffersShopTab : IShopTab
     /// <summary>Another day or another league brings other offers, and a VIP has a box.</summary>
     protected override void OnFrame()
     {
-        _untilLook -= Clock.UnscaledFrameTime;
-        if (_untilLook > 0f || !IsReady || IsBuying || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
-        _untilLook = LookInterval;
+        _secondsToCheck -= Clock.UnscaledFrameTime;
+        if (_secondsToCheck > 0f || !IsReady || IsBuying || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
+        _secondsToCheck = CheckInterval;
         if (_shownLeague != GetPlayerLeagueTag() || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP()) RefreshPacks();
     }
 
@@ -155,13 +155,13 @@ public sealed class OffersShopTab : IShopTab
     /// <summary>What lies below it is in sight then. Nothing else has changed.</summary>
     private void HideDailyBoxShopTile()
     {
-        ForgetFreeBox();
-        if (Gifts is not { } slot) return;
+        ClearFreeBox();
+        if (GiftsSlot is not { } slot) return;
         slot.HideFreeBoxTile();
         slot.DestroyTile(TileType.FreeBox);
     }
 
-    private void ForgetFreeBox()
+    private void ClearFreeBox()
     {
         if (_freeBoxTile is not null && KivoAdsGameplayManager.TryGetInstance is { } films) films.OnAdStateUpdate -= CheckIfShouldHideDailyBox;
         _freeBoxTile = null;
@@ -171,7 +171,7 @@ public sealed class OffersShopTab : IShopTab
     private void OnVIPTileRefreshed(IShopTile tile)
     {
         tile.RefreshTileContentEvent -= OnVIPTileRefreshed;
-        Gifts?.ShowNextTile();
+        GiftsSlot?.ShowNextTile();
         // Without anything below it the slot keeps its last tile.
         if (_vipBoxTile != null) _vipBoxTile.SceneObject.SetActive(false);
         _vipBoxTile = null;
@@ -204,12 +204,12 @@ public sealed class OffersShopTab : IShopTab
     /// <summary>The services know what there is today.</summary>
     private void OnRefreshNeeded()
     {
-        if (_isAsking || KivoPlayerProfile.Current is not { } player) return;
-        _isAsking = true;
+        if (_isRequesting || KivoPlayerProfile.Current is not { } player) return;
+        _isRequesting = true;
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, _ =>
         {
-            _isAsking = false;
-            (_shownDay, _untilLook) = (default, 0f);
+            _isRequesting = false;
+            (_shownDay, _secondsToCheck) = (default, 0f);
         });
     }
 }

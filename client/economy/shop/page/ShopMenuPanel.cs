@@ -19,7 +19,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     [Authored(Optional = true)] internal ShopSectionTab[] _sectionTabs = [];
 
     private ScrollView _view = null!;
-    private readonly HashSet<IShopTab> _filled = [];
+    private readonly HashSet<IShopTab> _initializedTabs = [];
     private bool _isAwake, _isStarted;
     private int _shownSection = -1;
 
@@ -47,7 +47,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
         if (!_isStarted) return;
         Fill(_tabs[(int)category]);
         _scrollRectStepped.SetSelection((int)category, animate: false);
-        _tabs[(int)category].SetInSight(true);
+        _tabs[(int)category].SetVisible(true);
         IsInteractable = true;
     }
 
@@ -57,7 +57,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     public override void Hide()
     {
         base.Hide();
-        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetInSight(i == (int)ShopSectionCategory.OfferTab);
+        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetVisible(i == (int)ShopSectionCategory.OfferTab);
     }
 
     public void ShowLocker(string text)
@@ -109,10 +109,10 @@ public sealed class ShopMenuPanel : MainMenuPanel
             if (!_isStarted) return;
             ShowSection(_firstSection);
         }
-        if (_filled.Count < _tabs.Length && _filled.All(static tab => tab.IsReady)) Fill(_tabs.First(tab => !_filled.Contains(tab)));
+        if (_initializedTabs.Count < _tabs.Length && _initializedTabs.All(static tab => tab.IsReady)) Fill(_tabs.First(tab => !_initializedTabs.Contains(tab)));
         // All pages are as wide as the window on them.
         float width = _view.Viewport.Rect.Width;
-        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetInSight(i == _scrollRectStepped.Selected || MathF.Abs(i * width + _view.Content!.AnchoredPosition.X) < width - 1f);
+        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetVisible(i == _scrollRectStepped.Selected || MathF.Abs(i * width + _view.Content!.AnchoredPosition.X) < width - 1f);
         if (_shownSection == _scrollRectStepped.Selected) return;
         _shownSection = _scrollRectStepped.Selected;
         for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetReachable(i == _shownSection);
@@ -130,7 +130,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     private void Fill(IShopTab tab)
     {
-        if (_filled.Add(tab)) tab.Initialize();
+        if (_initializedTabs.Add(tab)) tab.Initialize();
     }
 
     private void RemoveWaiter()

@@ -145,7 +145,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     {
         BackButton.TryGetInstance?.UnregisterUser(this);
         // Below its buttons lie prices that are paid at once.
-        ModalWindowQueue.Instance.RestFromClicks();
+        ModalWindowQueue.Instance.IgnoreClicksBriefly();
         _onHideEvent.Alive?.Invoke();
     }
 

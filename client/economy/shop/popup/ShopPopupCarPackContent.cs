@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.Shop.UI.old;
 /// <summary>A car, large.</summary>
 public sealed class ShopPopupCarPackContent : IShopPopupContent
 {
-    private const string Price = "GPEVENTS_UNLOCK_FOR", PricePlace = "%%price%%";
+    private const string Price = "GPEVENTS_UNLOCK_FOR", PricePlaceholder = "%%price%%";
 
     [Authored] internal AsyncSpriteLoader _car = null!;
     [Authored] internal Label _carModel = null!;
@@ -41,7 +41,7 @@ public sealed class ShopPopupCarPackContent : IShopPopupContent
         popup.Title.Text = team.Name;
         if (popup.Price is not { } price || price.Label!.Text is not { Length: > 0 } amount) return;
         price.SetUniqueId(Price);
-        price.AddReplacementString(PricePlace, amount);
+        price.AddReplacementString(PricePlaceholder, amount);
         price.Enabled = true;
     }
 

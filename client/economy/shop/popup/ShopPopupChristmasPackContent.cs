@@ -33,8 +33,8 @@ public sealed class ShopPopupChristmasPackContent : IShopPopupContent
         _description.AddReplacementString("%%count%%", $"{pack.KivoCredits}");
         _description.AddReplacementString("%%count2%%", $"{pack.ResourcePoints}");
         ShowDropRates(pack);
-        ShowThing(_liveryEarnedDescription, pack, PurchaseType.Livery, CASHSHOP_CHRISTMAS_PACK_LIVERY);
-        ShowThing(_stickerEarnedDescription, pack, PurchaseType.KivoSticker, CASHSHOP_CHRISTMAS_PACK_STICKER);
+        ShowItemCount(_liveryEarnedDescription, pack, PurchaseType.Livery, CASHSHOP_CHRISTMAS_PACK_LIVERY);
+        ShowItemCount(_stickerEarnedDescription, pack, PurchaseType.KivoSticker, CASHSHOP_CHRISTMAS_PACK_STICKER);
         Write(_packRealValue, FormatRealValue(item, pack.PackValue));
         Write(_overrideTitle, LocalizationTools.GetText(CASHSHOP_CHRISTMAS_PACK_TITLE));
     }
@@ -54,7 +54,7 @@ public sealed class ShopPopupChristmasPackContent : IShopPopupContent
         return $"<s>{price}</s>";
     }
 
-    private static void ShowThing(Label? label, SpecialEventPackDescription pack, PurchaseType type, string text)
+    private static void ShowItemCount(Label? label, SpecialEventPackDescription pack, PurchaseType type, string text)
     {
         if (label == null) return;
         label.SceneObject.SetActive(pack.Items.Exists(id => ShopHelpers.PurchaseDesc?.GetItem(id)?.Type == type));

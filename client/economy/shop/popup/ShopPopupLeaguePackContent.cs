@@ -26,7 +26,7 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
             Logger.LogError(GetType().Name, $"There is no league pack in {item.Id}");
             return;
         }
-        ShowFormerPrice(item);
+        ShowOriginalPrice(item);
         InitTitle(pack);
         _list.InitializeItems(pack.ResourcePoints, pack.KivoCredits, UIRewardHelper.GetUICardPackFromShopPackDescription(pack), false, 1f, null, null, null, null, null);
         _promoUI.Init(offer.UniqueID, ShopContentType.LeaguePack);
@@ -44,10 +44,10 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
     }
 
     /// <summary>As its worth is told by the league's promotion.</summary>
-    private void ShowFormerPrice(IQuorStoreItem item)
+    private void ShowOriginalPrice(IQuorStoreItem item)
     {
         if (_priceLabel == null || ShopHelpers.GetCurrentLeaguePromoDescription() is not { } promotion
-            || ShopHelpers.FormatFormerPrice(item, promotion) is not { Length: > 0 } former) return;
+            || ShopHelpers.FormatOriginalPrice(item, promotion) is not { Length: > 0 } former) return;
         _priceLabel.Text = $"<size=80%><s>{former}</s></size> <color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{_priceLabel.Text}";
     }
 }

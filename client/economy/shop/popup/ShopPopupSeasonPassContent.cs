@@ -75,13 +75,13 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         ShowLayer(isOfYear: false);
         (_endEventDate, _shownSeconds) = (season.AgentsOngoing.UtcEnd, -1);
         _eventTitle.Text = season.LocalizedName;
-        _endRewardFactorImageText.Text = Factor(season);
+        _endRewardFactorImageText.Text = FormatFactor(season);
         if (season.UiSpriteTitlePath.Length > 0) _logoEvent.LoadSprite(season.UiSpriteTitlePath, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
         Load(_backGround, season.UiSpriteBackgroundPath);
         SeasonFlags.Fill(_flagList, season, _flagModel, _flagContainer, PriorityLoad.High);
         SetBullets(season);
         SetRewards(season);
-        ShopAnalytics.ShowSeasonPass();
+        ShopAnalytics.ReportSeasonPassShown();
     }
 
     protected override void OnEnable()
@@ -93,7 +93,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     protected override void OnFrame()
     {
         if (_eventLayer != null && !_eventLayer.ActiveSelf) return;
-        if (_seasonPassFeatures.Length > 0) TurnFeatures();
+        if (_seasonPassFeatures.Length > 0) UpdateFeatureSlide();
         TimeSpan left = _endEventDate - SeasonalManager.GetSeasonalUTCNow();
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
         if ((long)left.TotalSeconds == _shownSeconds) return;
@@ -120,14 +120,14 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         else picture.SetAlpha(0f);
     }
 
-    private static string Factor(GPEventSeasonDescription season) => string.Create(CultureInfo.InvariantCulture, $"x{season.SeasonPassFactor:0}");
+    private static string FormatFactor(GPEventSeasonDescription season) => string.Create(CultureInfo.InvariantCulture, $"x{season.SeasonPassFactor:0}");
 
     private static void Fill(LocalizedRichText text, params ReadOnlySpan<(string Name, string Value)> values)
     {
         foreach ((string name, string value) in values) text.AddReplacementString($"%%{name}%%", value);
     }
 
-    private void TurnFeatures()
+    private void UpdateFeatureSlide()
     {
         _currentTime += Clock.FrameTime;
         if (_currentTime > _transitionFeatureTime)
@@ -159,7 +159,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         int count = season.GPEventDescriptionUIDs.Count, cost = Math.Max(0, season.GetPoolMappingEntryCost(GPEventHelper.GetLeaguePool(season)));
         foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_unlockAllGpText, _unlockAllGpSubText])
             Fill(text, ("eventName", season.LocalizedName), ("count", $"{count}"), ("price", $"{cost * count}"));
-        Fill(_endRewardFactorText, ("passfactor", Factor(season)));
+        Fill(_endRewardFactorText, ("passfactor", FormatFactor(season)));
     }
 
     /// <summary>The prize of the season that takes the most points, as it is with the pass.</summary>
@@ -167,7 +167,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     {
         GPEventReward? best = season.GPEventRewardsWithCondition.MaxBy(static tier => tier.MinValue)?.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season));
         var pack = best is { CardPackID.Length: > 0 } ? ShopHelpers.PurchaseDesc?.GetCustom(best.CardPackID) as IShopPackDescription : null;
-        Fill(_endRewardFactorSubText, ("passfactor", Factor(season)), ("creditsValue", Grow(best?.KivoCredits)), ("resourcePointValue", Grow(best?.ResourcePoints)),
+        Fill(_endRewardFactorSubText, ("passfactor", FormatFactor(season)), ("creditsValue", Grow(best?.KivoCredits)), ("resourcePointValue", Grow(best?.ResourcePoints)),
             ("count", Grow(pack?.GuaranteedEpicParts)), ("count2", Grow(pack?.GuaranteedLegendaryParts)));
 
         string Grow(int? amount) => amount is { } known ? $"{(int)MathF.Ceiling(known * season.SeasonPassFactor)}" : "";

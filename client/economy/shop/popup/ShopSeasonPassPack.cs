@@ -22,14 +22,14 @@ public sealed class ShopSeasonPassPack : IShopPack
 
     public override void OnBuyButtonClicked()
     {
-        ShopAnalytics.Intend(StoreItem);
+        ShopAnalytics.ReportPurchaseIntent(StoreItem);
         CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, _desc), OnPurchaseFinished, null);
     }
 
     public void OnInfoButtonClicked()
     {
         ShopPopup.TryGetInstance?.Show(ShopContentType.SeasonPass, StoreItem, this);
-        ShopAnalytics.ShowSeasonPass();
+        ShopAnalytics.ReportSeasonPassShown();
     }
 
     protected override void OnPurchaseFinished(PurchaseResult result)

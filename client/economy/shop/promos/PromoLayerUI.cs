@@ -20,7 +20,7 @@ public sealed class PromoLayerUI : Component
     [Authored] internal int _hoursAlertThreshold = 8;
     [Authored] internal Color _alertTimeColor = Color.Red, _normalTimeColor = Color.Black;
 
-    private PromoClock _clock = new();
+    private PromoCountdown _clock = new();
     private bool _isPromo;
 
     /// <param name="itemStoreId">Counts when nothing runs for all things of the type.</param>
@@ -54,7 +54,7 @@ public sealed class PromoLayerUI : Component
     {
         if (!_isPromo) return;
         if (_clock.IsOver) Hide();
-        else if (_clock.TryTell(_hoursAlertThreshold, out bool isAlert, out ReadOnlySpan<char> left))
+        else if (_clock.TryFormat(_hoursAlertThreshold, out bool isAlert, out ReadOnlySpan<char> left))
             _remainingTime.AddReplacementString("%%time%%", $"<color=#{ColorHelper.ColorToHexCode(isAlert ? _alertTimeColor : _normalTimeColor)}>{left}</color>");
     }
 

@@ -45,7 +45,7 @@ public sealed class PromoTimerButton : Component
     [Authored] internal Color _alertTimeColor = Color.Red, _normalTimeColor = Color.White;
 
     private readonly List<PromoInfos> _activePromos = [];
-    private PromoClock _clock = new();
+    private PromoCountdown _clock = new();
     private float _currentDuration;
     private int _currentPromoIndex;
 
@@ -146,7 +146,7 @@ public sealed class PromoTimerButton : Component
             return;
         }
         HandlePromoTransition();
-        if (!_clock.TryTell(_hoursAlertThreshold, out bool isAlert, out ReadOnlySpan<char> left)) return;
+        if (!_clock.TryFormat(_hoursAlertThreshold, out bool isAlert, out ReadOnlySpan<char> left)) return;
         _remainingTime.SetText(left);
         _remainingTime.Color = isAlert ? _alertTimeColor : _normalTimeColor;
     }
@@ -185,18 +185,18 @@ public sealed class PromoTimerButton : Component
         List<PromoInfos> found = [];
         if (ShopHelpers.GetCurrentLeaguePromoDescription() is { } league && ShopHelpers.IsLeaguePackPromoDay(player.Ranking.LeagueTier, checkPackAvailable: true))
             found.Add(new PromoInfos(ShopContentType.LeaguePack, player.ShopProfile.LeaguePromoEndDate, league.Percentage));
-        ShopHelpers.TellOfNewSeasonOffer();
+        ShopHelpers.StoreNewSeasonOfferState();
         if (ShopHelpers.FindEndOfNewSeasonOffer() is { } end && !ShopHelpers.HasNewSeasOnOfferBeenBought()) found.Add(new PromoInfos(ShopContentType.NewSeasonOffer, end, NewSeasonDiscount));
         foreach (KivoDateBasedPromoDescription promotion in ShopHelpers.GetContentInPromo())
             if (Describe(promotion) is { } promo) found.Add(promo);
-        return found.Where(static promo => promo.EndPromo > PromoClock.Now);
+        return found.Where(static promo => promo.EndPromo > PromoCountdown.Now);
     }
 
     /// <summary>Null for what the player has.</summary>
     private static PromoInfos? Describe(KivoDateBasedPromoDescription promotion)
     {
         ShopContentType type = promotion.ShopContentType;
-        if (!ShopHelpers.IsOfUse(type)) return null;
+        if (!ShopHelpers.IsUseful(type)) return null;
         if (promotion.IsGrouped || type != ShopContentType.TeamPack)
         {
             int percentage = promotion.IsGrouped ? promotion.ComputeRelatedItemsHighestDiscount() : promotion.Percentage;
@@ -237,7 +237,7 @@ public sealed class PromoTimerButton : Component
         if (_activePromos.Count < 2) return;
         if (_currentDuration <= _fadingDuration) _transitionFader.Alpha = _currentDuration / _fadingDuration;
         _currentDuration += Clock.FrameTime;
-        if (_currentDuration > _delayBetweenPromos && UINavigationUtils.IsAtHand(this)) _currentDuration = _delayBetweenPromos;
+        if (_currentDuration > _delayBetweenPromos && UINavigationUtils.IsAboutToBePressed(this)) _currentDuration = _delayBetweenPromos;
         if (_currentDuration >= _delayBetweenPromos) _transitionFader.Alpha = Math.Max(0f, 1f - (_currentDuration - _delayBetweenPromos) / _fadingDuration);
         if (_currentDuration < _delayBetweenPromos + _fadingDuration) return;
         _currentDuration = 0f;

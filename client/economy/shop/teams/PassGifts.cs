@@ -31,18 +31,18 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
 
     // Whoever has them all has nothing to choose.
 
-    public static bool IsCarWaiting => !PendingRewardHelper.HasPlayerReceivedCar(Pass) && !HasAllCars;
-    public static bool IsHelmetWaiting => !PendingRewardHelper.HasPlayerReceivedHelmet(Pass) && !HasAllHelmets;
+    public static bool IsCarAvailable => !PendingRewardHelper.HasPlayerReceivedCar(Pass) && !HasAllCars;
+    public static bool IsHelmetAvailable => !PendingRewardHelper.HasPlayerReceivedHelmet(Pass) && !HasAllHelmets;
 
     /// <summary>With the offer of a new season helmets of the last one are given away.</summary>
-    public static bool IsOldHelmetWaiting => KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID)
+    public static bool IsOldHelmetAvailable => KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID)
         is SpecialEventPassData { HelmetUID: Open } or SeasonPassData { HelmetUID: Open } && !HasAllHelmets;
 
     public static bool HasAllCars => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
     private static bool HasAllHelmets => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet);
 
     /// <summary>The first gift comes first, and that of the pass before that of the offer.</summary>
-    public static bool IsOldHelmetNext => IsOldHelmetWaiting && !IsCarWaiting && !IsHelmetWaiting;
+    public static bool IsOldHelmetNext => IsOldHelmetAvailable && !IsCarAvailable && !IsHelmetAvailable;
 
     /// <summary>The year whose teams are shown. Where the game knows no earlier season, old helmets are those of this one.</summary>
     public static int ShownSeason
@@ -55,11 +55,11 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     }
 
     /// <summary>What is chosen at the moment; empty when everything has its price.</summary>
-    public static string Title => IsCarWaiting ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
-        : IsHelmetWaiting || IsOldHelmetWaiting ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE) : "";
+    public static string Title => IsCarAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
+        : IsHelmetAvailable || IsOldHelmetAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE) : "";
 
     /// <summary>One car, large. Whoever has looked at it sees the others again.</summary>
-    public static void AskForCar(IQuorStoreItem car, Action take)
+    public static void ConfirmCar(IQuorStoreItem car, Action take)
     {
         if (ShopPopup.TryGetInstance is not { } popup) return;
         popup.ShowForSeasonPass(ShopContentType.CarPack, car, take);
@@ -68,7 +68,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         void Return()
         {
             popup.OnHideEvent -= Return;
-            if (IsCarWaiting) popup.ShowForSeasonPass(ShopContentType.TeamPack, car, null);
+            if (IsCarAvailable) popup.ShowForSeasonPass(ShopContentType.TeamPack, car, null);
         }
     }
 
@@ -82,7 +82,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     public void ChooseHelmet() => Show();
 
     /// <summary>The menu is where it begins.</summary>
-    public void Leave()
+    public void ReturnToMenu()
     {
         popup.Hide();
         MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Duel);

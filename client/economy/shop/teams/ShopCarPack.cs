@@ -14,7 +14,7 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>Sells the car of a team, and the part that comes with it. Who has a season's pass takes one car for nothing, without its part.</summary>
 public sealed class ShopCarPack : IShopCarPack
 {
-    private const string RarityPlace = "%%rarity%%";
+    private const string RarityPlaceholder = "%%rarity%%";
 
     [Authored] internal AsyncSpriteLoader _carPreview = null!;
     [Authored] internal SceneObject _buyButton = null!, _freeButton = null!, _ownedText = null!;
@@ -71,7 +71,7 @@ public sealed class ShopCarPack : IShopCarPack
 
     public void UpdateBoughtStatus()
     {
-        bool isOwned = IsOwned, isGift = PassGifts.IsCarWaiting;
+        bool isOwned = IsOwned, isGift = PassGifts.IsCarAvailable;
         _buyButton.SetActive(!isOwned && !isGift);
         // Nobody gets a second one.
         _freeButton.SetActive(!isOwned && isGift);
@@ -92,14 +92,14 @@ public sealed class ShopCarPack : IShopCarPack
 
     public override void OnBuyButtonClicked()
     {
-        ShopAnalytics.Intend(StoreItem);
+        ShopAnalytics.ReportPurchaseIntent(StoreItem);
         CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, Bundle), OnPurchaseFinished, null);
     }
 
     /// <summary>The player sees the car alone before he decides.</summary>
     public override void OnFreeButtonClicked()
     {
-        if (StoreItem is { } item) PassGifts.AskForCar(item, ObtainForFree);
+        if (StoreItem is { } item) PassGifts.ConfirmCar(item, ObtainForFree);
     }
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, StoreItem, this);
@@ -123,8 +123,8 @@ public sealed class ShopCarPack : IShopCarPack
         base.InitPrice();
         if (_price != null) _price.Color = Color.White;
         // What he has, or gets for nothing, shows no price at all.
-        string usual = !IsOwned && !PassGifts.IsCarWaiting && Bundle is { IsPromo: true } && StoreItem is { } item && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
-            ? ShopHelpers.FormatFormerPrice(item, promotion) : "";
+        string usual = !IsOwned && !PassGifts.IsCarAvailable && Bundle is { IsPromo: true } && StoreItem is { } item && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
+            ? ShopHelpers.FormatOriginalPrice(item, promotion) : "";
         if (_realValue != null) _realValue.SceneObject.SetActive(usual.Length > 0);
         if (usual.Length == 0) return;
         if (_realValue != null) _realValue.Text = $"<s>{usual}</s>";
@@ -163,7 +163,7 @@ public sealed class ShopCarPack : IShopCarPack
 
     protected override void OnPurchaseFinished(PurchaseResult result)
     {
-        ShopHelpers.TellOfFailure(StoreItem, result);
+        ShopHelpers.ShowStoreError(StoreItem, result);
         if (result == PurchaseResult.Success)
         {
             ShopAnalytics.Confirm(StoreItem);
@@ -177,7 +177,7 @@ public sealed class ShopCarPack : IShopCarPack
 
     private void NameRarity()
     {
-        if (_epicPartText != null) _epicPartText.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(StoreDesc is { } offer && FindPart(offer) is { } part ? part.Rarity : PartRarity.Epic));
+        if (_epicPartText != null) _epicPartText.AddReplacementString(RarityPlaceholder, RnDHelpers.GetRarityLocalization(StoreDesc is { } offer && FindPart(offer) is { } part ? part.Rarity : PartRarity.Epic));
     }
 
     private static PerformancePartDescription? FindPart(StoreDescription offer) =>
@@ -185,7 +185,7 @@ public sealed class ShopCarPack : IShopCarPack
 
     private void Load(string picture, bool keepsShape)
     {
-        if (_carPreview._image is { } image) image.KeepsShape = keepsShape;
+        if (_carPreview._image is { } image) image.KeepsAspectRatio = keepsShape;
         _carPreview.LoadSprite(picture, PriorityLoad.High, null, forceReleaseOnDestroy: false);
     }
 }

@@ -36,7 +36,7 @@ public sealed class ShopHelmetPack : IShopPack
         || _owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
 
     /// <summary>The helmet comes with the season's pass.</summary>
-    public static bool IsPendingReward() => PassGifts.IsHelmetWaiting;
+    public static bool IsPendingReward() => PassGifts.IsHelmetAvailable;
 
     /// <summary>The helmet comes with the offer of a new season.</summary>
     public static bool IsNewSeasonOfferGift() => PassGifts.IsOldHelmetNext;
@@ -83,7 +83,7 @@ public sealed class ShopHelmetPack : IShopPack
 
     public override void OnBuyButtonClicked()
     {
-        ShopAnalytics.Intend(StoreItem);
+        ShopAnalytics.ReportPurchaseIntent(StoreItem);
         CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, Bundle), OnPurchaseFinished, OnRewardsReceived);
     }
 
@@ -121,11 +121,11 @@ public sealed class ShopHelmetPack : IShopPack
 
     protected override void OnPurchaseFinished(PurchaseResult result)
     {
-        ShopHelpers.TellOfFailure(StoreItem, result);
+        ShopHelpers.ShowStoreError(StoreItem, result);
         if (result == PurchaseResult.Success)
         {
             ShopAnalytics.Confirm(StoreItem);
-            if (_owner is { } owner) PurchaseHelper.PutOn(owner.Driver.HelmetUID);
+            if (_owner is { } owner) PurchaseHelper.WearHelmet(owner.Driver.HelmetUID);
             if (this != null) UpdateBoughtStatus();
         }
         base.OnPurchaseFinished(result);

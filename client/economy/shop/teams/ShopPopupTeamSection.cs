@@ -58,7 +58,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     }
 
     /// <summary>The car of the pass isn't chosen yet.</summary>
-    public static bool ShouldSetupSeasonPassMode() => PassGifts.IsCarWaiting;
+    public static bool ShouldSetupSeasonPassMode() => PassGifts.IsCarAvailable;
 
     /// <summary>Helmets of the last season are to be chosen from.</summary>
     public static bool ShouldSetupNewSeasonOfferMode() => PassGifts.IsOldHelmetNext;

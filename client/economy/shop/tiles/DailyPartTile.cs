@@ -108,7 +108,7 @@ public sealed class DailyPartTile : IShopTile
             RaiseRefreshOfDay();
             return;
         }
-        ResearchAnalytics.Intend(_part.WorkName, CurrencyType.KivoCredits, _priceArray!.Prices[_partIndex]);
+        ResearchAnalytics.ReportPurchaseIntent(_part.WorkName, CurrencyType.KivoCredits, _priceArray!.Prices[_partIndex]);
         var cost = new ConsumablesDictionary { [Consumable.KivoTicket] = _priceArray.Prices[_partIndex] };
         if (!PurchaseHelper.HasEnoughInWallet(player.WalletProfile, cost))
         {

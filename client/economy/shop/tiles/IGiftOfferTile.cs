@@ -13,18 +13,18 @@ public abstract class IGiftOfferTile : SpecialOfferTile
     [Authored] internal LocalizedString _chooseText = new();
 
     /// <summary>What the tile says: that one can buy it, or that one can choose.</summary>
-    private bool _saysChoose;
+    private bool _showsChooseText;
 
-    protected abstract bool IsChoosing { get; }
+    protected abstract bool CanChoose { get; }
     protected abstract bool IsForSale { get; }
 
-    public sealed override bool IsValid() => IsChoosing == _saysChoose && (IsChoosing || IsForSale);
+    public sealed override bool IsValid() => CanChoose == _showsChooseText && (CanChoose || IsForSale);
 
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         if (!base.Initialise(desc, priorityLoad)) return false;
-        _saysChoose = IsChoosing;
-        if (_saysChoose) Footer?.Initialize(_chooseText, null);
+        _showsChooseText = CanChoose;
+        if (_showsChooseText) Footer?.Initialize(_chooseText, null);
         return true;
     }
 
@@ -32,7 +32,7 @@ public abstract class IGiftOfferTile : SpecialOfferTile
 
     public override void OnBuyButtonClicked()
     {
-        if (IsChoosing) Choose();
+        if (CanChoose) Choose();
         else Sell();
     }
 
@@ -45,7 +45,7 @@ public sealed class YearPassTile : IGiftOfferTile
 {
     public override ShopContentType ShopPopupContent => ShopContentType.SeasonPass;
 
-    protected override bool IsChoosing => PassGifts.IsCarWaiting || PassGifts.IsHelmetWaiting;
+    protected override bool CanChoose => PassGifts.IsCarAvailable || PassGifts.IsHelmetAvailable;
 
     /// <summary>Whoever has all cars would pay for a helmet.</summary>
     protected override bool IsForSale => StoreDescription?.HasExpired() == false && !PendingRewardHelper.DoPlayerHavePendingReward(PassGifts.Pass) && !PassGifts.HasAllCars;
@@ -59,14 +59,14 @@ public sealed class NewSeasonOfferTile : IGiftOfferTile
 {
     private DateTime? _end;
 
-    protected override bool IsChoosing => PassGifts.IsOldHelmetNext;
+    protected override bool CanChoose => PassGifts.IsOldHelmetNext;
     protected override bool IsForSale => ShopHelpers.UtcNow < _end && !InventoryHelper.IsAlreadyPossessed(ShopHelpers.NewSeasonOffer);
 
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         if (!base.Initialise(desc, priorityLoad)) return false;
         _end = ShopHelpers.FindEndOfNewSeasonOffer();
-        if (_end is { } end && !IsChoosing) Banner?.ShowPromoCountdown(end, "", null);
+        if (_end is { } end && !CanChoose) Banner?.ShowPromoCountdown(end, "", null);
         return true;
     }
 

@@ -43,7 +43,7 @@ public abstract partial class IShopTile : RnDUIComponent
     public bool IsLoaded { get; private set; }
 
     /// <summary>It takes turns with others in one place, which tells its price.</summary>
-    internal bool TakesTurns { get; set; }
+    internal bool IsInSlider { get; set; }
 
     /// <summary>Tiles with a smaller one lie above it.</summary>
     internal int Order { get; set; }
@@ -92,7 +92,7 @@ public abstract partial class IShopTile : RnDUIComponent
 
     public virtual void OnBuyButtonClicked()
     {
-        ShopAnalytics.Intend(StoreItem);
+        ShopAnalytics.ReportPurchaseIntent(StoreItem);
         if (Context is { } thing) PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
         else CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, ItemDescription), OnPurchaseFinished, OnRewardsReceived);
     }
@@ -131,7 +131,7 @@ public abstract partial class IShopTile : RnDUIComponent
     protected virtual void OnPurchaseFinished(PurchaseResult purchaseResult)
     {
         if (purchaseResult == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
-        ShopHelpers.TellOfDuplicate(StoreItem, purchaseResult);
+        ShopHelpers.ShowDuplicateError(StoreItem, purchaseResult);
     }
 
     protected virtual void OnRewardsReceived(bool success, List<RewardList>? rewards)
@@ -141,7 +141,7 @@ public abstract partial class IShopTile : RnDUIComponent
 
     protected override void OnEnable()
     {
-        if (!TakesTurns) Footer?.Show();
+        if (!IsInSlider) Footer?.Show();
     }
 
     protected override void OnDestroy()

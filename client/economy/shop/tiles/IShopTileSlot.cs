@@ -23,7 +23,7 @@ public abstract class IShopTileSlot : Component
     /// <param name="order">Of several tiles in this place. Templates arrive in any.</param>
     public bool OnTileLoadedBase(IAsyncRef asyncRef, int order, Action<IShopTile>? onTileLoaded)
     {
-        if (TileTemplates.Make(asyncRef, _slotTransform, GetType().Name) is not { } tile) return false;
+        if (TileTemplates.CreateTile(asyncRef, _slotTransform, GetType().Name) is not { } tile) return false;
         (tile.IsFullSize, tile.Order) = (_isFullSize, order);
         AddTile(tile);
         onTileLoaded?.Invoke(tile);

@@ -87,7 +87,7 @@ public abstract class ShopSliderTile : IShopTile
         base.OnDestroy();
     }
 
-    private static void Tint(Image dot, Color color) => dot.Color = color;
+    private static void SetDotColor(Image dot, Color color) => dot.Color = color;
 
     /// <summary>One for each slide. Those of before are used again.</summary>
     private void InitialiseToggles()
@@ -97,7 +97,7 @@ public abstract class ShopSliderTile : IShopTile
         {
             if (i == _displayDots.Count) _displayDots.Add(i == 0 ? _dotAppearance : Clone(_dotAppearance, _dotGroup));
             _displayDots[i].SceneObject.SetActive(_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE);
-            Tint(_displayDots[i], i == 0 ? _dotActiveColor : _dotDefaultColor);
+            SetDotColor(_displayDots[i], i == 0 ? _dotActiveColor : _dotDefaultColor);
         }
     }
 
@@ -117,7 +117,7 @@ public abstract class ShopSliderTile : IShopTile
         for (int i = 0; i < _slidingContentRt.Length; i++)
         {
             _slidingContentRt[i].Set(new Vector2(1f, 0.5f), new Vector2(1f, 0.5f), default, _containerRt.Rect.Size);
-            Place(_slidingContentRt[i], i == 0 ? 0f : 1f);
+            PlaceSlide(_slidingContentRt[i], i == 0 ? 0f : 1f);
         }
         PreSlideAction(0);
         PostSlideAction();
@@ -128,14 +128,14 @@ public abstract class ShopSliderTile : IShopTile
             for (float start = Clock.GameTime; Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested;)
             {
                 // Whoever comes back from a window has time to press what he has left.
-                if (UINavigationUtils.IsAtHand(this)) start = Clock.GameTime;
+                if (UINavigationUtils.IsAboutToBePressed(this)) start = Clock.GameTime;
                 yield return null;
             }
-            bool isForced = TakeRequest();
+            bool isForced = ConsumeSlideRequest();
             UiRect current = _slidingContentRt[CurrentElementDisplayed];
-            Tint(_displayDots[CurrentElementDisplayed], _dotDefaultColor);
+            SetDotColor(_displayDots[CurrentElementDisplayed], _dotDefaultColor);
             PreSlideAction((CurrentElementDisplayed + 1) % _slidingContentRt.Length);
-            Tint(_displayDots[CurrentElementDisplayed], _dotActiveColor);
+            SetDotColor(_displayDots[CurrentElementDisplayed], _dotActiveColor);
             UiRect incoming = _slidingContentRt[CurrentElementDisplayed];
             current.SetAsLastSibling();
             incoming.SetAsLastSibling();
@@ -144,18 +144,18 @@ public abstract class ShopSliderTile : IShopTile
             {
                 elapsed += Clock.SmoothedFrameTime * (isForced ? _forcedSlideSpeedCoef : 1f);
                 done = MathF.Min(1f, elapsed * _speed.Evaluate(done) / way);
-                Place(incoming, 1f - done);
-                Place(current, -done);
+                PlaceSlide(incoming, 1f - done);
+                PlaceSlide(current, -done);
                 yield return null;
-                isForced |= TakeRequest();
+                isForced |= ConsumeSlideRequest();
             }
             _slideChangeRequested = false;
-            Place(current, 1f);
+            PlaceSlide(current, 1f);
             PostSlideAction();
         }
     }
 
-    private bool TakeRequest()
+    private bool ConsumeSlideRequest()
     {
         if (!_slideChangeRequested) return false;
         (_slideChangeRequested, _forcedSlideChangeStartTime) = (false, Clock.GameTime);
@@ -163,5 +163,5 @@ public abstract class ShopSliderTile : IShopTile
     }
 
     /// <summary>0 is in the middle, 1 just outside on the right.</summary>
-    private void Place(UiRect slide, float away) => slide.AnchoredPosition = new Vector2((2f * away - 1f) * _slotHorizontalRange, 0f);
+    private void PlaceSlide(UiRect slide, float away) => slide.AnchoredPosition = new Vector2((2f * away - 1f) * _slotHorizontalRange, 0f);
 }

@@ -56,10 +56,10 @@ public sealed class ShopTileBanner : RnDUIComponent
     public void Hide(bool resetType)
     {
         if (resetType) _bannerType = BannerType.None;
-        ShowFace(BannerType.None);
+        ShowBannerType(BannerType.None);
     }
 
-    public void Show() => ShowFace(_bannerType);
+    public void Show() => ShowBannerType(_bannerType);
 
     /// <summary>Says the same as another one.</summary>
     public void Initialise(ShopTileBanner banner)
@@ -89,10 +89,10 @@ public sealed class ShopTileBanner : RnDUIComponent
     private void ShowAs(BannerType type)
     {
         _bannerType = type;
-        ShowFace(type);
+        ShowBannerType(type);
     }
 
-    private void ShowFace(BannerType type)
+    private void ShowBannerType(BannerType type)
     {
         _background.SceneObject.SetActive(type != BannerType.None);
         _countdownGo.SetActive(type == BannerType.PromoTimer);

@@ -36,9 +36,9 @@ public sealed class ShopTileFooter : Component
     /// <summary>Words in place of a price.</summary>
     public void Initialize(LocalizedString centeredText, LocalizedString? leftText)
     {
-        Say(_footerTextCentered, centeredText);
+        SetText(_footerTextCentered, centeredText);
         _footerTextCentered.GetLabel()!.Color = Color.White;
-        if (leftText is not null) Say(_footerTextLeft, leftText);
+        if (leftText is not null) SetText(_footerTextLeft, leftText);
         else Write(_footerTextLeft, "");
         _footerTextLeft.SceneObject.SetActive(leftText is not null);
     }
@@ -73,7 +73,7 @@ public sealed class ShopTileFooter : Component
         text.GetLabel()!.Text = written;
     }
 
-    private static void Say(LocalizedRichText text, LocalizedString words)
+    private static void SetText(LocalizedRichText text, LocalizedString words)
     {
         text.SetUniqueId(words.Identifier);
         text.Enabled = true;
@@ -86,7 +86,7 @@ public sealed class ShopTileFooter : Component
         target.SceneObject.SetActive(isShown);
         if (!isShown) return;
         // Words are read anew: a hidden label wouldn't have them yet.
-        if (source is { Enabled: true, Identifier.Length: > 0 }) Say(target, source.String);
+        if (source is { Enabled: true, Identifier.Length: > 0 }) SetText(target, source.String);
         else Write(target, from.Text);
         target.GetLabel()!.Color = from.Color;
     }

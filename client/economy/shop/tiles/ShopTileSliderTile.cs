@@ -6,14 +6,14 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>Offers that take turns in one place, each as a tile of its own. Banner and price below them are those of the one in sight.</summary>
 public abstract class ShopTileSliderTile : ShopSliderTile
 {
-    private const float OutOfSight = 1000f;
+    private const float HiddenOffset = 1000f;
 
     private readonly TileTemplates _templates = new();
     private readonly List<IShopTile> _tiles = [];
     private List<IShopOffer>? _currentOfferList;
 
     /// <summary>A new one ends those before it.</summary>
-    private int _build, _waitedFor;
+    private int _build, _pendingTiles;
 
     public override TileType TileType => TileType.Offers;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
@@ -45,12 +45,12 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     }
 
     /// <summary>The next offers are shown anew, also if they are the same.</summary>
-    protected void ForgetContent() => _currentOfferList = null;
+    protected void ForceRebuild() => _currentOfferList = null;
 
     /// <summary>The same offers keep their tiles.</summary>
     protected void UpdateContent(List<IShopOffer> offers)
     {
-        if (_currentOfferList is { } shown && _tiles.Count > 0 && shown.Count == offers.Count && _waitedFor == 0
+        if (_currentOfferList is { } shown && _tiles.Count > 0 && shown.Count == offers.Count && _pendingTiles == 0
             && offers.TrueForAll(offer => shown.Exists(other => offer.StoreItem is { } item && item.Id == other.StoreItem?.Id)))
         {
             Footer?.Show();
@@ -61,9 +61,9 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         _build++;
         StartLoading();
         ClearContent();
-        _waitedFor = 1;
+        _pendingTiles = 1;
         _UpdateContent(offers);
-        EndOne(_build);
+        CompleteTile(_build);
     }
 
     /// <summary>What can't be made or filled is left out.</summary>
@@ -78,11 +78,11 @@ public abstract class ShopTileSliderTile : ShopSliderTile
             return;
         }
         int build = _build;
-        _waitedFor++;
-        _templates.Ask(tilePath, reference =>
+        _pendingTiles++;
+        _templates.LoadTemplate(tilePath, reference =>
         {
             if (build != _build || this == null) return;
-            if (TileTemplates.Make(reference, ContainerRt, GetType().Name) is { } tile)
+            if (TileTemplates.CreateTile(reference, ContainerRt, GetType().Name) is { } tile)
             {
                 if (fill(tile)) Add(tile);
                 else
@@ -92,7 +92,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
                     Destroy(tile.SceneObject);
                 }
             }
-            EndOne(build);
+            CompleteTile(build);
         });
     }
 
@@ -105,7 +105,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
             if (tile.Banner is { } banner) Banner?.Initialise(banner);
             Footer?.Initialize(tile.Footer);
             HideOwn(tile);
-            (tile as SpecialOfferTile)?.OnSeen();
+            (tile as SpecialOfferTile)?.OnShown();
         }
         Footer?.HideContent();
         Banner?.Hide(resetType: false);
@@ -149,16 +149,16 @@ public abstract class ShopTileSliderTile : ShopSliderTile
 
     private void Add(IShopTile tile)
     {
-        (tile.IsFullSize, tile.TakesTurns) = (IsFullSize, true);
+        (tile.IsFullSize, tile.IsInSlider) = (IsFullSize, true);
         HideOwn(tile);
-        ((UiRect)tile.Transform).AnchoredPosition = new Vector2(0f, _tiles.Count == 0 ? 0f : OutOfSight);
+        ((UiRect)tile.Transform).AnchoredPosition = new Vector2(0f, _tiles.Count == 0 ? 0f : HiddenOffset);
         tile.RefreshTileContentEvent += OnRefreshContent;
         _tiles.Add(tile);
     }
 
-    private void EndOne(int build)
+    private void CompleteTile(int build)
     {
-        if (build != _build || --_waitedFor > 0) return;
+        if (build != _build || --_pendingTiles > 0) return;
         if (_tiles.Count == 0)
         {
             Footer?.Hide();

@@ -15,7 +15,7 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>All that one can have of a team, for one price: its car, its drivers' helmets and money.</summary>
 public sealed class SingleTeamTile : IShopTile
 {
-    private const string Owned = "CASHSHOP_CAR_OWNED";
+    private const string OwnedTextId = "CASHSHOP_CAR_OWNED";
 
     [Authored] internal Label _teamNamePack = null!, _carNameText = null!, _helmetsText = null!, _currencyText = null!;
     [Authored] internal AsyncSpriteLoader _teamLogo = null!, _teamCar = null!;
@@ -48,7 +48,7 @@ public sealed class SingleTeamTile : IShopTile
     /// <summary>Nobody pays for a team's car while his pass has one for him.</summary>
     public override void OnBuyButtonClicked()
     {
-        if (PassGifts.IsCarWaiting) ShopMenuPanel.SetupPendingRewardIfNeeded();
+        if (PassGifts.IsCarAvailable) ShopMenuPanel.SetupPendingRewardIfNeeded();
         else base.OnBuyButtonClicked();
     }
 
@@ -79,7 +79,7 @@ public sealed class SingleTeamTile : IShopTile
     public void SetOwnedState()
     {
         _ownedLayer.SetActive(true);
-        Footer?.Initialize(new LocalizedString(Owned), null);
+        Footer?.Initialize(new LocalizedString(OwnedTextId), null);
         Footer?.SetInteractable(false);
         Banner?.Hide(resetType: true);
     }
@@ -133,7 +133,7 @@ public sealed class SingleTeamTile : IShopTile
         Load(_teamCar, car.ThreeQuartersRightViewBundlePath, priority);
         KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
         KivoPilot[] drivers = [.. series.GetCurrentSeasonData()?.Pilots.Values.Where(driver => driver.TeamUID == team.UniqueID) ?? []];
-        _helmetsText.Text = string.Join('\n', drivers.Select(static driver => Shorten(driver.Name)));
+        _helmetsText.Text = string.Join('\n', drivers.Select(static driver => ShortenName(driver.Name)));
         int used = 0;
         foreach (KivoPilot driver in drivers)
         {
@@ -159,7 +159,7 @@ public sealed class SingleTeamTile : IShopTile
     }
 
     /// <summary>"A. Berg".</summary>
-    private static string Shorten(string name)
+    private static string ShortenName(string name)
     {
         string[] words = name.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return words is [var first, ..] ? string.Create(CultureInfo.InvariantCulture, $"{first[0]}. {words.ElementAtOrDefault(1)}") : "";

@@ -38,7 +38,7 @@ public abstract class SpecialOfferTile : IShopTile
     }
 
     /// <summary>The tile's turn among the offers has come.</summary>
-    internal virtual void OnSeen()
+    internal virtual void OnShown()
     {
     }
 

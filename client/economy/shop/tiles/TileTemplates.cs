@@ -6,7 +6,7 @@ internal sealed class TileTemplates
     private readonly Dictionary<string, IAsyncRef> _references = [];
 
     /// <param name="arrived">Also told when there is none.</param>
-    public void Ask(string path, Action<IAsyncRef> arrived)
+    public void LoadTemplate(string path, Action<IAsyncRef> arrived)
     {
         bool isNew = !_references.TryGetValue(path, out IAsyncRef? reference);
         if (isNew) _references.Add(path, reference = new IAsyncRef { FilePath = path });
@@ -32,7 +32,7 @@ internal sealed class TileTemplates
     }
 
     /// <summary>Fills its place, over all that is there.</summary>
-    public static IShopTile? Make(IAsyncRef asyncRef, UiRect place, string tag)
+    public static IShopTile? CreateTile(IAsyncRef asyncRef, UiRect place, string tag)
     {
         SceneObject? copy = asyncRef.Asset == null ? null : asyncRef.InstantiateAsset<SceneObject>();
         if (copy == null || copy.GetComponent<IShopTile>() is not { } tile)

@@ -18,16 +18,16 @@ public sealed class TopOffersTile : ShopTileSliderTile
     [Authored] internal string _creditPromoPackTileTemplatePath = "", _resourcePromoPackTileTemplatePath = "";
     [Authored] internal string _mixedCurrencyPackTileTemplatePath = "";
 
-    private Occasion _shownOccasion;
+    private OfferState _shownState;
 
-    private static Occasion Now => new(IsCheaper(ShopContentType.CreditPack), IsCheaper(ShopContentType.ResourcePack), ShopHelpers.UtcNow.Date, VIPHelper.IsPlayerVIP(),
-        PassGifts.IsCarWaiting, PassGifts.IsHelmetWaiting, PassGifts.IsOldHelmetWaiting, ShopHelpers.FindEndOfNewSeasonOffer());
+    private static OfferState Now => new(IsCheaper(ShopContentType.CreditPack), IsCheaper(ShopContentType.ResourcePack), ShopHelpers.UtcNow.Date, VIPHelper.IsPlayerVIP(),
+        PassGifts.IsCarAvailable, PassGifts.IsHelmetAvailable, PassGifts.IsOldHelmetAvailable, ShopHelpers.FindEndOfNewSeasonOffer());
 
     protected override List<IShopOffer> GetOffers() => ShopOffersManager.TryGetInstance?.CurrentOffers() ?? [];
 
     protected override void _UpdateContent(List<IShopOffer> offers)
     {
-        _shownOccasion = Now;
+        _shownState = Now;
         foreach (string path in _specialOfferTileTemplatePaths)
             InstantiateSubTile(path, static tile => tile is SpecialOfferTile special && special.Initialise(null, PriorityLoad.Instant) && special.IsValid());
         foreach (IShopOffer offer in offers)
@@ -38,8 +38,8 @@ public sealed class TopOffersTile : ShopTileSliderTile
             else if (item.Purchasable is not StoreDescription sold || sold.HasExpired()) Logger.Log(GetType().Name, $"Target store description is null => StoreItem is: {item.Id}");
             else if (offer.OfferType != ShopOfferType.LeaguePack || IsLeaguePromoRunning()) InstantiateSubTile(path, item, PriorityLoad.Instant);
         }
-        if (_shownOccasion.AreTicketsCheaper) InstantiateSubTile(_creditPromoPackTileTemplatePath, InitializeNavigationTile);
-        if (_shownOccasion.ArePointsCheaper) InstantiateSubTile(_resourcePromoPackTileTemplatePath, InitializeNavigationTile);
+        if (_shownState.AreTicketsCheaper) InstantiateSubTile(_creditPromoPackTileTemplatePath, InitializeNavigationTile);
+        if (_shownState.ArePointsCheaper) InstantiateSubTile(_resourcePromoPackTileTemplatePath, InitializeNavigationTile);
         ServerTag[] tags = [ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp];
         if (ShopHelpers.GetItemsByTags(tags, matchExactly: true).OfType<StoreDescription>().LastOrDefault(static pack => pack.ShowInCashShop) is { } mixed
             && QuorStoreManager.TryGetInstance?.GetStoreItem(mixed.UniqueID) is { } both)
@@ -48,7 +48,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
 
     protected override void OnEnable()
     {
-        if (_shownOccasion != Now) ForgetContent();
+        if (_shownState != Now) ForceRebuild();
         base.OnEnable();
         if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent += OnOffersChanged;
     }
@@ -62,7 +62,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
     /// <summary>What was bought needn't be one of the offers.</summary>
     protected override void OnRefreshContent(IShopTile? tile)
     {
-        ForgetContent();
+        ForceRebuild();
         base.OnRefreshContent(tile);
     }
 
@@ -91,11 +91,11 @@ public sealed class TopOffersTile : ShopTileSliderTile
 
     private void OnOffersChanged(List<IShopOffer> newOffers)
     {
-        if (_shownOccasion != Now) ForgetContent();
+        if (_shownState != Now) ForceRebuild();
         UpdateContent(newOffers);
     }
 
     /// <summary>What special offers depend on. They are looked for anew when it has changed; what is over goes by itself.</summary>
-    private readonly record struct Occasion(
-        bool AreTicketsCheaper, bool ArePointsCheaper, DateTime Day, bool IsVIP, bool IsCarWaiting, bool IsHelmetWaiting, bool IsOldHelmetWaiting, DateTime? EndOfNewSeasonOffer);
+    private readonly record struct OfferState(
+        bool AreTicketsCheaper, bool ArePointsCheaper, DateTime Date, bool IsVIP, bool IsCarAvailable, bool IsHelmetAvailable, bool IsOldHelmetAvailable, DateTime? EndOfNewSeasonOffer);
 }

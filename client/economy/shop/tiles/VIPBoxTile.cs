@@ -51,7 +51,7 @@ public sealed class VIPBoxTile : IShopTile
         if (!VIPHelper.IsPlayerVIP() || KivoPlayerProfile.Current is not { } player) return;
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(true);
         VIPHelper.SendDailyPremiumPackCollect(player, OnRewardReceived);
-        ShopAnalytics.CollectVIPBox();
+        ShopAnalytics.ReportVIPBoxCollected();
     }
 
     private void OnRewardReceived(bool success, int[]? partUIDs)

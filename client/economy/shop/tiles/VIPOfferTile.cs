@@ -17,9 +17,9 @@ public sealed class VIPOfferTile : SpecialOfferTile
     {
     }
 
-    internal override void OnSeen()
+    internal override void OnShown()
     {
-        if (!_wasSeen) ShopAnalytics.ShowVIP();
+        if (!_wasSeen) ShopAnalytics.ReportVIPShown();
         _wasSeen = true;
     }
 

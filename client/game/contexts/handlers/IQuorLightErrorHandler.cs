@@ -56,12 +56,12 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
         RaiseErrorHandled();
     }
 
-    public virtual bool TerminateOnError(HttpRequest request) => !IsMine(request);
-    public virtual bool PauseEngineOnError(HttpRequest request) => IsMine(request);
+    public virtual bool TerminateOnError(HttpRequest request) => !IsHandledAsLightError(request);
+    public virtual bool PauseEngineOnError(HttpRequest request) => IsHandledAsLightError(request);
 
     public virtual void OnRequestError(HttpRequest request)
     {
-        if (!IsMine(request)) return;
+        if (!IsHandledAsLightError(request)) return;
         CheckLightErrors();
         HandleLightError();
     }
@@ -77,6 +77,6 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
     }
 
     /// <summary>A heavy error ends all requests: none waits for the player.</summary>
-    private bool IsMine(HttpRequest request) =>
+    private bool IsHandledAsLightError(HttpRequest request) =>
         Context.CurrentErrorWeight != NetworkError.NetworkErrorWeight.Heavy && CanHandleLightErrors() && Errors?.RaiseError(request) == true && !_lightErrorIgnored.Contains(request.Response.ErrorCode);
 }

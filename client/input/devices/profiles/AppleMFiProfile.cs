@@ -25,7 +25,7 @@ public sealed class AppleMFiProfile : EngineInputDeviceProfile
             Press("Left Trigger", InputControlType.LeftTrigger, 10),
             Press("Right Trigger", InputControlType.RightTrigger, 11),
         ];
-        AnalogMappings = Sticks(0, 1, 2, 3);
+        AnalogMappings = StickMappings(0, 1, 2, 3);
     }
 
     public override InputStyle Platform => InputStyle.DefaultGamepad;

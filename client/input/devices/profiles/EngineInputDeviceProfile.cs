@@ -7,13 +7,13 @@ namespace Zorvik.Inputs;
 /// <summary>A kind of gamepad: the names under which the engine lists it, and numbers for its buttons and axes.</summary>
 public abstract class EngineInputDeviceProfile : InputDeviceProfile
 {
-    private const int MostButtons = 28, MostAnalogs = 20;
+    private const int MaxButtons = 28, MaxAnalogs = 20;
 
     protected EngineInputDeviceProfile()
     {
         (LowerDeadZone, UpperDeadZone) = (0.2f, 0.9f);
-        Buttons = [.. Enumerable.Range(0, MostButtons).Select(Button)];
-        Analogs = [.. Enumerable.Range(0, MostAnalogs).Select(Analog)];
+        Buttons = [.. Enumerable.Range(0, MaxButtons).Select(Button)];
+        Analogs = [.. Enumerable.Range(0, MaxAnalogs).Select(Analog)];
         (GyroX, GyroY) = (Gyro(0), Gyro(1));
     }
 
@@ -38,10 +38,10 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
 
     public override bool HasJoystickName(string joystickName) => IsJoystick
         && (JoystickNames.Contains(joystickName, StringComparer.OrdinalIgnoreCase)
-            || JoystickRegex.Any(pattern => Fits(joystickName, pattern)));
+            || JoystickRegex.Any(pattern => IsMatch(joystickName, pattern)));
 
     public override bool HasLastResortRegex(string joystickName) =>
-        !string.IsNullOrEmpty(LastResortRegex) && Fits(joystickName, LastResortRegex);
+        !string.IsNullOrEmpty(LastResortRegex) && IsMatch(joystickName, LastResortRegex);
 
     public override bool HasJoystickOrRegexName(string joystickName) => HasJoystickName(joystickName) || HasLastResortRegex(joystickName);
 
@@ -51,29 +51,29 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
 
     // These are the directions of the sticks. Left and up are the negative halves of an axis, except on pads that count upwards.
     protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource axis) => Less("Left Stick Left", LeftStickLeft, axis);
-    protected virtual InputControlMapping LeftStickRightMapping(InputControlSource axis) => More("Left Stick Right", LeftStickRight, axis);
+    protected virtual InputControlMapping LeftStickRightMapping(InputControlSource axis) => PositiveHalfMapping("Left Stick Right", LeftStickRight, axis);
     protected virtual InputControlMapping LeftStickUpMapping(InputControlSource axis) => Less("Left Stick Up", LeftStickUp, axis);
-    protected virtual InputControlMapping LeftStickDownMapping(InputControlSource axis) => More("Left Stick Down", LeftStickDown, axis);
+    protected virtual InputControlMapping LeftStickDownMapping(InputControlSource axis) => PositiveHalfMapping("Left Stick Down", LeftStickDown, axis);
     protected virtual InputControlMapping RightStickLeftMapping(InputControlSource axis) => Less("Right Stick Left", RightStickLeft, axis);
     protected virtual InputControlMapping RightStickRightMapping(InputControlSource axis) =>
-        More("Right Stick Right", RightStickRight, axis);
+        PositiveHalfMapping("Right Stick Right", RightStickRight, axis);
     protected virtual InputControlMapping RightStickUpMapping(InputControlSource axis) => Less("Right Stick Up", RightStickUp, axis);
-    protected virtual InputControlMapping RightStickDownMapping(InputControlSource axis) => More("Right Stick Down", RightStickDown, axis);
-    protected virtual InputControlMapping LeftTriggerMapping(InputControlSource axis) => Whole("Left Trigger", LeftTrigger, axis);
-    protected virtual InputControlMapping RightTriggerMapping(InputControlSource axis) => Whole("Right Trigger", RightTrigger, axis);
+    protected virtual InputControlMapping RightStickDownMapping(InputControlSource axis) => PositiveHalfMapping("Right Stick Down", RightStickDown, axis);
+    protected virtual InputControlMapping LeftTriggerMapping(InputControlSource axis) => FullRangeMapping("Left Trigger", LeftTrigger, axis);
+    protected virtual InputControlMapping RightTriggerMapping(InputControlSource axis) => FullRangeMapping("Right Trigger", RightTrigger, axis);
     protected virtual InputControlMapping DPadLeftMapping(InputControlSource axis) => Less("DPad Left", DPadLeft, axis);
-    protected virtual InputControlMapping DPadRightMapping(InputControlSource axis) => More("DPad Right", DPadRight, axis);
+    protected virtual InputControlMapping DPadRightMapping(InputControlSource axis) => PositiveHalfMapping("DPad Right", DPadRight, axis);
     protected virtual InputControlMapping DPadUpMapping(InputControlSource axis) => Less("DPad Up", DPadUp, axis);
-    protected virtual InputControlMapping DPadDownMapping(InputControlSource axis) => More("DPad Down", DPadDown, axis);
-    protected virtual InputControlMapping DPadUpMapping2(InputControlSource axis) => More("DPad Up", DPadUp, axis);
+    protected virtual InputControlMapping DPadDownMapping(InputControlSource axis) => PositiveHalfMapping("DPad Down", DPadDown, axis);
+    protected virtual InputControlMapping DPadUpMapping2(InputControlSource axis) => PositiveHalfMapping("DPad Up", DPadUp, axis);
     protected virtual InputControlMapping DPadDownMapping2(InputControlSource axis) => Less("DPad Down", DPadDown, axis);
     protected virtual InputControlMapping GyroXLeftMapping(InputControlSource axis) => Less("GyroX Left", TiltXLeft, axis);
-    protected virtual InputControlMapping GyroXRightMapping(InputControlSource axis) => More("GyroX Right", TiltXRight, axis);
+    protected virtual InputControlMapping GyroXRightMapping(InputControlSource axis) => PositiveHalfMapping("GyroX Right", TiltXRight, axis);
     protected virtual InputControlMapping GyroYDownMapping(InputControlSource axis) => Less("GyroY Down", TiltYDown, axis);
-    protected virtual InputControlMapping GyroYUpMapping(InputControlSource axis) => More("GyroY Up", TiltYUp, axis);
+    protected virtual InputControlMapping GyroYUpMapping(InputControlSource axis) => PositiveHalfMapping("GyroY Up", TiltYUp, axis);
 
     /// <summary>Both sticks by the numbers of their axes.</summary>
-    protected InputControlMapping[] Sticks(int leftX, int leftY, int rightX, int rightY) =>
+    protected InputControlMapping[] StickMappings(int leftX, int leftY, int rightX, int rightY) =>
     [
         LeftStickLeftMapping(Analogs[leftX]), LeftStickRightMapping(Analogs[leftX]),
         LeftStickUpMapping(Analogs[leftY]), LeftStickDownMapping(Analogs[leftY]),
@@ -82,7 +82,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     ];
 
     /// <summary>The buttons as on an Xbox pad at a desk.</summary>
-    protected InputControlMapping[] XboxButtons() =>
+    protected InputControlMapping[] XboxButtonMappings() =>
     [
         Press("A", Action1, 0),
         Press("B", Action2, 1),
@@ -97,7 +97,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     ];
 
     /// <summary>The buttons as on any pad on an Apple phone or tablet.</summary>
-    protected InputControlMapping[] AppleButtons() =>
+    protected InputControlMapping[] AppleButtonMappings() =>
     [
         Press("Start", Start, 0),
         Press("DPadUp", DPadUp, 4),
@@ -117,7 +117,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected InputControlMapping Press(string handle, InputControlType target, int button) =>
         new() { Handle = handle, Target = target, Source = Buttons[button] };
 
-    protected InputControlMapping Pull(
+    protected InputControlMapping AnalogMapping(
         string handle, InputControlType target, int analog, InputRange? source = null, InputRange? to = null) => new()
         {
             Handle = handle, Target = target, Source = Analogs[analog], SourceRange = source ?? MinusOneToOne,
@@ -125,17 +125,17 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
         };
 
     private static InputControlMapping Less(string handle, InputControlType target, InputControlSource source) =>
-        Half(handle, target, source, ZeroToMinusOne);
+        HalfAxisMapping(handle, target, source, ZeroToMinusOne);
 
-    private static InputControlMapping More(string handle, InputControlType target, InputControlSource source) =>
-        Half(handle, target, source, ZeroToOne);
+    private static InputControlMapping PositiveHalfMapping(string handle, InputControlType target, InputControlSource source) =>
+        HalfAxisMapping(handle, target, source, ZeroToOne);
 
-    private static InputControlMapping Half(string handle, InputControlType target, InputControlSource source, InputRange range) =>
+    private static InputControlMapping HalfAxisMapping(string handle, InputControlType target, InputControlSource source, InputRange range) =>
         new() { Handle = handle, Target = target, Source = source, SourceRange = range, TargetRange = ZeroToOne };
 
-    private static InputControlMapping Whole(string handle, InputControlType target, InputControlSource source) =>
+    private static InputControlMapping FullRangeMapping(string handle, InputControlType target, InputControlSource source) =>
         new() { Handle = handle, Target = target, Source = source, TargetRange = ZeroToOne, IgnoreInitialZeroValue = true };
 
-    private static bool Fits(string name, string pattern) =>
+    private static bool IsMatch(string name, string pattern) =>
         Regex.IsMatch(name, pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
 }

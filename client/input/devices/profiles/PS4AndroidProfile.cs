@@ -23,11 +23,11 @@ public sealed class PS4AndroidProfile : EngineInputDeviceProfile
         ];
         AnalogMappings =
         [
-            .. Sticks(0, 1, 2, 3),
+            .. StickMappings(0, 1, 2, 3),
             DPadLeftMapping(Analogs[4]), DPadRightMapping(Analogs[4]),
             DPadUpMapping(Analogs[5]), DPadDownMapping(Analogs[5]),
-            Pull("Left Trigger", InputControlType.LeftTrigger, 6),
-            Pull("Right Trigger", InputControlType.RightTrigger, 7),
+            AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 6),
+            AnalogMapping("Right Trigger", InputControlType.RightTrigger, 7),
         ];
     }
 

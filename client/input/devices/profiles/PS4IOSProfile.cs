@@ -9,8 +9,8 @@ public sealed class PS4IOSProfile : EngineInputDeviceProfile
         SupportedPlatforms = ["iPhone", "iPad"];
         JoystickNames = ["Wireless Controller", "[extended,wireless] joystick 1 by Wireless Controller"];
         LastResortRegex = "PS4|Dualshock";
-        ButtonMappings = AppleButtons();
-        AnalogMappings = Sticks(0, 1, 2, 3);
+        ButtonMappings = AppleButtonMappings();
+        AnalogMappings = StickMappings(0, 1, 2, 3);
     }
 
     public override InputStyle Platform => InputStyle.PS4;

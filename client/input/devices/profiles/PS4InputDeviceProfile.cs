@@ -25,11 +25,11 @@ public sealed class PS4InputDeviceProfile : EngineInputDeviceProfile
         ];
         AnalogMappings =
         [
-            .. Sticks(0, 1, 2, 5),
+            .. StickMappings(0, 1, 2, 5),
             DPadLeftMapping(Analogs[6]), DPadRightMapping(Analogs[6]),
             DPadUpMapping(Analogs[7]), DPadDownMapping(Analogs[7]),
-            Pull("Left Trigger", InputControlType.LeftTrigger, 3, InputRange.ZeroToOne),
-            Pull("Right Trigger", InputControlType.RightTrigger, 4, InputRange.ZeroToOne),
+            AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 3, InputRange.ZeroToOne),
+            AnalogMapping("Right Trigger", InputControlType.RightTrigger, 4, InputRange.ZeroToOne),
         ];
     }
 

@@ -7,16 +7,16 @@ public sealed class UnknownEngineDeviceProfile : EngineInputDeviceProfile
     {
         (Name, Meta) = ("Unknown Controller", $"\"{joystickName}\"");
         JoystickNames = [joystickName];
-        ButtonMappings = XboxButtons();
+        ButtonMappings = XboxButtonMappings();
         AnalogMappings =
         [
-            .. Sticks(0, 1, 3, 4),
+            .. StickMappings(0, 1, 3, 4),
             DPadLeftMapping(Analogs[5]), DPadRightMapping(Analogs[5]),
             DPadUpMapping2(Analogs[6]), DPadDownMapping2(Analogs[6]),
-            Pull("Left Trigger", InputControlType.LeftTrigger, 2, InputRange.ZeroToOne),
-            Pull("Right Trigger", InputControlType.RightTrigger, 7, InputRange.ZeroToMinusOne, InputRange.ZeroToOne),
-            Pull("Left Trigger", InputControlType.LeftTrigger, 8),
-            Pull("Right Trigger", InputControlType.RightTrigger, 9),
+            AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 2, InputRange.ZeroToOne),
+            AnalogMapping("Right Trigger", InputControlType.RightTrigger, 7, InputRange.ZeroToMinusOne, InputRange.ZeroToOne),
+            AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 8),
+            AnalogMapping("Right Trigger", InputControlType.RightTrigger, 9),
         ];
     }
 

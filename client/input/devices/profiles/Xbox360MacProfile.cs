@@ -39,7 +39,7 @@ public sealed class Xbox360MacProfile : EngineInputDeviceProfile
         ];
         AnalogMappings =
         [
-            .. Sticks(0, 1, 2, 3),
+            .. StickMappings(0, 1, 2, 3),
             LeftTriggerMapping(Analogs[4]), RightTriggerMapping(Analogs[5]),
         ];
     }

@@ -42,14 +42,14 @@ public sealed class Xbox360WinProfile : EngineInputDeviceProfile
         SupportedPlatforms = ["Windows"];
         JoystickNames = _names;
         LastResortRegex = "360|xbox|catz";
-        ButtonMappings = XboxButtons();
+        ButtonMappings = XboxButtonMappings();
         AnalogMappings =
         [
-            .. Sticks(0, 1, 3, 4),
+            .. StickMappings(0, 1, 3, 4),
             DPadLeftMapping(Analogs[5]), DPadRightMapping(Analogs[5]),
             DPadUpMapping2(Analogs[6]), DPadDownMapping2(Analogs[6]),
-            Pull("Left Trigger", InputControlType.LeftTrigger, 8, InputRange.ZeroToOne),
-            Pull("Right Trigger", InputControlType.RightTrigger, 9, InputRange.ZeroToOne),
+            AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 8, InputRange.ZeroToOne),
+            AnalogMapping("Right Trigger", InputControlType.RightTrigger, 9, InputRange.ZeroToOne),
         ];
     }
 

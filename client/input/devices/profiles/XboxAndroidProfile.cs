@@ -25,9 +25,9 @@ public sealed class XboxAndroidProfile : EngineInputDeviceProfile
         ];
         AnalogMappings =
         [
-            .. Sticks(0, 1, 2, 3),
-            Pull("Left Trigger", InputControlType.LeftTrigger, 6),
-            Pull("Right Trigger", InputControlType.RightTrigger, 7),
+            .. StickMappings(0, 1, 2, 3),
+            AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 6),
+            AnalogMapping("Right Trigger", InputControlType.RightTrigger, 7),
         ];
     }
 

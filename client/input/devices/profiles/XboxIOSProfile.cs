@@ -9,8 +9,8 @@ public sealed class XboxIOSProfile : EngineInputDeviceProfile
         SupportedPlatforms = ["iPhone", "iPad"];
         JoystickNames = ["Microsoft Xbox One Wired Controller", "[extended,wireless] joystick 1 by Xbox Wireless Controller"];
         LastResortRegex = "360|xbox|one";
-        ButtonMappings = AppleButtons();
-        AnalogMappings = Sticks(0, 1, 2, 3);
+        ButtonMappings = AppleButtonMappings();
+        AnalogMappings = StickMappings(0, 1, 2, 3);
     }
 
     public override InputStyle Platform => InputStyle.XBoxOne;

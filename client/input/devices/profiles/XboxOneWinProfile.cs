@@ -8,14 +8,14 @@ public sealed class XboxOneWinProfile : EngineInputDeviceProfile
         (Name, Meta) = ("XBox One Controller", "XBox One Controller on Windows");
         SupportedPlatforms = ["Windows 7", "Windows 8", "Windows"];
         JoystickNames = ["Controller (XBOX One For Windows)"];
-        ButtonMappings = XboxButtons();
+        ButtonMappings = XboxButtonMappings();
         AnalogMappings =
         [
-            .. Sticks(0, 1, 3, 4),
+            .. StickMappings(0, 1, 3, 4),
             DPadLeftMapping(Analogs[5]), DPadRightMapping(Analogs[5]),
             DPadUpMapping2(Analogs[6]), DPadDownMapping2(Analogs[6]),
-            Pull("Left Trigger", InputControlType.LeftTrigger, 8),
-            Pull("Right Trigger", InputControlType.RightTrigger, 9),
+            AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 8),
+            AnalogMapping("Right Trigger", InputControlType.RightTrigger, 9),
         ];
     }
 

@@ -40,7 +40,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         base.ShowReward(rewardList);
         if (rewardList is RewardListEvent result) ShowResult(result);
         else Logger.LogError(nameof(LeagueCompetitionEndMenu), "Cannot cast reward list as an event reward list");
-        TellEnd(rewardList as RewardListEvent);
+        ReportEnd(rewardList as RewardListEvent);
     }
 
     /// <summary>The first press lets the amounts fly, the next one takes them there at once. Bound to the button that leads on.</summary>
@@ -56,7 +56,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
     }
 
     /// <summary>Says it anew when the language changes, if the sentence is one of the game's.</summary>
-    internal void TellRank(int rank)
+    internal void ShowRank(int rank)
     {
         if (_rank == null) return;
         (string place, string suffix) = ($"{rank}", LocalizationTools.GetOrdinalSuffix(rank));
@@ -73,7 +73,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
     private void ShowResult(RewardListEvent result)
     {
         if (_currentLeagueInfos != null) _currentLeagueInfos.Init(result.LeagueLevel, isHighlighted: false);
-        TellRank(result.Rank);
+        ShowRank(result.Rank);
         if (_deltaLeaguePoints != null) _deltaLeaguePoints.Text = RankFieldLeagueCompetition.FormatDeltaLeaguePoints(result.DeltaLeaguePoints);
         if (_deltaPointsColorSwitcher != null) _deltaPointsColorSwitcher.CompareAndSwitch(FormatHelper.FormatLeaguePoints(result.DeltaLeaguePoints));
         if (FindEvent(result.Event) is not { } competition) return;
@@ -92,7 +92,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         return found?.SpriteNormal;
     }
 
-    private static void TellEnd(RewardListEvent? result)
+    private static void ReportEnd(RewardListEvent? result)
     {
         QuorLeagueProfile? own = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile;
         AnalyticsManager.TryGetInstance?.GetService<LeagueService>()?.EndLeagueCompetition(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsEndLeagueCompetitionParameters

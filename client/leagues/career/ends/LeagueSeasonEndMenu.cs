@@ -25,7 +25,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     }
 
     /// <summary>With fewer points than that, nobody has any of the top league's own.</summary>
-    private const double LeastLegendPoints = 0.1;
+    private const double MinLegendPoints = 0.1;
 
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueUIDatabase;
 
@@ -87,7 +87,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
             ShowLegend(season);
         }
         GoToPanel(EndSeasonPanels.SeasonSummary);
-        if (_rewardList is not null) TellEnd(_rewardList);
+        if (_rewardList is not null) ReportEnd(_rewardList);
     }
 
     public LeagueEvolution GetEvolution() => _rewardList is not { } season || season.PreviousLeagueLevel == season.LeagueLevel ? LeagueEvolution.NoChange
@@ -199,7 +199,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     private void ShowLegend(RewardListLeague season)
     {
         LeagueLevel top = LeagueHelpers.GetMaxLeagueLevel();
-        bool isThere = season.LeagueLevel == top && (season.PreviousLeagueLevel != top - 1 || season.EarnedLegendPoints > LeastLegendPoints);
+        bool isThere = season.LeagueLevel == top && (season.PreviousLeagueLevel != top - 1 || season.EarnedLegendPoints > MinLegendPoints);
         if (_legendGroup != null) _legendGroup.SetActive(isThere);
         if (!isThere) return;
         Show(_leaguePoints, season.Points);
@@ -213,7 +213,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         }
     }
 
-    private void TellEnd(RewardListLeague season)
+    private void ReportEnd(RewardListLeague season)
     {
         QuorLeagueProfile? own = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile;
         AnalyticsManager.TryGetInstance?.GetService<LeagueService>()?.EndLeagueSeason(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsEndLeagueSeasonParameters

@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 {
     /// <summary>How much further to the right each level lies.</summary>
-    private const float LevelWay = 0.125f;
+    private const float LevelOffset = 0.125f;
 
     [Authored(Optional = true)] internal SceneObject? _overviewGroup, _detailsGroup;
 
@@ -25,7 +25,7 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
         for (int i = 0; i < _leagueInfoPreviews.Length; i++)
             if (_leagueInfoPreviews[i] is { } preview && preview != null) preview.Init((LeagueLevel)i, isHighlighted: (int)profile.LeagueLevel == i);
         // The list rests at its ends only.
-        if (_scrollRect != null) _scrollRect.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelWay);
+        if (_scrollRect != null) _scrollRect.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelOffset);
         if (_progressionPanel != null) _progressionPanel.Init(profile);
         DisplayOverview();
         IsInitialized = true;

@@ -89,9 +89,9 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     public void OnTileClicked()
     {
         if (_eventProfile is not { } own) return;
-        if (!HasBegun) Tell("LEAGUE_EVENTNOTSTARTED", "%%time%%", MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, StartDate, useSimpleTimeCode: false));
+        if (!HasBegun) ShowDialog("LEAGUE_EVENTNOTSTARTED", "%%time%%", MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, StartDate, useSimpleTimeCode: false));
         else if (!IsFinished || own.IsRegistered) LeagueManager.TryGetInstance?.GotoLeagueCompetition(own.UniqueID);
-        else Tell("LEAGUE_EVENTFINISHED", "%%championshipName%%", FindEvent(own)?.Name ?? "");
+        else ShowDialog("LEAGUE_EVENTFINISHED", "%%championshipName%%", FindEvent(own)?.Name ?? "");
     }
 
     protected override void OnDestroy()
@@ -104,7 +104,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     private static EventRanked? FindEvent(QuorEventProfile profile) =>
         MapElementCatalog.Current is { } map && map.ContainsEvent(profile.UniqueID) ? map.FindMapElementEvent(profile.UniqueID) as EventRanked : null;
 
-    private static void Tell(string dialog, string reserved, string replacement) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
+    private static void ShowDialog(string dialog, string reserved, string replacement) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
         dialog, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)?.AddReplacementString(DialogTextPart.Body, reserved, replacement);
 
     private static QuorPlayerProfile? FindPlayer()

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>How much of the season is over, and when its competitions begin.</summary>
 public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 {
-    private const float SmallestStep = 0.0005f;
+    private const float MinStep = 0.0005f;
 
     [Authored(Optional = true)] internal Image? _progressBar;
     [Authored(Optional = true)] internal Image? _activeCompetitionImageTemplate, _inactiveCompetitionImageTemplate;
@@ -50,7 +50,7 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
         if (_progressBar == null || _endTime <= _startTime) return;
         float part = Maths.Clamp01((float)(ZorvikTime.UtcNow - _startTime).TotalSeconds / SeasonSeconds);
         // What nobody sees isn't drawn anew.
-        if (_initializing || MathF.Abs(part - _progressBar.FillAmount) > SmallestStep) _progressBar.FillAmount = part;
+        if (_initializing || MathF.Abs(part - _progressBar.FillAmount) > MinStep) _progressBar.FillAmount = part;
     }
 
     /// <param name="seasonDateDiff">The season's length in seconds.</param>

@@ -79,10 +79,10 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
     private static SceneObject? FindFirstRow(UILeaderboard? board) =>
         board != null && board.SceneObject.ActiveInHierarchy && board.ScrollRect.ContentList is [var first, ..] ? first.SceneObject : null;
 
-    private void OnCurrentSeasonLoaded(bool isSuccess) => Tell(_currentSeasonLeaderboard!, OnCurrentSeasonLoaded, isSuccess, _onCurrentSeasonLoaded);
-    private void OnPreviousSeasonLoaded(bool isSuccess) => Tell(_previousSeasonLeaderboard!, OnPreviousSeasonLoaded, isSuccess, _onPreviousSeasonLoaded);
+    private void OnCurrentSeasonLoaded(bool isSuccess) => HandleBoardLoaded(_currentSeasonLeaderboard!, OnCurrentSeasonLoaded, isSuccess, _onCurrentSeasonLoaded);
+    private void OnPreviousSeasonLoaded(bool isSuccess) => HandleBoardLoaded(_previousSeasonLeaderboard!, OnPreviousSeasonLoaded, isSuccess, _onPreviousSeasonLoaded);
 
-    private void Tell(UILeaderboard board, Action<bool> listener, bool isSuccess, EngineEvent loaded)
+    private void HandleBoardLoaded(UILeaderboard board, Action<bool> listener, bool isSuccess, EngineEvent loaded)
     {
         board.LoadingFinished -= listener;
         if (isSuccess && SceneObject.ActiveInHierarchy) loaded.Invoke();

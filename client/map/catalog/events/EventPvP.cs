@@ -33,10 +33,10 @@ public class EventPvP : TimeEvent, IPurchasable
     public string GetItemId() => $"{_uniqueID}";
     public string GetName() => _name;
     public PurchaseType GetPurchasableType() => PurchaseType.EventPVP;
-    public Reward? GetReward(Consumable type, float input) => MapSales.Find(this)?.GetReward(GetItemId(), type, input);
-    public bool IsInstantRewards() => MapSales.Find(this)?.IsInstantRewards(GetItemId()) ?? false;
-    public ConsumableState GetConsumableState() => MapSales.Find(this)?.GetConsumableState(GetItemId()) ?? ConsumableState.PaidOnce;
-    public bool PlaceInInventory() => MapSales.Find(this)?.PlaceInInventory(GetItemId()) ?? false;
+    public Reward? GetReward(Consumable type, float input) => MapPurchasables.Find(this)?.GetReward(GetItemId(), type, input);
+    public bool IsInstantRewards() => MapPurchasables.Find(this)?.IsInstantRewards(GetItemId()) ?? false;
+    public ConsumableState GetConsumableState() => MapPurchasables.Find(this)?.GetConsumableState(GetItemId()) ?? ConsumableState.PaidOnce;
+    public bool PlaceInInventory() => MapPurchasables.Find(this)?.PlaceInInventory(GetItemId()) ?? false;
 
     public override void Clone(Element source)
     {

@@ -8,9 +8,9 @@ public partial class Race : IPurchasable
 {
     public string GetItemId() => $"{_uniqueID}";
     public PurchaseType GetPurchasableType() => PurchaseType.Race;
-    public bool IsInstantRewards() => MapSales.Find(this)?.IsInstantRewards(GetItemId()) ?? false;
-    public ConsumableState GetConsumableState() => MapSales.Find(this)?.GetConsumableState(GetItemId()) ?? ConsumableState.PaidOnce;
-    public bool PlaceInInventory() => MapSales.Find(this)?.PlaceInInventory(GetItemId()) ?? false;
+    public bool IsInstantRewards() => MapPurchasables.Find(this)?.IsInstantRewards(GetItemId()) ?? false;
+    public ConsumableState GetConsumableState() => MapPurchasables.Find(this)?.GetConsumableState(GetItemId()) ?? ConsumableState.PaidOnce;
+    public bool PlaceInInventory() => MapPurchasables.Find(this)?.PlaceInInventory(GetItemId()) ?? false;
 
     public void RemoveInstantReward() => _instantReward = null;
 

@@ -64,16 +64,16 @@ public partial class UIMapDaridIconChampionship
     public void DisableSoloCompleteFader()
     {
         _useCompleteFader = false;
-        Rest(Existing(_soloCompleteFader));
+        StopFader(NullIfDestroyed(_soloCompleteFader));
     }
 
-    public void DisablePreviewFader() => Rest(Existing(_animPreview));
+    public void DisablePreviewFader() => StopFader(NullIfDestroyed(_animPreview));
 
     // As a cloud is lifted from it, and comes down again.
 
     public void AnimPreviewShow()
     {
-        if (Existing(_animPreview) is not { } preview) return;
+        if (NullIfDestroyed(_animPreview) is not { } preview) return;
         preview.SceneObject.SetActive(true);
         preview.ForceFadeOut();
         preview.FadeIn();
@@ -81,13 +81,13 @@ public partial class UIMapDaridIconChampionship
 
     public void AnimPreviewHide()
     {
-        if (Existing(_animPreview) is not { } preview) return;
+        if (NullIfDestroyed(_animPreview) is not { } preview) return;
         preview.SceneObject.SetActive(true);
         preview.ForceFadeIn();
         preview.FadeOut();
     }
 
-    private static void Rest(CanvasGroupFader? fader)
+    private static void StopFader(CanvasGroupFader? fader)
     {
         if (fader is null) return;
         fader.ForceAlpha(1f);
@@ -96,7 +96,7 @@ public partial class UIMapDaridIconChampionship
 
     private void UseCompleteFader()
     {
-        if (Existing(_soloCompleteFader) is not { } fader) return;
+        if (NullIfDestroyed(_soloCompleteFader) is not { } fader) return;
         _useCompleteFader = true;
         fader.SceneObject.SetActive(true);
         fader.ForceFadeOut();

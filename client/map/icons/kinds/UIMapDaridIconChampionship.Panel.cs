@@ -39,12 +39,12 @@ public partial class UIMapDaridIconChampionship
 
     public override void NotifyTextFade(bool fadeIn)
     {
-        if (!fadeIn && Existing(_closeFadeGroup) is { Alpha: < 1f } && !_closeFadeGroupFader.IsFadingIn()) ShowCloseFadeGroup(true);
+        if (!fadeIn && NullIfDestroyed(_closeFadeGroup) is { Alpha: < 1f } && !_closeFadeGroupFader.IsFadingIn()) ShowCloseFadeGroup(true);
     }
 
     public virtual void ShowCloseFadeGroup(bool enable)
     {
-        if (Existing(_closeFadeGroup) is not { } group) return;
+        if (NullIfDestroyed(_closeFadeGroup) is not { } group) return;
         if (enable)
         {
             _closeFadeGroupFader.ForceValueBegin();
@@ -55,7 +55,7 @@ public partial class UIMapDaridIconChampionship
 
     protected override void Update()
     {
-        if (_closeFadeGroupFader.IsActive() && Existing(_closeFadeGroup) is { } group)
+        if (_closeFadeGroupFader.IsActive() && NullIfDestroyed(_closeFadeGroup) is { } group)
         {
             _closeFadeGroupFader.Update();
             group.Alpha = _closeFadeGroupFader.GetValue();
@@ -65,7 +65,7 @@ public partial class UIMapDaridIconChampionship
 
     private void FadeComplete(bool fadeIn)
     {
-        if (!_useCompleteFader || Existing(_soloCompleteFader) is not { } fader) return;
+        if (!_useCompleteFader || NullIfDestroyed(_soloCompleteFader) is not { } fader) return;
         fader.SceneObject.SetActive(true);
         if (fadeIn) fader.FadeIn();
         else fader.FadeOut();

@@ -40,7 +40,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     private float _smallerScale = 1f;
     private bool _useCompleteFader;
 
-    public UIMapDaridIconGlow? GlowPanel { get => Existing(_glowPanel); set => _glowPanel = value; }
+    public UIMapDaridIconGlow? GlowPanel { get => NullIfDestroyed(_glowPanel); set => _glowPanel = value; }
 
     private protected DaridIconParameters.MapDaridIconParameters? Sprites => UIMapHelper.TryGetInstance?.DaridIconParameters;
     private DaridIconParameters.ChampInfos? ChampInfos => MapInfo?.UsedEvent is { } contest ? Sprites?.GetChampInfos(contest) : null;
@@ -74,7 +74,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         MenuContextManager contexts = MenuContext.MenuContextManager;
         if (contexts.GetContextByType(typeof(MenuContextChampionship)) is MenuContextChampionship open)
         {
-            if (!open.TryGoOn()) contexts.PopCurrentContext(ignoreModal: false);
+            if (!open.TryContinue()) contexts.PopCurrentContext(ignoreModal: false);
         }
         else contexts.PushContext(new MenuContextChampionship(place, moveCamera: true, place.Map!.ChampionshipMenu, GetContextOfSelectable()));
     }
@@ -102,7 +102,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         {
             // An event that ends tells there how long it still takes.
             strength.SceneObject.SetActive(ip >= 1 || contest.AsTimeEvent() is not null);
-            strength.Text = ip < 1 ? "" : TellStrength(ActorHelper.RetrieveBlazonClassTextIcon((contest as ChampionshipSolo)?.GetEventClass() ?? Class.A), $"{suggested}");
+            strength.Text = ip < 1 ? "" : FormatSuggestedIndex(ActorHelper.RetrieveBlazonClassTextIcon((contest as ChampionshipSolo)?.GetEventClass() ?? Class.A), $"{suggested}");
         }
         if (place.CarDesc is { } car && _textCarName != null)
         {
@@ -128,7 +128,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         if (updateUI)
         {
             Write(Text2, text);
-            Write(Existing(_textBottom), date);
+            Write(NullIfDestroyed(_textBottom), date);
         }
         if (isLocked == place.IsLocked || !place.IsZoneDiscovered) return;
         place.SetLocked(isLocked, LockChildrens: true);
@@ -152,7 +152,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     }
 
     /// <summary>Where classes have no signs, words say what the number means.</summary>
-    private static string TellStrength(string sign, string suggested) => sign.Length > 0 ? $"{sign} {suggested}"
+    private static string FormatSuggestedIndex(string sign, string suggested) => sign.Length > 0 ? $"{sign} {suggested}"
         : LocalizationTools.GetText("CHAMPIONSHIP_SUGGESTED").Replace("%%suggestedPI%%", suggested, StringComparison.Ordinal);
 
     private protected static void Write(Label? label, string text)

@@ -103,7 +103,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         string left = now < place.DateBegin ? MapUtils.GetRemainTimeString(now, place.DateBegin, useSimpleTimeCode: true)
             : now < place.DateEnd ? MapUtils.GetRemainTimeString(now, place.DateEnd, useSimpleTimeCode: true)
             : "";
-        Write(Existing(_textBottom), left);
+        Write(NullIfDestroyed(_textBottom), left);
         _buttonTextUpdatedEvent.Alive?.Invoke(left);
     }
 
@@ -124,7 +124,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     {
         ShowIcon();
         _icon.Sprite = sprite;
-        if (Existing(_iconOutScreen) is { } edge) edge.Sprite = sprite;
+        if (NullIfDestroyed(_iconOutScreen) is { } edge) edge.Sprite = sprite;
     }
 
     public void ShowIcon() => ActivateIcons(true);
@@ -157,7 +157,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     private void ActivateIcons(bool isActive)
     {
         _icon.SceneObject.SetActive(isActive);
-        Existing(_iconOutScreen)?.SceneObject.SetActive(isActive);
+        NullIfDestroyed(_iconOutScreen)?.SceneObject.SetActive(isActive);
     }
 
     /// <summary>What kind of race waits.</summary>

@@ -28,11 +28,11 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
 
     public override void UpdateSprites()
     {
-        if (MapInfo?.UsedElement is CarDealer dealer) ShowSigns(_crossFaderLogos, dealer);
+        if (MapInfo?.UsedElement is CarDealer dealer) ShowLogos(_crossFaderLogos, dealer);
     }
 
     /// <summary>Only the map has them.</summary>
-    internal static void ShowSigns(SpriteCrossFader logos, CarDealer dealer)
+    internal static void ShowLogos(SpriteCrossFader logos, CarDealer dealer)
     {
         List<DaridIconParameters.VehicleDealerSpriteInfos> signs =
             [.. UIMapHelper.TryGetInstance?.DaridIconParameters.GetVehicleDealerInfos(dealer).OfType<DaridIconParameters.VehicleDealerSpriteInfos>() ?? []];

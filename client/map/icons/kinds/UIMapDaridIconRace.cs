@@ -17,11 +17,11 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
     [Authored(Optional = true)] internal SceneObject? _streamingImages;
     [Authored] internal float _streamingScale = 1.2f;
 
-    public MultiPointRepartition? Stars => Existing(_stars);
-    public Image? ImageGameModeNormal => Existing(_imageGameModeNormal);
-    public Image? ImageGameModePressed => Existing(_imageGameModePressed);
-    public SceneObject? ImageLock => Existing(_imageLock);
-    public SceneObject? PanelInfos => Existing(_panelInfos);
+    public MultiPointRepartition? Stars => NullIfDestroyed(_stars);
+    public Image? ImageGameModeNormal => NullIfDestroyed(_imageGameModeNormal);
+    public Image? ImageGameModePressed => NullIfDestroyed(_imageGameModePressed);
+    public SceneObject? ImageLock => NullIfDestroyed(_imageLock);
+    public SceneObject? PanelInfos => NullIfDestroyed(_panelInfos);
 
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
@@ -32,7 +32,7 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
         UpdateTexts();
     }
 
-    public override UiRect? GetButtonSclableRectTransform() => Existing(_scalableButtonTransform) ?? base.GetButtonSclableRectTransform();
+    public override UiRect? GetButtonSclableRectTransform() => NullIfDestroyed(_scalableButtonTransform) ?? base.GetButtonSclableRectTransform();
 
     /// <summary>A second press closes the race's menu.</summary>
     public override void ButtonPressed()
@@ -65,7 +65,7 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
         DaridIconParameters.GameModeSpriteInfos? mode = sprites.GetRaceGameModeInfos(race);
         if (ImageGameModeNormal is { } normal) normal.Sprite = mode?.SpriteNormal;
         if (ImageGameModePressed is { } pressed) pressed.Sprite = mode?.SpritePressed;
-        if (Existing(_scalableStreamingTransform) is not { } scaled || Existing(_streamingImages) is not { } marker) return;
+        if (NullIfDestroyed(_scalableStreamingTransform) is not { } scaled || NullIfDestroyed(_streamingImages) is not { } marker) return;
         bool isStreamed = MapBuilder.GetTrack(race.TrackUID)?.IsStreaming() == true;
         float scale = isStreamed ? _streamingScale : 1f;
         scaled.LocalScale = new Vector3(scale, scale, scale);

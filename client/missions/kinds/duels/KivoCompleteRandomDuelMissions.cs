@@ -18,9 +18,9 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
     [DtdSerializeField] internal int _minRanking = AnyRanking;
     [DtdSerializeField] internal int _minRaces = 1, _maxRaces = 1;
 
-    private readonly DuelFollower _duels;
+    private readonly DuelResultListener _duels;
 
-    protected DrawnRacesMission() => _duels = new DuelFollower((duel, _) => OnRaceFinished(duel));
+    protected DrawnRacesMission() => _duels = new DuelResultListener((duel, _) => OnRaceFinished(duel));
 
     public int MinRanking => _minRanking;
     public int MinRaces => _minRaces;
@@ -60,7 +60,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
     public abstract bool WereRandomParametersChosen();
 
     /// <summary>Answers whether there was something to draw from.</summary>
-    protected abstract bool TryDraw(T data);
+    protected abstract bool TryPickRandom(T data);
 
     protected virtual bool IsRaceModeAllowed(RaceModeType raceModeType) => true;
     protected virtual bool IsRaceEligibleForMission(IRaceMode raceMode) => IsRaceModeAllowed(raceMode.RaceType);
@@ -79,7 +79,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
 
     private void ChooseRandomParameters()
     {
-        if (TryDraw(_data!)) _data!.RacesToFinish = SharedRandom.Range(Math.Min(_minRaces, _maxRaces), Math.Max(_minRaces, _maxRaces) + 1);
+        if (TryPickRandom(_data!)) _data!.RacesToFinish = SharedRandom.Range(Math.Min(_minRaces, _maxRaces), Math.Max(_minRaces, _maxRaces) + 1);
     }
 }
 
@@ -92,7 +92,7 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
 
     public override bool WereRandomParametersChosen() => Segment != SegmentType.NoSegment;
 
-    protected override bool TryDraw(CompleteRandomSegmentData data)
+    protected override bool TryPickRandom(CompleteRandomSegmentData data)
     {
         data.SegmentType = GetRandomSegmenType();
         return true;
@@ -104,12 +104,12 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
     private static SegmentType GetRandomSegmenType()
     {
         if (KivoMissionsManager.Instance?.AreDuelsRestrictedToQualifying() == true) return SegmentType.Qualifying;
-        SegmentType[] known = [.. FindKnownSegments()];
+        SegmentType[] known = [.. FindAvailableSegments()];
         if (known.Length == 0) known = _segments;
         return known[SharedRandom.Range(0, known.Length)];
     }
 
-    internal static IEnumerable<SegmentType> FindKnownSegments() => DatabaseManager.TryGetInstance is not { } data ? [] : data.GetCatalog<KivoRacesCatalog>()?
+    internal static IEnumerable<SegmentType> FindAvailableSegments() => DatabaseManager.TryGetInstance is not { } data ? [] : data.GetCatalog<KivoRacesCatalog>()?
         .GetAvailableDuelSegments(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, data.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoOnBoardingSettings)
         .Intersect(_segments) ?? [];
 }
@@ -127,7 +127,7 @@ public abstract class IKivoCompleteRandomTrackMission : DrawnRacesMission<Comple
 
     protected virtual int GetReferenceLeague() => KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
 
-    protected override bool TryDraw(CompleteRandomRaceData data)
+    protected override bool TryPickRandom(CompleteRandomRaceData data)
     {
         if (Races is { } races) data.TrackUID = races.GetRandomDuelTrackId(GetReferenceLeague());
         return data.TrackUID > None;
@@ -150,7 +150,7 @@ public sealed class KivoCompleteRandomSegmentDuelMission : IKivoCompleteRandomSe
     }
 
     protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == RaceModeType.Duel;
-    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelFollower.IsPlayerLearning && base.IsRaceEligibleForMission(raceMode);
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelResultListener.IsPlayerInTutorial && base.IsRaceEligibleForMission(raceMode);
 
     protected override bool IsRankingValid(IRaceMode raceMode) => IsDuelRankingValid(raceMode);
 }
@@ -169,7 +169,7 @@ public sealed class KivoCompleteRandomTrackDuelMission : IKivoCompleteRandomTrac
     }
 
     protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == RaceModeType.Duel;
-    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelFollower.IsPlayerLearning && base.IsRaceEligibleForMission(raceMode);
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelResultListener.IsPlayerInTutorial && base.IsRaceEligibleForMission(raceMode);
 
     protected override bool IsRankingValid(IRaceMode raceMode) => IsDuelRankingValid(raceMode);
 }

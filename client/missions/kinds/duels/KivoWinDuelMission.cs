@@ -11,9 +11,9 @@ namespace Zorvik.Kivo.Missions;
 /// <summary>The player wins so many duels.</summary>
 public class KivoWinDuelMission : IKivoFinishRaceMission
 {
-    private readonly DuelFollower _duels;
+    private readonly DuelResultListener _duels;
 
-    public KivoWinDuelMission() => _duels = new DuelFollower(OnRaceFinished);
+    public KivoWinDuelMission() => _duels = new DuelResultListener(OnRaceFinished);
 
     public override string GetFormattedCompletedSteps() => $"{FinishedRaces}";
     public override string GenerateMissionDetailsString() => GetDescriptionString();
@@ -31,7 +31,7 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
 
     protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == RaceModeType.Duel;
 
-    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelFollower.IsPlayerLearning && base.IsRaceEligibleForMission(raceMode);
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelResultListener.IsPlayerInTutorial && base.IsRaceEligibleForMission(raceMode);
 
     /// <summary>The duel is decided.</summary>
     protected virtual void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
@@ -101,7 +101,7 @@ public sealed class KivoWinDuelWithMinSpeedMission : KivoWinDuelMission
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
     {
         base.SetLocalizedDescription(textComponent);
-        SpeedUnit unit = LocalizationTools.PlayersSpeedUnit;
+        SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
         float speed = unit == SpeedUnit.MPH ? _minSpeed * Constants.KmToMile : _minSpeed;
         textComponent.AddReplacementString("%%speed%%", $"{(int)MathF.Ceiling(speed)} {LocalizationTools.GetSpeedUnit(unit)}");
         AddSegment(textComponent);

@@ -8,7 +8,7 @@ public abstract class IKivoModifyCustomizationMission : MenuFlagMission
 {
     protected abstract bool CanValidateMission(CustomizationChangeType change);
 
-    protected override void Listen(bool isOn)
+    protected override void SetSubscribed(bool isOn)
     {
         CustoPanelPreviewer.CustomizationChangedEvent -= OnCustomizationChanged;
         if (isOn) CustoPanelPreviewer.CustomizationChangedEvent += OnCustomizationChanged;

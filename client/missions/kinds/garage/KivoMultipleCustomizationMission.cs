@@ -38,7 +38,7 @@ public sealed class KivoMultipleCustomizationMission : MenuMission<Customization
         if (_data is { } data) data.HasChangedLivery = data.HasChangedLiveryColors = data.HasChangedSticker = true;
     }
 
-    protected override void Listen(bool isOn)
+    protected override void SetSubscribed(bool isOn)
     {
         CustoPanelPreviewer.CustomizationChangedEvent -= OnCustomizationChanged;
         if (isOn) CustoPanelPreviewer.CustomizationChangedEvent += OnCustomizationChanged;
@@ -81,7 +81,7 @@ public sealed class KivoPlaceMultipleStickersMission : MenuMission<StickersPlace
         if (!IsFinished()) CheckStickers();
     }
 
-    protected override void Listen(bool isOn)
+    protected override void SetSubscribed(bool isOn)
     {
         CustoPanelPreviewer.CustomizationChangedEvent -= OnCustomizationChanged;
         if (isOn) CustoPanelPreviewer.CustomizationChangedEvent += OnCustomizationChanged;

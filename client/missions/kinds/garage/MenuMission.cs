@@ -10,27 +10,27 @@ public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData
     public override void Activate()
     {
         base.Activate();
-        if (GameManager.TryGetInstance?.CurrentGameMode is MenuMode && !IsFinished()) Listen(true);
+        if (GameManager.TryGetInstance?.CurrentGameMode is MenuMode && !IsFinished()) SetSubscribed(true);
     }
 
     public override void Deactivate()
     {
-        Listen(false);
+        SetSubscribed(false);
         base.Deactivate();
     }
 
     public override void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is MenuMode && !IsFinished()) Listen(true);
+        if (gameMode is MenuMode && !IsFinished()) SetSubscribed(true);
     }
 
     public override void OnGameModeStopped(IGameMode gameMode)
     {
-        if (gameMode is MenuMode) Listen(false);
+        if (gameMode is MenuMode) SetSubscribed(false);
     }
 
     /// <param name="isOn">May come twice: one listener hears once.</param>
-    protected abstract void Listen(bool isOn);
+    protected abstract void SetSubscribed(bool isOn);
 }
 
 /// <summary>Done or not.</summary>

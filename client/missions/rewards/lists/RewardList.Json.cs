@@ -72,7 +72,7 @@ public abstract partial class RewardList
     }
 
     /// <summary>Whether an object has all of these.</summary>
-    protected static bool Holds(JSONNode json, params ReadOnlySpan<Zorvik.Network.Server.Parameter> keys)
+    protected static bool HasKeys(JSONNode json, params ReadOnlySpan<Zorvik.Network.Server.Parameter> keys)
     {
         foreach (Zorvik.Network.Server.Parameter key in keys)
             if (!json.HasKey(key.Value)) return false;

@@ -64,7 +64,7 @@ public abstract partial class RewardList : ISavable
         Dictionary<Consumable, float> totals = [];
         foreach (Reward reward in Rewards)
         {
-            RefuseUnhandled(reward);
+            ThrowIfUnhandled(reward);
             totals[reward.Type] = totals.GetValueOrDefault(reward.Type) + reward.Value;
         }
         profile.WalletProfile.ApplyAdditiveCurrencies(totals, GetCurrencyProvider(), silent);
@@ -73,7 +73,7 @@ public abstract partial class RewardList : ISavable
     /// <param name="silent">Counters need not move.</param>
     public void ApplyRewardToProfile(Reward reward, IPlayerProfile profile, bool silent)
     {
-        RefuseUnhandled(reward);
+        ThrowIfUnhandled(reward);
         profile.WalletProfile.ApplyAdditiveCurrency(reward.Type, reward.Value, GetCurrencyProvider(), silent);
     }
 
@@ -94,7 +94,7 @@ public abstract partial class RewardList : ISavable
     protected virtual bool HasSameContent(RewardList other) =>
         other.UniqueId == UniqueId && other.DeliveryType == DeliveryType && Reward.ListEquals(Rewards, other.Rewards);
 
-    private static void RefuseUnhandled(Reward reward)
+    private static void ThrowIfUnhandled(Reward reward)
     {
         if (reward.Type > Consumable.XP) throw new ArgumentException($"[RewardList] Trying to apply rewards of an unhandled type : {reward.Type}");
     }

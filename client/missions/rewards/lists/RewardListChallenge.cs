@@ -30,7 +30,7 @@ public sealed class RewardListChallenge : RewardListEvent
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !Holds(json, Keys.OpponentNickname, Keys.TimesDifference, Keys.Races)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.OpponentNickname, Keys.TimesDifference, Keys.Races)) return false;
         OpponentNickname = json[Keys.OpponentNickname.Value].AsText;
         TimesDifferenceInSeconds = json[Keys.TimesDifference.Value].AsFloat;
         _races.Clear();

@@ -45,7 +45,7 @@ public class RewardListEvent : RewardList
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !Holds(json, Keys.Event)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Event)) return false;
         Event = json[Keys.Event.Value].AsInt;
         HasRank = json.HasKey(Keys.Rank.Value);
         Rank = HasRank ? json[Keys.Rank.Value].AsInt : 1;

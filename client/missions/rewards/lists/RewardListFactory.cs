@@ -2,10 +2,10 @@
 public static class RewardListFactory
 {
     /// <summary>An empty list; none, with an error, when the occasion has no kind.</summary>
-    public static RewardList? InstantiateFromType(RewardDeliveryType deliveryType) => Make(deliveryType) ?? Complain(deliveryType);
+    public static RewardList? InstantiateFromType(RewardDeliveryType deliveryType) => Make(deliveryType) ?? LogUnknownType(deliveryType);
 
     /// <summary>An empty list, to be read from the same JSON; none, with an error, when the occasion has no kind.</summary>
-    public static RewardList? InstantiateFromJson(JSONNode json) => Make(RewardList.GetDeliveryType(json)) ?? Complain(json);
+    public static RewardList? InstantiateFromJson(JSONNode json) => Make(RewardList.GetDeliveryType(json)) ?? LogUnknownType(json);
 
     /// <summary>Answers whether all lists of an array could be read.</summary>
     /// <param name="list">The last of them.</param>
@@ -37,7 +37,7 @@ public static class RewardListFactory
         _ => null,
     };
 
-    private static RewardList? Complain(object what)
+    private static RewardList? LogUnknownType(object what)
     {
         Logger.LogError(nameof(RewardList), $"Cannot find an adequate reward list to parse the rewards : {what}");
         return null;

@@ -32,11 +32,11 @@ public sealed class RewardListLeague : RewardList
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !Holds(json, Keys.Points, Keys.League, Keys.PreviousLeague, Keys.Rank)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Points, Keys.League, Keys.PreviousLeague, Keys.Rank)) return false;
         LeagueLevel = ReadLevel(json[Keys.League.Value], LeagueLevel);
         PreviousLeagueLevel = ReadLevel(json[Keys.PreviousLeague.Value], PreviousLeagueLevel);
         (Points, RankInLeague) = (json[Keys.Points.Value].AsDouble, json[Keys.Rank.Value].AsInt);
-        if (Holds(json, Keys.StartDate, Keys.EndDate))
+        if (HasKeys(json, Keys.StartDate, Keys.EndDate))
             (StartDate, EndDate) = (ReadDate(json[Keys.StartDate.Value]), ReadDate(json[Keys.EndDate.Value]));
         if (json[Keys.LegendPoints.Value] is { } legend) LegendPoints = legend.AsDouble;
         if (json[Keys.PreviousSeasonPoints.Value] is { } previous) PreviousSeasonPoints = previous.AsDouble;
@@ -79,7 +79,7 @@ public sealed class RewardListLeagueLegend : RewardList
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !Holds(json, Keys.Points, Keys.LegendPoints, Keys.League, Keys.PreviousLeague, Keys.Rank)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Points, Keys.LegendPoints, Keys.League, Keys.PreviousLeague, Keys.Rank)) return false;
         LeagueLevel = RewardListLeague.ReadLevel(json[Keys.League.Value], LeagueLevel);
         PreviousLeagueLevel = RewardListLeague.ReadLevel(json[Keys.PreviousLeague.Value], PreviousLeagueLevel);
         (Points, LegendPoints) = (json[Keys.Points.Value].AsDouble, json[Keys.LegendPoints.Value].AsDouble);

@@ -25,7 +25,7 @@ public sealed class RewardListLevelUp : RewardList
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !Holds(json, Keys.Event)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Event)) return false;
         NewLevel = json[Keys.Level.Value].AsInt;
         return true;
     }

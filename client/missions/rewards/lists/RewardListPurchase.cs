@@ -28,7 +28,7 @@ public sealed class RewardListPurchase : RewardList
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !Holds(json, Keys.Item)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Item)) return false;
         ItemId = json[Keys.Item.Value].AsText;
         if (json[Keys.Context.Value] is { } context) Context = context.AsText;
         else Logger.LogWarning(nameof(RewardListPurchase), "No context in purchase's rewards.");

@@ -32,8 +32,8 @@ public sealed class RewardListRace : RewardListEvent
     /// <summary>Races tell less than events do.</summary>
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!Holds(json, Keys.Rewards, Keys.Race, Keys.Star)) return false;
-        DeliveryType = Holds(json, Keys.RewardDeliveryType) ? GetDeliveryType(json) : RewardDeliveryType.Instant;
+        if (!HasKeys(json, Keys.Rewards, Keys.Race, Keys.Star)) return false;
+        DeliveryType = HasKeys(json, Keys.RewardDeliveryType) ? GetDeliveryType(json) : RewardDeliveryType.Instant;
         (Event, Race, Star) = (json[Keys.Event.Value].AsInt, json[Keys.Race.Value].AsInt, json[Keys.Star.Value].AsInt);
         return ReadContent(json);
     }

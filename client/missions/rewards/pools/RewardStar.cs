@@ -9,7 +9,7 @@ public sealed class RewardStar : RewardBase
     /// <summary>Totals are multiples of it.</summary>
     public const float RewardRound = 5f;
 
-    private const int MostStars = 3;
+    private const int MaxStars = 3;
 
     /// <summary>Rewards for any star, by its coefficient.</summary>
     [DtdSerializeField] internal SerializableRewardList _rewardBaseList = new();
@@ -53,7 +53,7 @@ public sealed class RewardStar : RewardBase
         foreach (Consumable currency in Enum.GetValues<Consumable>())
         {
             int total = 0;
-            for (int star = 1; star <= MostStars; star++) total += GetConsumableTotalForStar(currency, star, ownedStars);
+            for (int star = 1; star <= MaxStars; star++) total += GetConsumableTotalForStar(currency, star, ownedStars);
             if (total > 0) rewards.Add(new Reward(currency, total));
         }
         return rewards;
@@ -71,7 +71,7 @@ public sealed class RewardStar : RewardBase
     /// <summary>Only resource points grow with the stars.</summary>
     public static float GetConsumableCoef(Consumable currency, int starNum, int ownedStars)
     {
-        if (currency != Consumable.ResourcePoint || starNum is < 1 or > MostStars)
+        if (currency != Consumable.ResourcePoint || starNum is < 1 or > MaxStars)
         {
             Logger.LogError(nameof(RewardStar), $"Dont know how to manage {currency} in reward base list");
             return 0f;
@@ -92,7 +92,7 @@ public sealed class RewardStar : RewardBase
     }
 
     public override bool HaveMinimumReward() =>
-        _rewardBaseList.Count > 0 || (_starList.Count >= MostStars && _starList.TrueForAll(static list => list.Count > 0));
+        _rewardBaseList.Count > 0 || (_starList.Count >= MaxStars && _starList.TrueForAll(static list => list.Count > 0));
 
     public override JSONNode ToJSONString()
     {

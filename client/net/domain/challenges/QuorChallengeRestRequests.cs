@@ -17,7 +17,7 @@ public abstract class QuorChallengeRestRequest(QuorHttpRestRequest.ReadState rea
         return true;
     }
 
-    private protected static JSONNode Describe(QuorChallengeProfile challenge, ChallengeState state)
+    private protected static JSONNode WriteChallenge(QuorChallengeProfile challenge, ChallengeState state)
     {
         JSONNode json = challenge.ToJSONString(ignoreDirty: true);
         json[Keys.State.Value] = state.ToString();
@@ -82,7 +82,7 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     public bool Perform(QuorChallengeProfile challenge, ChallengeState newState)
     {
         (Challenge, _oldState, _newState) = (challenge, challenge.State, newState);
-        SetParameter(Keys.Challenge.Value, Describe(challenge, newState));
+        SetParameter(Keys.Challenge.Value, WriteChallenge(challenge, newState));
         return Send();
     }
 
@@ -121,7 +121,7 @@ public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(
 
     public bool Perform(QuorChallengeProfile challenge, float bestSenderTime)
     {
-        SetParameters(new Hashtable { [Keys.Challenge.Value] = Describe(challenge, ChallengeState.Finished), [Keys.BestSenderTime.Value] = bestSenderTime });
+        SetParameters(new Hashtable { [Keys.Challenge.Value] = WriteChallenge(challenge, ChallengeState.Finished), [Keys.BestSenderTime.Value] = bestSenderTime });
         return Send();
     }
 

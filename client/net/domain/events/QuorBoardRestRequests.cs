@@ -12,7 +12,7 @@ public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, stri
 {
     private protected TBoard? Board { get; private set; }
 
-    public override bool Perform() => Board is not null ? Send() : Refuse("Cannot perform request with no leader boards attached.");
+    public override bool Perform() => Board is not null ? Send() : Fail("Cannot perform request with no leader boards attached.");
 
     /// <summary>The first one stays.</summary>
     private protected bool TryAttach(TBoard? board, string complaint)

@@ -9,7 +9,7 @@ namespace Network;
 public sealed class QuorActivateLeagueRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Normal, QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.ActivateLeagueProfile)
 {
-    public override bool Perform() => PlayerProfile is not null ? Send() : Refuse("Cannot perform request with no player profile attached.");
+    public override bool Perform() => PlayerProfile is not null ? Send() : Fail("Cannot perform request with no player profile attached.");
 
     protected override bool Read(HttpResponse response)
     {
@@ -26,7 +26,7 @@ public sealed class QuorRegisterOnLeagueRestRequest() : QuorPlayerRestRequest<Qu
 
     public override bool Perform()
     {
-        if (PlayerProfile is null) return Refuse("Cannot perform request with no player profile attached.");
+        if (PlayerProfile is null) return Fail("Cannot perform request with no player profile attached.");
         SetParameters(new Hashtable { [Keys.Event.Value] = EventID });
         return Send();
     }
@@ -47,7 +47,7 @@ public sealed class QuorGetEventPlayerVehicleRestRequest() : QuorPlayerRestReque
     public bool Perform(string eventID, string raceID, string targetPlayerLogin, QuorHttpRestRequestPool? requestPool)
     {
         TargetPlayerLogin = targetPlayerLogin;
-        if (ResponseEvent is null || PlayerProfile is null) return Refuse("Cannot perform request with null ResponseEvent or player profile.");
+        if (ResponseEvent is null || PlayerProfile is null) return Fail("Cannot perform request with null ResponseEvent or player profile.");
         SetParameters(new Hashtable { [Keys.Event.Value] = eventID, [Keys.Race.Value] = raceID, [Keys.LogAuthLogin.Value] = targetPlayerLogin });
         return Perform(requestPool);
     }

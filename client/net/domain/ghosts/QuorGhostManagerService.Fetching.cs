@@ -87,7 +87,7 @@ public partial class QuorGhostManagerService
             var loading = new QuorGhostLoadingResult(result, ghost);
             if (IsGhostPresentInLocal(ghost.FileName, ghost.FileVersion))
                 FileManager.Instance.Local.GetFileAsync(ghost.FileName, new FileProcessAsyncCallback(OnGhostLoaded, null, loading));
-            else if (ghost.HasPublicLink() && IsBelowServices(ghost.PublicLink)) GetGhostFromPublicLink(ghost, loading);
+            else if (ghost.HasPublicLink() && IsChildOfServices(ghost.PublicLink)) GetGhostFromPublicLink(ghost, loading);
             else
             {
                 Logger.LogError(GetType().Name, $"Cannot load ghost {ghost.FileName} as it has no public link");

@@ -48,7 +48,7 @@ public partial class QuorGhostManagerService : QuorDomainService
     public void PerformReportFriendsBeaten(QuorPlayerProfile player, float playerTime, string eventName, string raceName,
         Dictionary<Friend, float> friendsTimes, Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (!MayAsk(player, "Cannot report friends beaten for a non signed in player. Try log in in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!CanSendRequest(player, "Cannot report friends beaten for a non signed in player. Try log in in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
         var request = Create<QuorReportFriendsBeatenRestRequest>(callback, "Fail to report friends beaten.", delay);
         request.AttachInfo(playerTime, eventName, raceName, friendsTimes);
         request.Perform();
@@ -58,7 +58,7 @@ public partial class QuorGhostManagerService : QuorDomainService
     {
         var request = Create<QuorGetInstantRewardsRestRequest>((request, _) =>
         {
-            ghost.IsRefused |= request.IsRefused;
+            ghost.IsRejected |= request.IsRejected;
             rewardEvent.Alive?.Invoke(request.Result, request.Rewards);
         });
         request.AttachGhostInfo(ghost);
@@ -72,7 +72,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         var request = Create<QuorGhostUploadRestRequest>((request, isSuccess) =>
         {
             if (isSuccess && file is not null) FileManager.Instance.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
-            ghost.IsRefused |= request.IsRefused;
+            ghost.IsRejected |= request.IsRejected;
             ghostEvent.Alive?.Invoke(request.Result);
         });
         request.AttachGhostInfo(ghost);

@@ -22,7 +22,7 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
         SetParameter(Keys.GhostsParams.Value, ghostsParams.ToJSONString());
     }
 
-    public override bool Perform() => GhostsParams is not null && GhostsCount > 0 ? Send() : Refuse("Attach a ghost info to upload before performing the request");
+    public override bool Perform() => GhostsParams is not null && GhostsCount > 0 ? Send() : Fail("Attach a ghost info to upload before performing the request");
 
     /// <summary>Each file once, and only what can be fetched.</summary>
     protected override bool Read(HttpResponse response)
@@ -62,7 +62,7 @@ public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action)
         : Response.ErrorCode == (uint)HttpStatus.EventTerminated ? QuorGhostUploadResult.EventTerminated : QuorGhostUploadResult.Failed;
 
     /// <summary>The services don't believe the run. A broken line ends with the same code, but without a word of theirs.</summary>
-    public bool IsRefused => Response.ErrorCode == (uint)HttpStatus.BadRequest && Response.Headers.ContainsKey(Server.ErrorCodeHeader);
+    public bool IsRejected => Response.ErrorCode == (uint)HttpStatus.BadRequest && Response.Headers.ContainsKey(Server.ErrorCodeHeader);
 
     /// <summary>The event is over: whoever asked tells the player.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
@@ -71,18 +71,18 @@ public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action)
     {
         if (ghostInfo is null) return;
         GhostInfo = ghostInfo;
-        SetParameters(Describe(ghostInfo));
+        SetParameters(WriteRun(ghostInfo));
     }
 
-    private protected abstract Hashtable Describe(QuorGhostInfo run);
+    private protected abstract Hashtable WriteRun(QuorGhostInfo run);
 }
 
 /// <summary>Sends a run, with its recording if there is one.</summary>
 public sealed class QuorGhostUploadRestRequest() : QuorRunRestRequest(HttpTimeOut.Long, QuorServer.Actions.SaveGhostAction)
 {
-    public override bool Perform() => GhostInfo is not null ? Send() : Refuse(NoRun);
+    public override bool Perform() => GhostInfo is not null ? Send() : Fail(NoRun);
 
-    private protected override Hashtable Describe(QuorGhostInfo run)
+    private protected override Hashtable WriteRun(QuorGhostInfo run)
     {
         var parameters = new Hashtable { [Keys.GhostInfo.Value] = run.ToJSONString() };
         if (run.Ghost is not { } file) return parameters;
@@ -108,9 +108,9 @@ public sealed class QuorGetInstantRewardsRestRequest() : QuorRunRestRequest(Http
     /// <summary>None before they are known.</summary>
     public List<RewardListRace>? Rewards { get; private set; }
 
-    public bool Perform(QuorPlayerProfile? player) => player is not null && GhostInfo is not null ? Send() : Refuse(NoRun);
+    public bool Perform(QuorPlayerProfile? player) => player is not null && GhostInfo is not null ? Send() : Fail(NoRun);
 
-    private protected override Hashtable Describe(QuorGhostInfo run) => new() { [Keys.GhostInfo.Value] = run.ToLightJSONString() };
+    private protected override Hashtable WriteRun(QuorGhostInfo run) => new() { [Keys.GhostInfo.Value] = run.ToLightJSONString() };
 
     protected override bool Read(HttpResponse response)
     {
@@ -152,5 +152,5 @@ public sealed class QuorReportFriendsBeatenRestRequest() : QuorPlayerRestRequest
         InfoAttached = true;
     }
 
-    public override bool Perform() => InfoAttached ? Send() : Refuse("Attach a info to upload before performing the request");
+    public override bool Perform() => InfoAttached ? Send() : Fail("Attach a info to upload before performing the request");
 }

@@ -43,11 +43,11 @@ public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<
 /// <summary>Fetches a picture. What can't be decoded is none.</summary>
 public sealed class QuorDownloadPlayerImageRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
 {
-    private const int MostBytes = 1024 * 1024;
+    private const int MaxBytes = 1024 * 1024;
 
     private Texture? _targetPlayerImage;
 
-    public override int MostReplyBytes => MostBytes;
+    public override int MaxResponseBytes => MaxBytes;
     public QuorPlayerProfile? PlayerProfile { get; private set; }
     public Texture? TargetPlayerImage => _targetPlayerImage;
 

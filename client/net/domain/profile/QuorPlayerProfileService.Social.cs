@@ -9,13 +9,13 @@ public partial class QuorPlayerProfileService
 {
     public void PerformUploadPlayerSocialProfile(QuorPlayerProfile player, SocialType socialType, string userId, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
-        Upload<QuorUploadSocialProfileRestRequest>(player, "social profile", isNeeded: true, Note(callback, "Social profile uploaded"), delay, requestPool,
+        Upload<QuorUploadSocialProfileRestRequest>(player, "social profile", isNeeded: true, LogOnSuccess(callback, "Social profile uploaded"), delay, requestPool,
             request => request.AttachSocialProfile(player, socialType, userId), "social");
 
     public void PerformCheckSocialStatus(
         IPlayerProfile player, SocialType socialType, string userId, Action<bool, QuorSocialStatus?>? callback, TimeSpan? delay = null)
     {
-        if (!MayAsk(player, "Cannot check social status for a non signed in player. Try logging in before.",
+        if (!CanSendRequest(player, "Cannot check social status for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null))) return;
         var request = Create<QuorCheckSocialStatusRestRequest>(OnCheckSocialStatus, "Fail to Check social status.", delay);
         request.AttachSocialProfile(player, socialType, userId);
@@ -30,9 +30,9 @@ public partial class QuorPlayerProfileService
 
     public void PerformDissociateSocialAccount(IPlayerProfile player, SocialType socialType, string socialId, Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (!MayAsk(player, "Cannot dissociate social account for a non signed in player. Try logging in before.",
+        if (!CanSendRequest(player, "Cannot dissociate social account for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline))) return;
-        var request = Create<QuorDissociateSocialAccountRestRequest>(Note(callback, "Dissociate social account done"), "Fail to dissociate social account.", delay);
+        var request = Create<QuorDissociateSocialAccountRestRequest>(LogOnSuccess(callback, "Dissociate social account done"), "Fail to dissociate social account.", delay);
         request.AttachSocialProfile(player, socialType, socialId);
         request.Perform(null);
     }
@@ -41,7 +41,7 @@ public partial class QuorPlayerProfileService
     public void PerformGetConnectedFriends(IPlayerProfile player, Friend[] friends, Action<bool, Friend[]?, Friend[]?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!MayAsk(player, "Cannot get connected friends for a non signed in player. Try logging in before.",
+        if (!CanSendRequest(player, "Cannot get connected friends for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? friends : null, isOffline ? [] : null))) return;
         var request = Create<QuorGetConnectedFriendsRestRequest>(OnGetConnectedFriends, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
@@ -54,7 +54,7 @@ public partial class QuorPlayerProfileService
     public void PerformGetNicknames(QuorPlayerProfile player, List<PlayerNickname> playersLogin, Action<bool, List<PlayerNickname>>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!MayAsk(player, "Cannot get players nicknames for a non signed in player. Try logging in before.",
+        if (!CanSendRequest(player, "Cannot get players nicknames for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, []))) return;
         var request = Create<QuorGetPlayersNicknameRestRequest>(OnGetNicknames, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
@@ -65,13 +65,13 @@ public partial class QuorPlayerProfileService
 
     public void PerformUploadPlayerImage(IPlayerProfile player, Texture? image, Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (!MayAsk(image == null ? null : player, "Cannot upload social for a non signed in player or a null image. Try logging in before.",
+        if (!CanSendRequest(image == null ? null : player, "Cannot upload social for a non signed in player or a null image. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline), isError: true)) return;
         var request = Create<QuorUploadPlayerImageRestRequest>(OnUploadPlayerImage, "Fail to upload player's image.", delay, isError: true);
         request.AttachPlayerProfile(player, image!);
         request.Perform(null);
 
-        void OnUploadPlayerImage(QuorUploadPlayerImageRestRequest request, bool isSuccess) => Note(callback, "Image uploaded")(isSuccess);
+        void OnUploadPlayerImage(QuorUploadPlayerImageRestRequest request, bool isSuccess) => LogOnSuccess(callback, "Image uploaded")(isSuccess);
     }
 
     /// <param name="targetPlayerId">His public id.</param>
@@ -79,7 +79,7 @@ public partial class QuorPlayerProfileService
     public void PerformDownloadPlayerImage(
         string targetPlayerId, QuorPlayerProfile player, Action<bool, Texture?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!MayAsk(player, "Cannot download image with a non signed in player. Try logging in before.",
+        if (!CanSendRequest(player, "Cannot download image with a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null), isError: true)) return;
         var request = Create<QuorGetPlayerImageLinkRestRequest>((request, isSuccess) => OnGetPlayerImageLink(request, isSuccess, callback, requestEmitter),
             "Fail to download player's image link.", delay, requestEmitter, isError: true);
@@ -97,7 +97,7 @@ public partial class QuorPlayerProfileService
 
     private void PerformDownloadPlayerImage(string imageUrl, QuorPlayerProfile player, Action<bool, Texture?>? callback, IHttpRequestEmitter? requestEmitter)
     {
-        if (!IsBelowServices(imageUrl))
+        if (!IsChildOfServices(imageUrl))
         {
             Logger.LogWarning(GetType().Name, "A picture's link leads away from the services");
             callback.Alive?.Invoke(false, null);
@@ -111,7 +111,7 @@ public partial class QuorPlayerProfileService
             callback.Alive?.Invoke(isSuccess || IsOfflineAllowed, request.TargetPlayerImage);
     }
 
-    private Action<bool> Note(Action<bool>? callback, string done) => isSuccess =>
+    private Action<bool> LogOnSuccess(Action<bool>? callback, string done) => isSuccess =>
     {
         if (isSuccess) LogDebug(done);
         callback.Alive?.Invoke(isSuccess);

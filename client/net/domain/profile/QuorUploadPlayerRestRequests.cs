@@ -18,18 +18,18 @@ public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest
     public void AttachPlayerProfile(QuorPlayerProfile playerProfile, bool ignoreDirty)
     {
         AttachPlayerProfile(playerProfile);
-        _sent = Describe(playerProfile);
+        _sent = WritePlayer(playerProfile);
         SetParameters(new Hashtable { [Keys.LogQuorPlayer.Value] = playerProfile.ToJSONString(ignoreDirty) });
     }
 
     protected override bool Read(HttpResponse response)
     {
         PlayerProfile!.IsDefaultProfile = false;
-        if (Describe(PlayerProfile) == _sent) PlayerProfile._FieldsSent();
+        if (WritePlayer(PlayerProfile) == _sent) PlayerProfile._FieldsSent();
         return true;
     }
 
-    private static string Describe(QuorPlayerProfile player) => player.ToJSONString(ignoreDirty: true).ToString();
+    private static string WritePlayer(QuorPlayerProfile player) => player.ToJSONString(ignoreDirty: true).ToString();
 }
 
 /// <summary>Sends a part of whoever has cars: the player, or an event that lends him some.</summary>

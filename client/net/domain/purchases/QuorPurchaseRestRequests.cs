@@ -25,7 +25,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         // The services' word is here, or won't come.
         RemoveTemporaryPurchasedContextsFromProfile();
         base._OnHttpComplete(httpResponse, httpSuccess);
-        if (!HasSucceeded(httpResponse)) TakeBack();
+        if (!HasSucceeded(httpResponse)) Revert();
     }
 
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && _ReadData(response, data);
@@ -33,7 +33,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     protected virtual bool _ReadData(HttpResponse response, JSONNode data) => true;
 
     /// <summary>All as before the request.</summary>
-    protected virtual void TakeBack()
+    protected virtual void Revert()
     {
     }
 
@@ -112,7 +112,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     /// <param name="terminatePurchase">Nothing has to be waited for any more.</param>
     protected virtual QuorPurchasedContextProfile[] CreatedContextProfiles(QuorPurchaseContext[] contexts, bool terminatePurchase) =>
-        Array.ConvertAll(contexts, context => Describe(context, context.InstantPurchase || terminatePurchase));
+        Array.ConvertAll(contexts, context => CreateContextProfile(context, context.InstantPurchase || terminatePurchase));
 
     /// <summary>The services' own records take the place of similar ones.</summary>
     protected virtual bool ReadContextReturnsFromJson(JSONNode json) => PlayerProfile!.SetPurchasedContextsFromJSON(json, clear: false);
@@ -134,7 +134,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         return (!data.HasKey(Keys.Contexts.Value) || ReadContextReturnsFromJson(data)) && areRead;
     }
 
-    private static QuorPurchasedContextProfile Describe(QuorPurchaseContext context, bool isDone)
+    private static QuorPurchasedContextProfile CreateContextProfile(QuorPurchaseContext context, bool isDone)
     {
         var bought = new QuorPurchasedContextProfile
         {
@@ -174,7 +174,7 @@ public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestReques
 
     protected override JSONNode ContextToJson(QuorPurchaseContext context) => context.ToCancelJSONString();
 
-    protected override void TakeBack()
+    protected override void Revert()
     {
         foreach (QuorPurchasedContextProfile cancelled in _removed) PlayerProfile!.AddPurchasedContext(cancelled);
         PlayerProfile!.SortPurchaseContextsByDate();
@@ -187,7 +187,7 @@ public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestReques
 /// <summary>What takes its time is done, perhaps sooner than planned.</summary>
 public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.TerminatePurchaseAction)
 {
-    private QuorPurchasedContextProfile[] _ended = [];
+    private QuorPurchasedContextProfile[] _terminated = [];
 
     public float SpeedUpRatio { get; set; }
     public bool HasSpeedUp => SpeedUpRatio > 0f;
@@ -202,21 +202,21 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
                 Logger.Log(GetType().Name, $"A coreesponding purchase profile has not been found in the TemporaryTerminateContexts. Context is {name}");
             else if (!bought.Done) ended.Add(bought);
         }
-        _ended = [.. ended];
-        Mark(isDone: true);
+        _terminated = [.. ended];
+        SetDone(isDone: true);
         return Send(contexts, requestPool, speedUpRatio);
     }
 
     protected override JSONNode ContextToJson(QuorPurchaseContext context) => context.ToTerminateJSONString();
 
-    protected override void TakeBack() => Mark(isDone: false);
+    protected override void Revert() => SetDone(isDone: false);
 
     protected override bool _ReadData(HttpResponse response, JSONNode data) =>
         ReadRewardsAndContexts(data, data[Keys.Wallets.Value] is not { } wallets || ReadWalletsFromJson(wallets));
 
-    private void Mark(bool isDone)
+    private void SetDone(bool isDone)
     {
-        foreach (QuorPurchasedContextProfile bought in _ended) bought.Done = isDone;
+        foreach (QuorPurchasedContextProfile bought in _terminated) bought.Done = isDone;
     }
 }
 

@@ -16,8 +16,8 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool, ConsumablesDictionary, List<RewardList>>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!MayAsk(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
-        Prepare<QuorPurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables, request.Rewards), Failure, delay)
+        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
+        CreatePurchaseRequest<QuorPurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables, request.Rewards), Failure, delay)
             .Perform(contexts, requestPool);
     }
 
@@ -27,8 +27,8 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformCancelPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool, ConsumablesDictionary>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!MayAsk(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, []))) return;
-        Prepare<QuorCancelPurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables), Failure, delay)
+        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, []))) return;
+        CreatePurchaseRequest<QuorCancelPurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables), Failure, delay)
             .Perform(contexts, requestPool);
     }
 
@@ -40,8 +40,8 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformTerminatePurchase(QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile player,
         Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!MayAsk(player, "Player needs to be logged in to terminate purchase", isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
-        Prepare<QuorTerminatePurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables, request.Rewards),
+        if (!CanSendRequest(player, "Player needs to be logged in to terminate purchase", isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
+        CreatePurchaseRequest<QuorTerminatePurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables, request.Rewards),
             "Fail to terminate purchase item.", delay).Perform(contexts, speedUpRatio, requestPool);
     }
 
@@ -52,8 +52,8 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformGodFathersPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!MayAsk(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
-        Prepare<QuorGodFathersPurchaseRestRequest>(player, (_, isSuccess) => callback.Alive?.Invoke(isSuccess), Failure, delay).Perform(contexts, requestPool);
+        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        CreatePurchaseRequest<QuorGodFathersPurchaseRestRequest>(player, (_, isSuccess) => callback.Alive?.Invoke(isSuccess), Failure, delay).Perform(contexts, requestPool);
     }
 
     /// <summary>Nobody gives himself money.</summary>
@@ -69,7 +69,7 @@ public class QuorPurchaseService : QuorDomainService
         Create<QuorGetStoreConfigurationRestRequest>((request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Configuration), "Fail to get store configuration.", delay)
             .Perform(previous);
 
-    private T Prepare<T>(IPlayerProfile player, Action<T, bool> answer, string complaint, TimeSpan? delay) where T : QuorBasePurchaseRestRequest, new()
+    private T CreatePurchaseRequest<T>(IPlayerProfile player, Action<T, bool> answer, string complaint, TimeSpan? delay) where T : QuorBasePurchaseRestRequest, new()
     {
         T request = Create(answer, complaint, delay);
         request.AttachPlayerProfile(player);

@@ -34,7 +34,7 @@ public sealed class QuorUnlockAchievementRestRequest() : QuorPlayerRestRequest<Q
     public bool Perform(Achievement? achievement)
     {
         Achievement = achievement;
-        if (achievement is null || PlayerProfile is null) return Refuse("Cannot perform request with null response or player profile.");
+        if (achievement is null || PlayerProfile is null) return Fail("Cannot perform request with null response or player profile.");
         SetParameters(new Hashtable { [Keys.Achievement.Value] = achievement.CommonId, [Keys.Platform.Value] = Achievement.CurrentPlatform });
         return Send();
     }

@@ -8,10 +8,10 @@ namespace Network;
 public abstract class QuorRewardRestRequest<TPlayer>(QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string action)
     : QuorPlayerRestRequest<TPlayer>(readWriteState, httpTimeOut, QuorServer.EndPoints.RewardsEndPoint, action) where TPlayer : class
 {
-    private protected virtual bool IsWhole => true;
+    private protected virtual bool IsComplete => true;
 
-    public override bool Perform(QuorHttpRestRequestPool? requestPool) => ResponseEvent is not null && PlayerProfile is not null && IsWhole
-        ? base.Perform(requestPool) : Refuse("Cannot perform request with null OnRewardsEvent or player profile.");
+    public override bool Perform(QuorHttpRestRequestPool? requestPool) => ResponseEvent is not null && PlayerProfile is not null && IsComplete
+        ? base.Perform(requestPool) : Fail("Cannot perform request with null OnRewardsEvent or player profile.");
 }
 
 public sealed class QuorGetRewardsRestRequest()
@@ -28,7 +28,7 @@ public sealed class QuorConsumeRewardsRestRequest()
 {
     public RewardList? Rewards { get; private set; }
 
-    private protected override bool IsWhole => Rewards is not null;
+    private protected override bool IsComplete => Rewards is not null;
 
     public bool Perform(RewardList? rewards, QuorHttpRestRequestPool? requestPool)
     {

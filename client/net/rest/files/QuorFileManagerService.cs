@@ -43,7 +43,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
             if (isSuccess)
             {
                 SetDatabaseVersion(request.DatabaseVersion);
-                Keep(file!, request.UnloadFromMemoryAfterUpload);
+                SaveFile(file!, request.UnloadFromMemoryAfterUpload);
             }
             callback?.Call(file, isSuccess, isFileCreation: false);
             DestroyRequest(request);
@@ -79,7 +79,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
         (request.UnloadFromMemoryAfterDownload, request.RaiseErrorIfNotFound) = (unloadAfterUpdate, raiseErrorIfNotFound);
         request.ResponseEvent = isSuccess =>
         {
-            if (isSuccess) Keep(file!, request.UnloadFromMemoryAfterDownload);
+            if (isSuccess) SaveFile(file!, request.UnloadFromMemoryAfterDownload);
             callback?.Call(file, isSuccess, isFileCreation);
             DestroyRequest(request);
         };
@@ -104,7 +104,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
     public void PerformGetFileUniqueId(IFile? file, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
     {
         if (!HasFile(file)) return;
-        AskForIds(1, delay, (ids, isSuccess) =>
+        RequestIds(1, delay, (ids, isSuccess) =>
         {
             if (isSuccess)
             {
@@ -118,7 +118,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
     public void PerformGetUniqueIds(int uniqueIdsCount, ListOfIDAsyncCallback? callback, TimeSpan? delay = null)
     {
         if (uniqueIdsCount < 1) Logger.LogWarning(GetType().Name, NoFile);
-        else AskForIds(uniqueIdsCount, delay, (ids, isSuccess) => callback?.Call(ids, isSuccess));
+        else RequestIds(uniqueIdsCount, delay, (ids, isSuccess) => callback?.Call(ids, isSuccess));
     }
 
     private bool HasFile(object? file)
@@ -132,7 +132,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
         request.UnloadFromMemoryAfterDownload = unloadAfterUpdate;
         request.ResponseEvent = isSuccess =>
         {
-            foreach (IFile file in request.FilledFiles) Keep(file, request.UnloadFromMemoryAfterDownload);
+            foreach (IFile file in request.FilledFiles) SaveFile(file, request.UnloadFromMemoryAfterDownload);
             callback(isSuccess);
             DestroyRequest(request);
         };
@@ -140,7 +140,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
     }
 
     /// <summary>An id that some file has already counts as a failure.</summary>
-    private void AskForIds(int count, TimeSpan? delay, Action<int[], bool> callback)
+    private void RequestIds(int count, TimeSpan? delay, Action<int[], bool> callback)
     {
         var request = CreateRequest<QuorGetUniqueIDRestRequest>(delay);
         request.UniqueIdsCount = count;
@@ -155,7 +155,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
         request.Perform();
     }
 
-    private static void Keep(IFile file, bool unload)
+    private static void SaveFile(IFile file, bool unload)
     {
         Files.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
         if (unload) Files.TryUnloadFileFromLoadedCache(file);

@@ -8,7 +8,7 @@ public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.R
 {
     private IFile[]? _files;
 
-    public override int MostReplyBytes => ReplySizes.GameData;
+    public override int MaxResponseBytes => MaxResponseSizes.GameData;
     public IFile[] Files => _files ?? [];
     public bool UnloadFromMemoryAfterDownload { get; set; }
 

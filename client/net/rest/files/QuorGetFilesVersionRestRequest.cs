@@ -6,7 +6,7 @@ namespace Network;
 /// <summary>Asks which files have changed since a version of all files.</summary>
 public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
-    private static readonly Server.Parameter[] _needed =
+    private static readonly Server.Parameter[] _requiredKeys =
         [QuorServer.Parameters.UID, QuorServer.Parameters.FileCategory, QuorServer.Parameters.FileName, QuorServer.Parameters.Delete];
 
     private readonly List<UpdatedFile> _updatedFiles = [];
@@ -33,7 +33,7 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
         _updatedFiles.Clear();
         foreach (JSONNode? file in reply[QuorServer.Parameters.Files.Value].AsArray)
         {
-            if (file is null || !Array.TrueForAll(_needed, parameter => file.HasKey(parameter.Value)))
+            if (file is null || !Array.TrueForAll(_requiredKeys, parameter => file.HasKey(parameter.Value)))
             {
                 Logger.LogError(GetType().Name, "Files version json is outdated, go to perforce and update your client!");
                 return false;

@@ -7,7 +7,7 @@ public sealed class QuorPublicFileDownloadRestRequest() : QuorServiceRestRequest
 {
     private IFile? _file;
 
-    public override int MostReplyBytes => ReplySizes.GameData;
+    public override int MaxResponseBytes => MaxResponseSizes.GameData;
     public IFile? File => _file;
     public bool UnloadFromMemoryAfterDownload { get; set; }
 

@@ -14,7 +14,7 @@ public class QuorServerAvailableRestRequest() : QuorServiceRestRequest(ReadState
 /// <summary>Looks whether the internet can be reached. It stays out of the statistics, and of the log as far as possible.</summary>
 public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
 {
-    private const int LongestTrace = 43;
+    private const int MaxTraceLength = 43;
 
     public override bool Perform()
     {
@@ -25,7 +25,7 @@ public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
     public override void _PrintResponse()
     {
         string trace = ResponseTrace();
-        Logger.Log(GetType().Name, trace[..Math.Min(trace.Length, LongestTrace)]);
+        Logger.Log(GetType().Name, trace[..Math.Min(trace.Length, MaxTraceLength)]);
     }
 
     protected override bool Read(HttpResponse response)

@@ -51,10 +51,10 @@ public sealed class QuorServerService : HttpRequestManager
     }
 
     public void PerformGetServerUrl(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback) =>
-        AskRoot(clientVersion, serverRootState, callback, "url");
+        RequestRootState(clientVersion, serverRootState, callback, "url");
 
     public void PerformGetServerState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback) =>
-        AskRoot(clientVersion, serverRootState, callback, "state");
+        RequestRootState(clientVersion, serverRootState, callback, "state");
 
     /// <summary>A question to any address.</summary>
     public void PerformCustomServerRequest(
@@ -89,7 +89,7 @@ public sealed class QuorServerService : HttpRequestManager
     public void PerformUploadLogFile(string fileName, string fileContent) =>
         Create<QuorUploadLogFileRestRequest>(null, null).Perform(fileName, fileContent);
 
-    private void AskRoot(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback, string wanted)
+    private void RequestRootState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback, string wanted)
     {
         var request = CreateRequest<QuorGetServerRootStateRestRequest>();
         request.AttachServerRootState(serverRootState);

@@ -70,8 +70,8 @@ public sealed class CameraIntroManager
     {
         if (_cameraPushed && CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
         _cameraPushed = false;
-        StopListening();
-        if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= ListenToSkip;
+        UnsubscribeFromSkip();
+        if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= SubscribeToSkip;
         _finishedEvent = default;
         _loadCameraIntroOperation?.Delete();
         (_common, _introCameraAnimationEvent, _introCamera, _loadCameraIntroOperation) = (null, null, null, null);
@@ -94,18 +94,18 @@ public sealed class CameraIntroManager
         _common = common;
         _introCameraAnimationEvent = camera.GetComponentInChildren<AnimationEventCatcher>(includeInactive: true);
         if (_introCameraAnimationEvent is not null) _introCameraAnimationEvent.AnimationEvent += OnAnimationEvent;
-        if (Transitions.TransitionManager.TryGetInstance is { IsInTransition: true } transition) transition.TransitionFinishedEvent += ListenToSkip;
-        else ListenToSkip();
+        if (Transitions.TransitionManager.TryGetInstance is { IsInTransition: true } transition) transition.TransitionFinishedEvent += SubscribeToSkip;
+        else SubscribeToSkip();
         StoredPrefsHelper.SetInt(_playerPrefKey, Seen);
     }
 
-    private void ListenToSkip()
+    private void SubscribeToSkip()
     {
-        if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= ListenToSkip;
+        if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= SubscribeToSkip;
         _common?.SkipButton.Clicked.AddListener(End);
     }
 
-    private void StopListening()
+    private void UnsubscribeFromSkip()
     {
         if (_introCameraAnimationEvent != null) _introCameraAnimationEvent.AnimationEvent -= OnAnimationEvent;
         if (_common != null) _common.SkipButton.Clicked.RemoveListener(End);
@@ -115,12 +115,12 @@ public sealed class CameraIntroManager
 
     private void End()
     {
-        StopListening();
+        UnsubscribeFromSkip();
         TweenAnimUtils.Fade(_common!.MainCanvasGroup, fadeIn: false, _fadeTime * 0.5f);
-        FadeManager.TryCrossFade(_fadeColor, _fadeTime, 0f, _ => TakeDown(), null);
+        FadeManager.TryCrossFade(_fadeColor, _fadeTime, 0f, _ => PopIntroCamera(), null);
     }
 
-    private void TakeDown()
+    private void PopIntroCamera()
     {
         // Its owner may have gone meanwhile, and the top camera is somebody else's.
         if (!_cameraPushed) return;

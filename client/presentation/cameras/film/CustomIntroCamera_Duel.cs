@@ -32,7 +32,7 @@ public sealed class CustomIntroCamera_Duel : IntroCamera
         }
         Labels?.DisplayPreRaceNickNames(cars[0], cars[1]);
         SegmentType segment = race.RaceModeData?.SegmentType ?? SegmentType.RaceStart;
-        if (segment == SegmentType.Qualifying) PutBeside(cars[0].Dynamics, cars[1].Dynamics);
+        if (segment == SegmentType.Qualifying) PlaceSideBySide(cars[0].Dynamics, cars[1].Dynamics);
         _cameraAnimController.AllShown += NotifyAnimationFinished;
         _cameraAnimController.SetSequence(segment);
         _cameraAnimController.SetDynamicEntities([cars[0].Transform, cars[1].Transform]);
@@ -52,7 +52,7 @@ public sealed class CustomIntroCamera_Duel : IntroCamera
     }
 
     /// <summary>Two widths to where there is more room.</summary>
-    private static void PutBeside(Dynamics player, Dynamics rival)
+    private static void PlaceSideBySide(Dynamics player, Dynamics rival)
     {
         if (player.RacingLineAnalyzer is not { NearestItem: { } item } place) return;
         place.GetWallDistances(item, out float left, out float right, clampNegativeToZero: true);

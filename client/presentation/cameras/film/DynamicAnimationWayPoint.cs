@@ -34,15 +34,15 @@ public sealed class DynamicAnimationWayPoint
     /// <param name="xInverted">On the other side of the car.</param>
     public Vector3 GetPosition(float time, bool xInverted)
     {
-        float share = ShareOf(time);
+        float share = GetProgress(time);
         Vector3 offset = Vector3.Scale(_BBOffset.GetPosition(share), _extents) + _relativeOffset.GetPosition(share);
         return Place(offset, xInverted);
     }
 
     public Vector3 GetLookAt(float time, bool xInverted) =>
-        Place(Vector3.Scale(_relativeBBLookAt.GetPosition(ShareOf(time)), _extents), xInverted);
+        Place(Vector3.Scale(_relativeBBLookAt.GetPosition(GetProgress(time)), _extents), xInverted);
 
-    private float ShareOf(float time) => _endTime > _startTime ? Maths.Clamp01((time - _startTime) / (_endTime - _startTime)) : 1f;
+    private float GetProgress(float time) => _endTime > _startTime ? Maths.Clamp01((time - _startTime) / (_endTime - _startTime)) : 1f;
 
     private Vector3 Place(Vector3 offset, bool xInverted) => Entity!.TransformPoint(xInverted ? offset with { X = -offset.X } : offset);
 }

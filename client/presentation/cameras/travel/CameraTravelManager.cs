@@ -16,7 +16,7 @@ public sealed class CameraTravelManager
     private List<MapIconToFocusHelper.IconToFocus> _customLateTravelFocusList = [];
 
     /// <summary>The target to which the camera goes once it has come back from the first view.</summary>
-    private (MapInfo? Event, MapInfo? Target) _lateTravel;
+    private (MapInfo? Event, MapInfo? Target) _pendingTravel;
 
     /// <summary>Cameras that this one has on the stack.</summary>
     private int _pushedCameraCount;
@@ -33,7 +33,7 @@ public sealed class CameraTravelManager
     public event Action TravelStarted { add => _travelStartedEvent.Add(value); remove => _travelStartedEvent.Remove(value); }
     public event Action TravelEnded { add => _travelEndedEvent.Add(value); remove => _travelEndedEvent.Remove(value); }
 
-    private CameraFreeRoam Roaming => _map!.CameraFreeRoam!;
+    private CameraFreeRoam FreeRoamCamera => _map!.CameraFreeRoam!;
 
     public bool IsTravelling() => _map is { } map
         && (map.CameraTravel.IsTravelling || map.CameraDezoom is { IsTravelling: true } || _travellingCameraList.Count > 0);
@@ -56,18 +56,18 @@ public sealed class CameraTravelManager
     {
         if (usedCamera is null)
         {
-            Roaming.AimAt(targetPosition, distance, duration);
+            FreeRoamCamera.AimAt(targetPosition, distance, duration);
             return;
         }
         bool isOnTop = CameraManager.Instance.TopCamera == usedCamera.Camera;
-        if (!isOnTop) usedCamera.Transform.SetPositionAndRotation(Roaming.Transform.Position, Roaming.Transform.Rotation);
-        Roaming.AimAt(targetPosition, distance, travelDuration: 0f);
+        if (!isOnTop) usedCamera.Transform.SetPositionAndRotation(FreeRoamCamera.Transform.Position, FreeRoamCamera.Transform.Rotation);
+        FreeRoamCamera.AimAt(targetPosition, distance, travelDuration: 0f);
         if (!isOnTop)
         {
             CameraManager.Instance.PushCamera(usedCamera.Camera, CameraTransition.Cut);
             _pushedCameraCount++;
         }
-        usedCamera.TravelToTransform(forcedCameraTransform ?? Roaming.Transform, duration);
+        usedCamera.TravelToTransform(forcedCameraTransform ?? FreeRoamCamera.Transform, duration);
     }
 
     /// <summary>Shows the first view, once.</summary>
@@ -76,12 +76,12 @@ public sealed class CameraTravelManager
         if (_startInitialized) return false;
         if (targetInfo is null)
         {
-            Roaming.AimAt(_map!.MapParameters.DefautCameraInitPosition, _map.MapParameters.InitCamStartDistance, travelDuration: 0f);
+            FreeRoamCamera.AimAt(_map!.MapParameters.DefautCameraInitPosition, _map.MapParameters.InitCamStartDistance, travelDuration: 0f);
             Logger.LogWarning(nameof(CameraTravelManager), "no icon for start : set to default position");
         }
         else
         {
-            HoldBack(true);
+            PreventBackNavigation(true);
             OpenChampionship(eventInfo);
             TravelAutoOffset(eventInfo, targetInfo, distance, 0f, ajustDuration: false, usedCamera: null);
             if (targetInfo.DaridIcon is { } icon) MenuContext.MenuContextManager.SelectObject(icon.Selectable?.SceneObject);
@@ -114,29 +114,29 @@ public sealed class CameraTravelManager
         (MapInfo? contest, MapInfo? target) = MapCamTravelAtInit.Enabled ? Find(MapCamTravelAtInit.EventId, MapCamTravelAtInit.TargetID) : default;
         if (target is null) (contest, target) = MapIconToFocusHelper.GetIconToFocusForDezoom(map);
         SetCameraStart(contest, target, map.MapParameters.InitCamStartDistance);
-        _lateTravel = _lateTravelConsumed ? default
+        _pendingTravel = _lateTravelConsumed ? default
             : _customLateTravelFocusList.Count > 0 ? MapIconToFocusHelper.GetIconToFocus(map, _customLateTravelFocusList)
             : MapIconToFocusHelper.GetIconToFocusForTravel(map);
         MapCamTravelAtInit.Enabled = false;
-        if (_lateTravel is (var next, { } goal) && target is not null
+        if (_pendingTravel is (var next, { } goal) && target is not null
             && Vector3.Distance(target.Transform.Position, goal.Transform.Position) >= map.MapParameters.InitCamMinDistanceForCut)
         {
             // Too far to fly there: the map opens at once where the player goes on.
             TravelAutoOffset(next, goal, map.MapParameters.InitCamEndDistance, 0f, ajustDuration: false, usedCamera: null);
-            _lateTravel = default;
-            HoldBack(false);
+            _pendingTravel = default;
+            PreventBackNavigation(false);
         }
         else if (_dezoomConsumed)
         {
-            MoveCamera(Roaming.GetCurrentlyAimedPoint(), map.MapParameters.InitCamEndDistance, 0f, usedCamera: null, forcedCameraTransform: null);
-            TravelLate();
+            MoveCamera(FreeRoamCamera.GetCurrentlyAimedPoint(), map.MapParameters.InitCamEndDistance, 0f, usedCamera: null, forcedCameraTransform: null);
+            StartPendingTravel();
         }
         else if (map.CameraDezoom is { } dezoom)
         {
             _travellingCameraList.Add(dezoom);
-            MoveCamera(Roaming.GetCurrentlyAimedPoint(), map.MapParameters.InitCamEndDistance, map.MapParameters.InitCamTravelTime, dezoom, forcedCameraTransform: null);
+            MoveCamera(FreeRoamCamera.GetCurrentlyAimedPoint(), map.MapParameters.InitCamEndDistance, map.MapParameters.InitCamTravelTime, dezoom, forcedCameraTransform: null);
         }
-        else HoldBack(false);
+        else PreventBackNavigation(false);
     }
 
     /// <summary>How much of its full time a travel takes, by its length. One that would take hardly any is a cut.</summary>
@@ -160,7 +160,7 @@ public sealed class CameraTravelManager
         _travellingCameraList.Clear();
         if (_map is { } map)
         {
-            HoldBack(false);
+            PreventBackNavigation(false);
             map.CameraTravel.Delete();
             map.CameraDezoom?.Delete();
             map.CameraNewZone?.Delete();
@@ -182,7 +182,7 @@ public sealed class CameraTravelManager
         if (target.Type == MapInfo.MapInfoType.DailyEvent && MapUtils.GetCameraFreeRoamPositionForDailyEvent(_map, target, out _, out float whole)) distance = whole;
         Vector3 place = target.Transform.Position + offset;
         if (ajustDuration)
-            duration = AjustTravelDurationByDistance(Roaming, place, distance, duration, parameters.CamTravelMaxDistanceFullDuration,
+            duration = AjustTravelDurationByDistance(FreeRoamCamera, place, distance, duration, parameters.CamTravelMaxDistanceFullDuration,
                 parameters.CamTravelClampDuration, parameters.CamTravelDurationForDistanceCurve);
         if (usedCamera is not null && !_travellingCameraList.Contains(usedCamera)) _travellingCameraList.Add(usedCamera);
         _travelStartedEvent.Alive?.Invoke();
@@ -214,19 +214,19 @@ public sealed class CameraTravelManager
         CameraManager.Instance.PopCamera(CameraTransition.Cut);
         _pushedCameraCount--;
         _travellingCameraList.Remove(dezoom);
-        Utils.TellEach(_travelEndedEvent.Alive, static handler => handler());
-        TravelLate();
+        Utils.InvokeEach(_travelEndedEvent.Alive, static handler => handler());
+        StartPendingTravel();
     }
 
-    private void TravelLate()
+    private void StartPendingTravel()
     {
-        HoldBack(false);
-        if (_map is { } map && _lateTravel is (var contest, { } target))
+        PreventBackNavigation(false);
+        if (_map is { } map && _pendingTravel is (var contest, { } target))
             TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);
     }
 
     /// <summary>Nobody leaves an open championship or race while the first view is there.</summary>
-    private void HoldBack(bool isHeld)
+    private void PreventBackNavigation(bool isHeld)
     {
         foreach (Type context in (Type[])[typeof(MenuContextChampionship), typeof(MenuContextRace)])
             if (isHeld) MenuContext.MenuContextManager.AddNonBackableContextPreventer(context, this);

@@ -50,7 +50,7 @@ public sealed partial class GrandPrixRaceMode
         base.SortRacers();
         if (MainRacer is { } player && Racers.Remove(player)) Racers.Insert(Math.Clamp(_beginPosition - 1, 0, Racers.Count), player);
         ChooseRival();
-        TellRacersSorted();
+        RaiseRacersSorted();
     }
 
     protected override void PlaceVehiclesOnGrid(int seed)

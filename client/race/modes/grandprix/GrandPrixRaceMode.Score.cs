@@ -12,14 +12,14 @@ namespace Zorvik.Kivo.Race;
 public sealed partial class GrandPrixRaceMode
 {
     private float _playerScore, _playerSubScore;
-    private bool _isScoreOnItsWay;
+    private bool _isScorePending;
 
     /// <summary>The best so far, kept from the line on: the connection, or the game, may end before the player leaves, and he may drive once more.</summary>
-    private GrandPrixScore? _keptScore;
-    private GrandPrixTry? _keptTry;
+    private GrandPrixScore? _savedScore;
+    private GrandPrixAttempt? _savedAttempt;
 
     /// <summary>The best before this one, if he has driven more than once.</summary>
-    internal GrandPrixTry? FormerTry { get; private set; }
+    internal GrandPrixAttempt? PreviousAttempt { get; private set; }
 
     /// <summary>The services have the score, or couldn't be reached.</summary>
     public bool ScoreRequestAnswered { get; private set; }
@@ -28,12 +28,12 @@ public sealed partial class GrandPrixRaceMode
     public bool HasCrossedEndLine { get; internal set; }
 
     /// <summary>In this try or a former one: whoever leaves now gets something for it.</summary>
-    public bool HasResult => HasCrossedEndLine || _keptScore is not null;
+    public bool HasResult => HasCrossedEndLine || _savedScore is not null;
 
     /// <summary>Who hasn't finished leaves at once.</summary>
     public override void OnQuit()
     {
-        if (_isScoreOnItsWay) return;
+        if (_isScorePending) return;
         if (HasResult) SendScoreRequest(_playerScore, _playerSubScore);
         else base.OnQuit();
     }
@@ -48,9 +48,9 @@ public sealed partial class GrandPrixRaceMode
             base.OnQuit();
             return;
         }
-        _isScoreOnItsWay = true;
-        UnconfirmedScores.Send(_keptScore ?? Describe(objective.ObjectiveType, score, subScore), OnGPEventScore);
-        _keptScore = null;
+        _isScorePending = true;
+        UnconfirmedScores.Send(_savedScore ?? Describe(objective.ObjectiveType, score, subScore), OnGPEventScore);
+        _savedScore = null;
     }
 
     public int GetRewardPointsQualif(float score) => FindSerie() is not { } serie ? 0 : GrandPrixPoints.ForQualifying(serie.Points,
@@ -72,15 +72,15 @@ public sealed partial class GrandPrixRaceMode
         KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
 
     /// <summary>Begins another try. What was reached before stays, if it isn't beaten.</summary>
-    private void BeginTry() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay, FormerTry) = (0f, 0f, false, false, _keptTry);
+    private void BeginAttempt() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScorePending, PreviousAttempt) = (0f, 0f, false, false, _savedAttempt);
 
-    private void KeepScore(int points)
+    private void SaveScore(int points)
     {
-        GrandPrixTry driven = new(_playerScore, _playerSubScore, points);
-        if (GetGPEventSession()?.Objectives is not { } objective || FormerTry is { } better && !driven.Beats(better)) return;
-        GrandPrixScore? former = _keptScore;
-        (_keptScore, _keptTry) = (Describe(objective.ObjectiveType, _playerScore, _playerSubScore), driven);
-        UnconfirmedScores.Add(_keptScore, former);
+        GrandPrixAttempt driven = new(_playerScore, _playerSubScore, points);
+        if (GetGPEventSession()?.Objectives is not { } objective || PreviousAttempt is { } better && !driven.IsBetterThan(better)) return;
+        GrandPrixScore? former = _savedScore;
+        (_savedScore, _savedAttempt) = (Describe(objective.ObjectiveType, _playerScore, _playerSubScore), driven);
+        UnconfirmedScores.Add(_savedScore, former);
     }
 
     private void OnCheckpoint(LapData data)
@@ -133,7 +133,7 @@ public sealed partial class GrandPrixRaceMode
         holder.SetPlayerScore(_playerScore);
         holder.SetPlayerSubScore(_playerSubScore);
         holder.RerwardPoints = points;
-        if (!HasCrossedEndLine) KeepScore(points);
+        if (!HasCrossedEndLine) SaveScore(points);
         HasCrossedEndLine = true;
     }
 

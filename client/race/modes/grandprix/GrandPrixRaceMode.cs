@@ -71,17 +71,17 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     public override void BeginRace()
     {
         base.BeginRace();
-        BeginTry();
+        BeginAttempt();
         _raceRunningEvent.Alive?.Invoke(true);
     }
 
     public override void OnRetry()
     {
         base.OnRetry();
-        BeginTry();
+        BeginAttempt();
         SetObjective();
         ScoreRequestAnswered = false;
-        Utils.TellEach(_raceRunningEvent.Alive, static handler => handler(false));
+        Utils.InvokeEach(_raceRunningEvent.Alive, static handler => handler(false));
         Retry();
     }
 

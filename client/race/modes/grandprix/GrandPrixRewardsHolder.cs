@@ -5,10 +5,10 @@ namespace Zorvik.Kivo.Race;
 /// <summary>What one drive of a session is worth.</summary>
 /// <param name="Score">Seconds in a qualification, in a race the place.</param>
 /// <param name="SubScore">The seconds of a race.</param>
-internal sealed record GrandPrixTry(float Score, float SubScore, int Points)
+internal sealed record GrandPrixAttempt(float Score, float SubScore, int Points)
 {
     /// <summary>All slow ones bring as few points. Then less is better.</summary>
-    public bool Beats(GrandPrixTry other) => (Points, -Score, -SubScore).CompareTo((other.Points, -other.Score, -other.SubScore)) > 0;
+    public bool IsBetterThan(GrandPrixAttempt other) => (Points, -Score, -SubScore).CompareTo((other.Points, -other.Score, -other.SubScore)) > 0;
 }
 
 /// <summary>How a session went: the player's result, the one to beat, and the points for it.</summary>
@@ -19,13 +19,13 @@ public sealed class GrandPrixRewardsHolder : IRewardsHolder
     public int RerwardPoints { get; set; }
 
     /// <summary>With 0 for what hasn't been reached.</summary>
-    internal GrandPrixTry Driven
+    internal GrandPrixAttempt Attempt
     {
         get
         {
             TryGetPlayerRaceScore(out float score);
             TryGetPlayerRaceSubScore(out float subScore);
-            return new GrandPrixTry(score, subScore, RerwardPoints);
+            return new GrandPrixAttempt(score, subScore, RerwardPoints);
         }
     }
 

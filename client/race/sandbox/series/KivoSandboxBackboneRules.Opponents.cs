@@ -29,7 +29,7 @@ public sealed partial class KivoSandboxBackboneRules
         foreach (QuorVehicleProfile profile in profiles.OfType<QuorVehicleProfile>())
         {
             group.AddOperation(CreateOpponent(raceMode, profile, actors.Count, out Actor actor));
-            if (actor.HasDynamics) IRaceMode.HelpAgainst(actor.Dynamics, help);
+            if (actor.HasDynamics) IRaceMode.ApplyRivalAssistance(actor.Dynamics, help);
             actors.Add(actor);
         }
         VehicleManager.Instance.AIVehicleActors = actors;

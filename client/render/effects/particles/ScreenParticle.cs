@@ -8,7 +8,7 @@ public sealed class ScreenParticle
 {
     private const int Corners = 4;
 
-    private static readonly Vector2 _middle = new(0.5f, 0.5f), _usualSize = new(0.1f, 0.1f);
+    private static readonly Vector2 _middle = new(0.5f, 0.5f), _defaultSize = new(0.1f, 0.1f);
 
     public ScreenParticle(int index)
     {
@@ -52,7 +52,7 @@ public sealed class ScreenParticle
     {
         isAlive = false;
         (BornTime, DeathTime) = (float.MaxValue, float.MinValue);
-        (Position, Size, Stretch) = (_middle, _usualSize, 0f);
+        (Position, Size, Stretch) = (_middle, _defaultSize, 0f);
         (Velocity, Acceleration, Speed) = (default, default, 1f);
         (Rotation, RotationRate, Alpha) = (0f, 0f, 1f);
         ShowTile(Vector2.One, 0f);

@@ -116,7 +116,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         foreach (Renderer renderer in renderers)
         {
             if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
-            Bounds bounds = mesh.Bounds.Transformed(VehiclePartsShaderMerger.PlaceBelow(renderer.Transform, car));
+            Bounds bounds = mesh.Bounds.Transformed(VehiclePartsShaderMerger.GetMatrixBelow(renderer.Transform, car));
             if (all is { } some) bounds.Encapsulate(some);
             all = bounds;
         }

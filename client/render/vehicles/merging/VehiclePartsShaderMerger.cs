@@ -38,7 +38,7 @@ public static class VehiclePartsShaderMerger
                 merge.AddMeshRenderer(new MeshRendererData
                 {
                     // As the part sees it, wherever that is right now.
-                    LocalToWorld = PlaceBelow(renderer.Transform, FindTransformForRenderer(nodes, renderer)!), Materials = renderer.SharedMaterials,
+                    LocalToWorld = GetMatrixBelow(renderer.Transform, FindTransformForRenderer(nodes, renderer)!), Materials = renderer.SharedMaterials,
                     Mesh = renderer.GetComponent<MeshFilter>()!.SharedMesh,
                 }, Matrix4x4.Identity);
             merge.Merge();
@@ -82,7 +82,7 @@ public static class VehiclePartsShaderMerger
         }
     }
 
-    internal static Matrix4x4 PlaceBelow(Transform transform, Transform root)
+    internal static Matrix4x4 GetMatrixBelow(Transform transform, Transform root)
     {
         Matrix4x4 place = Matrix4x4.Identity;
         for (Transform? at = transform; at is not null && !ReferenceEquals(at, root); at = at.Parent)

@@ -54,7 +54,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     }
 
     /// <summary>Answers whether it is the row of who plays here.</summary>
-    protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => NotePlayer(rankField, itemIndex);
+    protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => SetPlayerRow(rankField, itemIndex);
 
     /// <param name="forcedTier">Less than 0 for the one that the rank leads to.</param>
     private protected void AddRow(IKivoRankFieldGP rankField, int rank, int itemIndex, int forcedTier) => AddRow(new KivoUIGPLeaderboardInitParameters(

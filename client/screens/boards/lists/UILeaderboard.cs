@@ -122,7 +122,7 @@ public abstract class UILeaderboard : Component
     {
         AddRow(new UILeaderboardItem.LeaderboardInitParameters(itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, OnItemClicked,
             rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier));
-        return NotePlayer(rankField, itemIndex);
+        return SetPlayerRow(rankField, itemIndex);
     }
 
     protected static string NameRow(int rank) => $"PlayerRank{rank.ToString("d5", CultureInfo.InvariantCulture)}";
@@ -130,7 +130,7 @@ public abstract class UILeaderboard : Component
     /// <summary>While the board is being filled.</summary>
     protected void AddRow(ScrollRectItem.InitializationParameters row) => _rows.Add(row);
 
-    protected bool NotePlayer(RankField rankField, int itemIndex)
+    protected bool SetPlayerRow(RankField rankField, int itemIndex)
     {
         if (!rankField.IsPlayer) return false;
         PlayerIndex = itemIndex;

@@ -18,7 +18,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         PersistentTouch = 2,
     }
 
-    private const float LeastRoom = 0.01f;
+    private const float MinSpace = 0.01f;
 
     private static Listeners<Action<bool>> _menuExpandedEvent;
 
@@ -74,25 +74,25 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     public float VisibilityMinDistanceHide
     {
         get => _visibilityMinDistanceHide;
-        set => (_visibilityMinDistanceHide, _visibilityMinDistanceDisplay) = (value, MathF.Max(_visibilityMinDistanceDisplay, value + LeastRoom));
+        set => (_visibilityMinDistanceHide, _visibilityMinDistanceDisplay) = (value, MathF.Max(_visibilityMinDistanceDisplay, value + MinSpace));
     }
 
     public float VisibilityMinDistanceDisplay
     {
         get => _visibilityMinDistanceDisplay;
-        set => (_visibilityMinDistanceDisplay, _visibilityMinDistanceHide) = (value, MathF.Max(0f, MathF.Min(_visibilityMinDistanceHide, value - LeastRoom)));
+        set => (_visibilityMinDistanceDisplay, _visibilityMinDistanceHide) = (value, MathF.Max(0f, MathF.Min(_visibilityMinDistanceHide, value - MinSpace)));
     }
 
     public float VisibilityMaxDistanceDisplay
     {
         get => _visibilityMaxDistanceDisplay;
-        set => (_visibilityMaxDistanceDisplay, _visibilityMaxDistanceHide) = (value, MathF.Max(_visibilityMaxDistanceHide, value + LeastRoom));
+        set => (_visibilityMaxDistanceDisplay, _visibilityMaxDistanceHide) = (value, MathF.Max(_visibilityMaxDistanceHide, value + MinSpace));
     }
 
     public float VisibilityMaxDistanceHide
     {
         get => _visibilityMaxDistanceHide;
-        set => (_visibilityMaxDistanceHide, _visibilityMaxDistanceDisplay) = (value, MathF.Max(0f, MathF.Min(_visibilityMaxDistanceDisplay, value - LeastRoom)));
+        set => (_visibilityMaxDistanceHide, _visibilityMaxDistanceDisplay) = (value, MathF.Max(0f, MathF.Min(_visibilityMaxDistanceDisplay, value - MinSpace)));
     }
 
     public override bool IsInteractable
@@ -108,8 +108,8 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 
     // Bound to the buttons.
 
-    public void Expand() => Unfold(true);
-    public void Collapse() => Unfold(false);
+    public void Expand() => SetExpanded(true);
+    public void Collapse() => SetExpanded(false);
 
     public override void EnableUI(bool enable)
     {
@@ -141,8 +141,8 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         }
         float distance = Vector3.Distance(eye.Transform.Position, car.Transform.Position);
         bool isNear = distance > _visibilityMinDistanceHide && distance < _visibilityMaxDistanceHide;
-        Appear(isNear && _touchState != TouchState.PersistentTouch);
-        if (IsEnabled() && _displayed) TurnTo(eye.Transform.Position);
+        SetDisplayed(isNear && _touchState != TouchState.PersistentTouch);
+        if (IsEnabled() && _displayed) FaceCamera(eye.Transform.Position);
     }
 
     protected override void OnDestroy()
@@ -174,7 +174,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         return _touchState;
     }
 
-    private void Unfold(bool isExpanded)
+    private void SetExpanded(bool isExpanded)
     {
         if (_expanded == isExpanded) return;
         _expanded = isExpanded;
@@ -185,7 +185,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         _menuExpandedEvent.Alive?.Invoke(isExpanded);
     }
 
-    private void Appear(bool isShown)
+    private void SetDisplayed(bool isShown)
     {
         if (isShown == _displayed) return;
         _displayed = isShown;
@@ -193,25 +193,25 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         else FadeOut(destroyAfterFade: false);
     }
 
-    private void TurnTo(Vector3 eye)
+    private void FaceCamera(Vector3 eye)
     {
-        Vector3 sight = Flatten(eye - Transform.Position);
-        if (_autoSideTransform != null && Vector3.Dot(Flatten(_autoSideTransform.Right), sight) < _sideHysteresisDotAngle) TurnRound(_autoSideTransform);
+        Vector3 sight = ProjectToGround(eye - Transform.Position);
+        if (_autoSideTransform != null && Vector3.Dot(ProjectToGround(_autoSideTransform.Right), sight) < _sideHysteresisDotAngle) Rotate180(_autoSideTransform);
         if (_autoFlipTransform == null) return;
-        if (Vector3.Dot(Flatten(_autoFlipTransform.Forward), sight) > 0f) TurnRound(_autoFlipTransform);
-        float angle = Vector3.Angle(-Flatten(_autoFlipTransform.Forward), sight);
+        if (Vector3.Dot(ProjectToGround(_autoFlipTransform.Forward), sight) > 0f) Rotate180(_autoFlipTransform);
+        float angle = Vector3.Angle(-ProjectToGround(_autoFlipTransform.Forward), sight);
         Alpha = Maths.MoveTowards(Alpha, GetAlpha(angle), _alphaSpeed * Clock.FrameTime);
     }
 
     /// <param name="angle">From which the menu is looked at, in degrees.</param>
     internal float GetAlpha(float angle) => Maths.InverseLerp(_fullTransparencyAngle, _fullVisibilityAngle, angle);
 
-    private void TurnRound(UiRect part)
+    private void Rotate180(UiRect part)
     {
         part.Rotation = Quaternion.AngleAxis(180f, part.Up) * part.Rotation;
         Vector3 place = Transform.LocalPosition;
         Transform.LocalPosition = place with { Z = -place.Z };
     }
 
-    private static Vector3 Flatten(Vector3 direction) => (direction with { Y = 0f }).Normalized;
+    private static Vector3 ProjectToGround(Vector3 direction) => (direction with { Y = 0f }).Normalized;
 }

@@ -18,7 +18,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     private bool _isBuying;
     private MenuContext? _menuContext;
 
-    private void BeginSale(Actor car)
+    private void ShowPurchaseMenu(Actor car)
     {
         (_canShowConfirmMessageBox, _isBuying) = (true, false);
         Zorvik.UI.UIVehiclePurchaseMenu menu = _vehicleDealer.VehiclePurchaseMenu;
@@ -26,23 +26,23 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         bool canBuy = !IsOwned(car) || GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile;
         menu.SetPurchaseButtonState(canBuy ? _vehicleDealer.VehicleDealerData?.ForcedPurchaseState ?? DealerPurchaseState.Default : null);
         menu.Display(car);
-        menu.PurchaseAsked += OnPurchaseAsked;
+        menu.PurchaseAsked += OnPurchaseRequested;
         menu.FadeIn();
         _menuContext = new CloseUpMenuContext(this, menu);
         MenuContext.MenuContextManager.PushFirstLevelContext(_menuContext, null);
     }
 
-    private void EndSale()
+    private void HidePurchaseMenu()
     {
         Zorvik.UI.UIVehiclePurchaseMenu menu = _vehicleDealer.VehiclePurchaseMenu;
         if (menu == null) return;
-        menu.PurchaseAsked -= OnPurchaseAsked;
+        menu.PurchaseAsked -= OnPurchaseRequested;
         _menuContext?.Leave();
         _menuContext = null;
         menu.FadeOut(destroyAfterFade: false);
     }
 
-    private void OnPurchaseAsked()
+    private void OnPurchaseRequested()
     {
         if (_isBuying || SelectedVehicle is not { } car) return;
         foreach (VehiclePurchaseInterceptor interceptor in _vehicleDealer.VehicleDealerData?.RetrieveCustomData<VehiclePurchaseInterceptor>() ?? [])
@@ -110,8 +110,8 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
             closeUp.SelfPopSequence();
         }
 
-        protected override void _OnSecondaryMove(AxisEventData data) => closeUp.Eye.OnGamepadRequestMove(data);
-        protected override void _OnZoom(AxisEventData data) => closeUp.Eye.OnGamepadRequestZoom(data);
+        protected override void _OnSecondaryMove(AxisEventData data) => closeUp.CloseUpCamera.OnGamepadRequestMove(data);
+        protected override void _OnZoom(AxisEventData data) => closeUp.CloseUpCamera.OnGamepadRequestZoom(data);
 
         protected override void _OnAlternativeMenu3(EventData? data) => _OnAlternativeMenu2(data);
 

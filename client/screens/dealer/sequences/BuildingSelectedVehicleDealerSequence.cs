@@ -16,7 +16,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     [Authored(Optional = true)] internal Zorvik.UI.UIStatisticsMenu? _figures;
 
     private float _sequenceStartTime = float.MinValue;
-    private LeavingPinch _pinch;
+    private ExitPinch _pinch;
     private Actor? _selectedVehicle, _selectionChangedPreviousVehicle;
     private bool _isCameraClose;
     private Listeners<Action> _onChangeVehicle;
@@ -36,7 +36,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         }
     }
 
-    private CameraCloseUp Eye => _vehicleDealer.CameraCloseUp;
+    private CameraCloseUp CloseUpCamera => _vehicleDealer.CameraCloseUp;
 
     public void InitBeforeStart(Actor car) => _selectedVehicle = car;
 
@@ -49,8 +49,8 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
             return;
         }
         StartCameraCloseUp(car);
-        ListenToFingers(true);
-        BeginSale(car);
+        SubscribeToTouches(true);
+        ShowPurchaseMenu(car);
         if (_figures == null) return;
         _figures.Display(car, RoadType.Circuit);
         _figures.FadeIn();
@@ -58,22 +58,22 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
 
     public override void UpdateSequence()
     {
-        if (_pinch.WantsToLeave || SelectedVehicle is null) SelfPopSequence();
+        if (_pinch.IsComplete || SelectedVehicle is null) SelfPopSequence();
     }
 
     public override void StopSequence()
     {
         if (SelectedVehicle is { } car)
             VehicleDealerAnalyticsHelper.SendVehicleDealerZoomAnalytics(_vehicleDealer, car, ZorvikTime.RealtimeSinceStartupMinusPause - _sequenceStartTime);
-        ListenToFingers(false);
-        EndSale();
+        SubscribeToTouches(false);
+        HidePurchaseMenu();
         if (_figures != null) _figures.FadeOut(destroyAfterFade: false);
         EndCameraCloseUp();
         _selectionChangedPreviousVehicle = null;
     }
 
-    public override void PauseSequence() => ListenToFingers(false);
-    public override void ResumeSequence() => ListenToFingers(true);
+    public override void PauseSequence() => SubscribeToTouches(false);
+    public override void ResumeSequence() => SubscribeToTouches(true);
 
     /// <summary>Back to where the player looked from before.</summary>
     internal void EndCameraCloseUp()
@@ -97,37 +97,37 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     private void StartCameraCloseUp(Actor car)
     {
         _isCameraClose = true;
-        Eye.SetCamLimitsExtern(VehicleDealer.GetOrbitalCamLimitExternForCar(car));
-        Eye.SetCamLimitsIntern(VehicleDealer.GetOrbitalCamLimitInternForCar(car));
-        Aim(car);
+        CloseUpCamera.SetCamLimitsExtern(VehicleDealer.GetOrbitalCamLimitExternForCar(car));
+        CloseUpCamera.SetCamLimitsIntern(VehicleDealer.GetOrbitalCamLimitInternForCar(car));
+        AimCamera(car);
         CameraManager cameras = CameraManager.Instance;
-        if (cameras.PushCamera(Eye.GetComponent<Camera>(), CameraTransition.Interpolation_UpdateTarget, algorithm: _interpolationAlgorithm))
+        if (cameras.PushCamera(CloseUpCamera.GetComponent<Camera>(), CameraTransition.Interpolation_UpdateTarget, algorithm: _interpolationAlgorithm))
             cameras.Interpolation += OnInterpolation;
-        foreach (ICloseUpBehavior behavior in car.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(Eye);
+        foreach (ICloseUpBehavior behavior in car.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(CloseUpCamera);
     }
 
     /// <summary>From where the player stood; at the next car beside its nose, on the side from which he comes.</summary>
-    private void Aim(Actor car)
+    private void AimCamera(Actor car)
     {
         Vector3 sight = _vehicleDealer.CameraFreeRoam.Transform.Forward;
         if (_selectionChangedPreviousVehicle != null)
         {
-            float side = Vector3.Dot(Eye.Transform.Forward, car.Transform.Right) > 0f ? -1f : 1f;
+            float side = Vector3.Dot(CloseUpCamera.Transform.Forward, car.Transform.Right) > 0f ? -1f : 1f;
             sight = (-car.Transform.Forward).Rotate(car.Transform.Up, side * _optimalAngleWhenChangingSelection);
         }
-        Eye.LookAtTarget(car.Transform, sight, distanceRatio: 1f);
+        CloseUpCamera.LookAtTarget(car.Transform, sight, distanceRatio: 1f);
     }
 
     /// <summary>While it flies there the car may still find its place.</summary>
     private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type)
     {
         if (frame != CameraManager.Instance.MainFrame) return;
-        if (type == CameraInterpolationEventType.Interpolate_PreUpdate && SelectedVehicle is { } car) Aim(car);
+        if (type == CameraInterpolationEventType.Interpolate_PreUpdate && SelectedVehicle is { } car) AimCamera(car);
         else if (type is CameraInterpolationEventType.Interpolate_TopCameraChanged or CameraInterpolationEventType.Interpolate_Ended)
             CameraManager.Instance.Interpolation -= OnInterpolation;
     }
 
-    private void ListenToFingers(bool listens)
+    private void SubscribeToTouches(bool listens)
     {
         _pinch = default;
         TouchDeviceInputManager.Pinched -= OnPinch;
@@ -137,7 +137,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         TouchDeviceInputManager.Tap += OnTap;
     }
 
-    private void OnPinch(TouchDeviceInput.Pinch pinch) => _pinch.Follow(pinch, Eye.IsAtMaxDistance);
+    private void OnPinch(TouchDeviceInput.Pinch pinch) => _pinch.Follow(pinch, CloseUpCamera.IsAtMaxDistance);
 
     private void OnTap(Vector2 position)
     {

@@ -6,7 +6,7 @@ namespace VehicleDealerInternal;
 /// <summary>What the player does at the dealer's.</summary>
 public abstract class IVehicleDealerSequence : ISequence
 {
-    private const float TapLength = 100f;
+    private const float MaxTapDistance = 100f;
 
     protected VehicleDealer _vehicleDealer = null!;
 
@@ -25,7 +25,7 @@ public abstract class IVehicleDealerSequence : ISequence
 
     /// <summary>None for a place without a car.</summary>
     protected static Actor? FindTouchedCar(Vector2 position) =>
-        CameraManager.Instance.MainFrame?.CurrentCamera is { } eye && Physics.RayCast(eye.ScreenPointToRay(position), TapLength, out RayHit hit)
+        CameraManager.Instance.MainFrame?.CurrentCamera is { } eye && Physics.RayCast(eye.ScreenPointToRay(position), MaxTapDistance, out RayHit hit)
             ? hit.Collider?.GetComponentInParent<Actor>(includeInactive: true) : null;
 
     protected override void OnDestroy()

@@ -43,7 +43,7 @@ public sealed class GPEventCheckRewards : Component
         {
             int uid = profile.DescriptionUID;
             if (!CheckMustAddGPEventToGetRewards(profile) || !_gpEventUIDToGetResults.Add(uid)) continue;
-            _rewardPopup.ShowInTurn(ModalWindowOrder.Season, () =>
+            _rewardPopup.ShowQueued(ModalWindowOrder.Season, () =>
             {
                 _gpEventUIDToGetResults.Remove(uid);
                 _rewardPopup.Open(uid);

@@ -21,7 +21,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     [Authored] internal GPEventRewardFrieze _frieze = null!;
     [Authored] internal Label _title = null!;
     [Authored] internal Button _skipIncrementButton = null!, _continueButton = null!;
-    [Authored(Optional = true)] internal TrackPreview? _circuit;
+    [Authored(Optional = true)] internal TrackPreview? _trackPreview;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
 
     private List<RewardList> _rewardLists = [];
@@ -51,12 +51,12 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         }
         GPEventProfile? profile = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID);
         _title.Text = grandPrix.LocalizedName;
-        if (_circuit != null) _circuit.Show(grandPrix.GetFirstTrack(out KivoRace? race), race);
+        if (_trackPreview != null) _trackPreview.Show(grandPrix.GetFirstTrack(out KivoRace? race), race);
         _frieze.Init(grandPrix, profile);
         ScrollToItem(None);
         if (profile is not { HasNewPoints: true }) return;
         _rewardLists = GPEventHelper.GetNewProgressiveRewardAndCurrencies(profile, out float tickets, out float resourcePoints);
-        if (tickets > 0f || resourcePoints > 0f) GPEventManager.KeepBalances();
+        if (tickets > 0f || resourcePoints > 0f) GPEventManager.DelayBalanceUpdates();
         (_isPointChange, _delayedStart) = (true, true);
         _frieze.AddOnValueJoinNext(Points, OnPointsJoinNext);
         if (!_isQueued) Enqueue();
@@ -68,7 +68,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         base.Close();
         if (_isPointChange && !_delayedStart) OnSkipIncrement();
         _isPointChange = false;
-        if (_circuit != null) _circuit.Clear();
+        if (_trackPreview != null) _trackPreview.Clear();
     }
 
     /// <param name="indiceItem">The reward that comes into the middle, -1 for the player's points.</param>
@@ -76,8 +76,8 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     {
         if (_isPointChange && _delayedStart) return;
         if (!_frieze.IsReward) LogError("No reward in list");
-        else if (indiceItem < 0) Scroll(Window / 3f - PlaceOf(_frieze.GetValueCursor(Points)));
-        else if (indiceItem < _frieze.RewardList.Count) Scroll(Window / 2f - PlaceOf(_frieze.RewardList[indiceItem].ThresholdValue));
+        else if (indiceItem < 0) Scroll(ViewportWidth / 3f - PlaceOf(_frieze.GetValueCursor(Points)));
+        else if (indiceItem < _frieze.RewardList.Count) Scroll(ViewportWidth / 2f - PlaceOf(_frieze.RewardList[indiceItem].ThresholdValue));
     }
 
     // Bound to the buttons.
@@ -142,19 +142,19 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
 
     // Width of the window, and the place of a value from the row's beginning.
 
-    private float Window => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
+    private float ViewportWidth => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
     private float PlaceOf(float value) => _frieze.PlaceOf(MathF.Min(value, _frieze.MaxValue));
 
     /// <summary>The row never leaves its window.</summary>
     private void Scroll(float x) => _frieze.RewardContainer.AnchoredPosition =
-        new Vector2(Math.Clamp(x, MathF.Min(Window - _frieze.WidthContainer, 0f), 0f), _frieze.RewardContainer.AnchoredPosition.Y);
+        new Vector2(Math.Clamp(x, MathF.Min(ViewportWidth - _frieze.WidthContainer, 0f), 0f), _frieze.RewardContainer.AnchoredPosition.Y);
 
     private void SetScrollForAnimation()
     {
         (_delayedStart, _needScrollUpdate, _time) = (false, false, 0f);
         float from = _frieze.GetValueCursor(Points), to = _frieze.GetNextValueCursor(Points);
-        _startScrollXPos = Window / 3f - PlaceOf(from);
-        _stopScrollXPos = 2f * Window / 3f - PlaceOf(to);
+        _startScrollXPos = ViewportWidth / 3f - PlaceOf(from);
+        _stopScrollXPos = 2f * ViewportWidth / 3f - PlaceOf(to);
         _scrollAnimationDuration = MathF.Max((MathF.Min(_frieze.MaxValue, to) - from) / _frieze.NbValueIncrementSec, 0.01f);
         Scroll(_startScrollXPos);
         ShowSkip(true);

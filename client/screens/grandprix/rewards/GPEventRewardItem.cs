@@ -60,8 +60,8 @@ public sealed class GPEventRewardItem : Component
     public void AddNbElements(int count) => SetNbElements(_nbElements + count);
 
     /// <summary>Only the picture.</summary>
-    public void SetupPreviewMode() => ShowWords(false);
-    public void SetupValueMode() => ShowWords(true);
+    public void SetupPreviewMode() => ShowTexts(false);
+    public void SetupValueMode() => ShowTexts(true);
 
     /// <summary>A thing without a picture has its name all the same.</summary>
     /// <param name="loadingCallback">Hears of the picture once it is there.</param>
@@ -98,7 +98,7 @@ public sealed class GPEventRewardItem : Component
         return null;
     }
 
-    private void ShowWords(bool isShown)
+    private void ShowTexts(bool isShown)
     {
         if (_titleText != null) _titleText.SceneObject.SetActive(isShown);
         _singularTextObject?.SetActive(isShown && _nbElements == 1);

@@ -114,7 +114,7 @@ public sealed class GPEventSeriesRewardPanel : Component
     [Authored] internal Color _completedBackgroundGreen = Color.Green;
 
     private Func<GSConsumeRewardsRequest>? _consumeRewardRequest;
-    private GSConsumeRewardsRequest? _asked;
+    private GSConsumeRewardsRequest? _pendingRequest;
     private Action? _popupCloseAction;
 
     /// <summary>The part of a grand prix that is rewarded, as the answer doesn't name it.</summary>
@@ -168,7 +168,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         if (isWaiting) _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
     }
 
-    protected override void OnEnable() => GrandPrixAnalytics.OpenPrize();
+    protected override void OnEnable() => GrandPrixAnalytics.ReportPrizeOpened();
 
     // Bound to the buttons.
 
@@ -176,12 +176,12 @@ public sealed class GPEventSeriesRewardPanel : Component
     {
         if (!_collectRewardButton.Interactable || _consumeRewardRequest is not { } prepare) return;
         _collectRewardButton.Interactable = false;
-        GSManager.Instance.AddRequest(_asked = prepare());
+        GSManager.Instance.AddRequest(_pendingRequest = prepare());
     }
 
     public void Close()
     {
-        (_consumeRewardRequest, _asked, _serieProfile) = (null, null, null);
+        (_consumeRewardRequest, _pendingRequest, _serieProfile) = (null, null, null);
         _popupCloseAction?.Invoke();
     }
 
@@ -211,7 +211,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         if (!succeed)
         {
             // After a lost connection he tries again. A refusal will stay one.
-            if (_asked is { IsRefused: true }) Close();
+            if (_pendingRequest is { IsRejected: true }) Close();
             return;
         }
         if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");

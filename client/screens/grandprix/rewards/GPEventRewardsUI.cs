@@ -17,7 +17,7 @@ public sealed class GPEventRewardsUI : Component
     [Authored(Optional = true)] internal SceneObject? _noRewardTextContainer;
     [Authored(Optional = true)] internal SceneObject? _topRowRewards, _bottomRowRewards;
 
-    private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+    private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>As the catalog has it.</summary>
     /// <param name="rewardFactor">By which the season's pass multiplies money and parts.</param>
@@ -32,12 +32,12 @@ public sealed class GPEventRewardsUI : Component
             ShowAmount(ResourcePoint, Scale(eventRewards.ResourcePoints));
             ShowAmount(Cards, FindPack(eventRewards.CardPackID) is not { } pack ? 0
                 : Scale(pack.GuaranteedRegularParts) + Scale(pack.GuaranteedRareParts) + Scale(pack.GuaranteedEpicParts) + Scale(pack.GuaranteedLegendaryParts));
-            ShowThings(Stickers, eventRewards.StickersUIDs, eventRewards.StickersUIDs.Count);
+            ShowItems(Stickers, eventRewards.StickersUIDs, eventRewards.StickersUIDs.Count);
             // A car comes in its own colours.
-            ShowThings(Livery, eventRewards.CarIDs.Count > 0 ? [] : eventRewards.LiveryUIDs, 0);
-            ShowThings(Helmet, eventRewards.HelmetIDs, 0);
-            ShowThings(Car, eventRewards.CarIDs, 0);
-            ShowThings(Physical, eventRewards.PhysicalRewardIDs, 0);
+            ShowItems(Livery, eventRewards.CarIDs.Count > 0 ? [] : eventRewards.LiveryUIDs, 0);
+            ShowItems(Helmet, eventRewards.HelmetIDs, 0);
+            ShowItems(Car, eventRewards.CarIDs, 0);
+            ShowItems(Physical, eventRewards.PhysicalRewardIDs, 0);
             foreach (GPEventRewardItem card in _rewards)
                 if (hideValues) card.SetupPreviewMode();
                 else card.SetupValueMode();
@@ -97,7 +97,7 @@ public sealed class GPEventRewardsUI : Component
     private static IShopPackDescription? FindPack(string id)
     {
         if (id.Length == 0) return null;
-        if (Goods?.GetCustom(id) is IShopPackDescription pack) return pack;
+        if (Purchases?.GetCustom(id) is IShopPackDescription pack) return pack;
         Logger.LogWarning(nameof(GPEventRewardsUI), $"Unable to find card Pack with id: {id}");
         return null;
     }
@@ -119,7 +119,7 @@ public sealed class GPEventRewardsUI : Component
     }
 
     /// <summary>The first one stands for all.</summary>
-    private void ShowThings(GPEventRewardItemType type, List<string> ids, int amount)
+    private void ShowItems(GPEventRewardItemType type, List<string> ids, int amount)
     {
         if (ids is not [var first, ..] || Find(type) is not { } card) return;
         card.SetNbElements(amount);

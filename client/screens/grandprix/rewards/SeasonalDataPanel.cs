@@ -30,7 +30,7 @@ public sealed class SeasonalDataPanel : PopupWidget
     private int _poolId;
 
     /// <summary>What is asked last counts; answers to anything before it come too late.</summary>
-    private int _asked;
+    private int _requestId;
 
     /// <summary>What a list of one kind of players looks like.</summary>
     [Storable]
@@ -76,7 +76,7 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     public void Close()
     {
-        _asked++;
+        _requestId++;
         Hide();
     }
 
@@ -127,7 +127,7 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     private void ShowContent(SwapableColorButton chosen, bool isLeaderboard, Action<int> onTier)
     {
-        _asked++;
+        _requestId++;
         SelectHeaderButton(chosen);
         _rewardContent.SceneObject.SetActive(!isLeaderboard);
         _leaderboardContent.SetActive(isLeaderboard);
@@ -171,7 +171,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         _leaderboardPanel.ResetLeaderboard();
         _leaderboardPanel.Tier = tier;
         _leaderboardPanel.InitializeLeaderboard();
-        return ++_asked;
+        return ++_requestId;
     }
 
     private void OnLeaderboardSeasonTierSelected(int tier)
@@ -199,7 +199,7 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     private void OnGetEventLeaderboard(int asked, GPEventDescription grandPrix, IEnumerable<KivoLeaderboardGPEvent> boards, int tierToDisplay)
     {
-        if (asked != _asked) return;
+        if (asked != _requestId) return;
         foreach (KivoLeaderboardGPEvent board in boards) _eventLeaderboardByTier[board.Tier] = board;
         // Where nobody is in the best tier yet, the best players are in a lower one.
         int best = tierToDisplay < 0 ? tierToDisplay : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0)
@@ -211,7 +211,7 @@ public sealed class SeasonalDataPanel : PopupWidget
     /// <summary>Without a board the panel says that there is none.</summary>
     private void ShowBoard(int asked, IKivoEventDescription content, ISeriesLeaderBoard? board)
     {
-        if (asked != _asked || this == null) return;
+        if (asked != _requestId || this == null) return;
         _rankTabWidget.SceneObject.SetActive(true);
         _leaderboardPanel.LoadLeaderboardFinished(content, board);
     }

@@ -59,10 +59,10 @@ public sealed class GPEventSeriesPreviewItemUI : Component
         if (!isCompleted && hasBegan) InitializeSessions(serie, serieProfile);
     }
 
-    public void SetupEnabled() => Paint(_backgroundEnabledColor, _patternEnabledColor, _gradientEnabledColor);
-    public void SetupDisabled() => Paint(_backgroundDisabledColor, _patternDisabledColor, _gradientDisabledColor);
+    public void SetupEnabled() => SetColors(_backgroundEnabledColor, _patternEnabledColor, _gradientEnabledColor);
+    public void SetupDisabled() => SetColors(_backgroundDisabledColor, _patternDisabledColor, _gradientDisabledColor);
 
-    private void Paint(Color background, Color pattern, Color gradient)
+    private void SetColors(Color background, Color pattern, Color gradient)
     {
         _backgroundImage.Color = background;
         if (_patternImage != null) _patternImage.Color = pattern;

@@ -162,7 +162,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
                 Join();
                 break;
             case EventStatus.ToPurchase:
-                GPEventJoinPopup.TryGetInstance?.AskForPrice(grandPrix, _price, Join);
+                GPEventJoinPopup.TryGetInstance?.ConfirmPrice(grandPrix, _price, Join);
                 break;
             case EventStatus.ToResume or EventStatus.ToRetry:
                 SeasonPanel?.GPEventMainMenuPanel?.OpenSeriesSubPanel(grandPrix);

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>The season's grands prix in the order in which they open, and the prizes for who finishes them.</summary>
 public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 {
-    private const int FewItems = 4, None = -1;
+    private const int MaxCentredItems = 4, None = -1;
 
     [Authored] internal GPEventUISeasonCalendarItem _seasonCalendarItemTemplate = null!;
     [Authored(Optional = true)] internal GPEventUIMidSeasonCalendarItem? _midSeasonCalendarItemTemplate;
@@ -74,11 +74,11 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         CurSeasonDescription = Season;
         if (CurSeasonDescription is not { } season)
         {
-            ForgetItems(None);
+            DestroyItems(None);
             ShowPart(_noSeason);
             return;
         }
-        if (season.UniqueID != _seasonUID) ForgetItems(season.UniqueID);
+        if (season.UniqueID != _seasonUID) DestroyItems(season.UniqueID);
         bool isLocked = IsLeagueTooLow(season, _leagueMinimumText) && GPEventHelper.GetEventSeasonProfile(season.UniqueID) is null;
         ShowPart(isLocked ? _leagueMinimumText.SceneObject : _itemList);
         if (isLocked) return;
@@ -101,7 +101,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         foreach (SceneObject each in (ReadOnlySpan<SceneObject>)[_itemList, _leagueMinimumText.SceneObject, _noSeason]) each.SetActive(ReferenceEquals(each, part));
     }
 
-    private void ForgetItems(int seasonUID)
+    private void DestroyItems(int seasonUID)
     {
         foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values) EngineObject.DestroyNow(item.SceneObject);
         _seasonCalendarItems.Clear();
@@ -119,7 +119,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
             Show(first, _midSeasonCalendarItemTemplate);
         shown.Sort(Compare);
         for (int i = 0; i < shown.Count; i++) _seasonCalendarItems[shown[i].UniqueID].Transform.SiblingIndex = i + 1;
-        _itemRootLayout.ChildAlignment = shown.Count < FewItems ? UiAnchor.MiddleCenter : UiAnchor.MiddleLeft;
+        _itemRootLayout.ChildAlignment = shown.Count < MaxCentredItems ? UiAnchor.MiddleCenter : UiAnchor.MiddleLeft;
 
         void Show(IKivoEventDescription description, IGPEventUISeasonCalendarItem? template)
         {

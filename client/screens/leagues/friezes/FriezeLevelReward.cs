@@ -13,11 +13,11 @@ public class FriezeLevelReward : Component
     public FriezeWidget? Frieze => _frieze != null ? _frieze : null;
     public float ThresholdValue => _thresholdValue;
     public bool IsCollected => _isCollected;
-    public float Width { get => Place.Size.X; set => Place.SetSize(UiAxis.Horizontal, value); }
+    public float Width { get => Rect.Size.X; set => Rect.SetSize(UiAxis.Horizontal, value); }
     public float LeftOffset => Width * 0.5f + PointX;
     public float RightOffset => Width * 0.5f - PointX;
 
-    private UiRect Place => (UiRect)Transform;
+    private UiRect Rect => (UiRect)Transform;
     private float PointX => _rewardPositionTransform != null ? _rewardPositionTransform.LocalPosition.X : 0f;
 
     public void Init(FriezeWidget frieze, float thresholdValue)

@@ -53,8 +53,8 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
         }
     }
 
-    public void InitLiveries(List<string> ids) => InitThing(_liveryContainer, ids);
-    public void InitHelmets(List<string> ids) => InitThing(_helmetContainer, ids);
+    public void InitLiveries(List<string> ids) => InitItem(_liveryContainer, ids);
+    public void InitHelmets(List<string> ids) => InitItem(_helmetContainer, ids);
 
     public static Sprite? GetSpriteFrom(List<ThresholdSprite> pictures, int value) =>
         (pictures.Find(picture => picture._threshold > value) ?? pictures.LastOrDefault())?._sprite;
@@ -76,7 +76,7 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
     }
 
     /// <summary>The first one stands for all, and appears with its picture.</summary>
-    private void InitThing(GPEventRewardItem? item, List<string> ids)
+    private void InitItem(GPEventRewardItem? item, List<string> ids)
     {
         if (item == null) return;
         item.Clear();

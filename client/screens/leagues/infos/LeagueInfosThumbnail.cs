@@ -65,7 +65,7 @@ public sealed class LeagueInfosThumbnail : Component
         Graphic added = Clone(_picture, _picture.Transform.Parent);
         added.Transform.SiblingIndex = 0;
         _pictureList[_defilingPicture].UiRect.Pivot = _topLeft;
-        Park(added);
+        MoveOutOfView(added);
         _pictureList.Add(added);
     }
 
@@ -130,7 +130,7 @@ public sealed class LeagueInfosThumbnail : Component
         (_onFadeOut, _thumbChangedTrigger) = (default, default);
     }
 
-    private static void Park(Graphic picture)
+    private static void MoveOutOfView(Graphic picture)
     {
         picture.UiRect.Pivot = _topLeft;
         picture.UiRect.AnchoredPosition = new Vector2(picture.UiRect.Size.X, 0f);
@@ -147,7 +147,7 @@ public sealed class LeagueInfosThumbnail : Component
     {
         for (int i = 0; i < _pictureList.Count; i++)
         {
-            Park(_pictureList[i]);
+            MoveOutOfView(_pictureList[i]);
             if (i == _defilingPicture) _pictureList[i].UiRect.AnchoredPosition = Vector2.Zero;
         }
     }
@@ -160,7 +160,7 @@ public sealed class LeagueInfosThumbnail : Component
         coming.AnchoredPosition -= new Vector2(_speedDefile, 0f);
         if (-leaving.AnchoredPosition.X < (leaving.Size.X > 0f ? leaving.Size.X : width)) return;
         leaving.SiblingIndex = 0;
-        Park(_pictureList[_defilingPicture]);
+        MoveOutOfView(_pictureList[_defilingPicture]);
         (_defilingPicture, _currentTime) = (next, _displayTime);
         _thumbChangedTrigger.Alive?.Invoke(next);
     }

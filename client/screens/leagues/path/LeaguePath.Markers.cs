@@ -10,13 +10,13 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class LeaguePath
 {
     /// <summary>A marker that doesn't show its rewards yet, and its place on the way.</summary>
-    private sealed record Unfilled(int Start, int End, Action Fill);
+    private sealed record PendingMarker(int Start, int End, Action ShowRewards);
 
     private readonly List<LeagueStepMarker> _leagueStepMarkers = [];
     private readonly List<LeagueStepRewardMarker> _stepRewardMarkers = [];
 
     /// <summary>Most lie outside of the window when it opens.</summary>
-    private readonly List<Unfilled> _unfilled = [];
+    private readonly List<PendingMarker> _pendingMarkers = [];
     private SceneObject? _lastSelected;
 
     /// <summary>The language in which the markers are written.</summary>
@@ -25,10 +25,10 @@ public sealed partial class LeaguePath
     internal IReadOnlyList<LeagueStepRewardMarker> StepRewardMarkers => _stepRewardMarkers;
 
     /// <summary>Nothing came of a reward that the player wanted to collect, so he may try again.</summary>
-    public void GiveBack(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
+    public void MakeCollectable(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
 
     /// <summary>Whoever has collected a reward and still stands there comes to the nearest one that waits, on the way ahead if there is any, or to the way back.</summary>
-    public void GoOnFrom(int rewardIndex)
+    public void SelectNextReward(int rewardIndex)
     {
         if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { MenuContext: { } context } menu) return;
         // The level that has come with it may lie over the menu already.
@@ -66,12 +66,12 @@ public sealed partial class LeaguePath
     private bool FillNextAt(float position)
     {
         float window = _scrollView.Viewport.Size.X, start = position * (_leagueProgressionContainer.Size.X - window) - _stepValuesRoot.OffsetMin.X;
-        for (int i = 0; i < _unfilled.Count; i++)
+        for (int i = 0; i < _pendingMarkers.Count; i++)
         {
-            Unfilled marker = _unfilled[i];
+            PendingMarker marker = _pendingMarkers[i];
             if (marker.End <= start - _imageSize || marker.Start >= start + window + _imageSize) continue;
-            _unfilled.RemoveAt(i);
-            marker.Fill();
+            _pendingMarkers.RemoveAt(i);
+            marker.ShowRewards();
             return true;
         }
         return false;
@@ -80,9 +80,9 @@ public sealed partial class LeaguePath
     private void FillNext()
     {
         FillWindow();
-        if (_unfilled.Count == 0) return;
-        _unfilled[0].Fill();
-        _unfilled.RemoveAt(0);
+        if (_pendingMarkers.Count == 0) return;
+        _pendingMarkers[0].ShowRewards();
+        _pendingMarkers.RemoveAt(0);
     }
 
     private void UpdateLeagueMarkers()
@@ -120,7 +120,7 @@ public sealed partial class LeaguePath
         foreach (Transform child in _stepValuesRoot.ToArray()) EngineObject.Destroy(child.SceneObject);
         _leagueStepMarkers.Clear();
         _stepRewardMarkers.Clear();
-        _unfilled.Clear();
+        _pendingMarkers.Clear();
     }
 
     private void CreateLeagueRewardMarker(LeaguePathSectionData section, int x)
@@ -129,7 +129,7 @@ public sealed partial class LeaguePath
         marker.SetCupsAndPosition(section.StartCupPoint, x);
         int width = section.StepCount * _imageSize;
         marker.SetWidth(width);
-        _unfilled.Add(new Unfilled(x, x + width, () => marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader)));
+        _pendingMarkers.Add(new PendingMarker(x, x + width, () => marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader)));
         if (section.StartCupPoint == 0) marker.SetConsumedState(true);
         _leagueStepMarkers.Add(marker);
     }
@@ -160,8 +160,8 @@ public sealed partial class LeaguePath
     {
         if (Create(_stepRewardMarkerModel, $"StepRewardMarker_{reward.CupCost}") is not { } marker) return;
         marker.SetCupsAndPosition(reward.CupCost, x);
-        marker.StandFor(reward, _consumeRewardAction);
-        _unfilled.Add(new Unfilled(x, x, () => marker.SetRewards(reward, _consumeRewardAction, _assetLoader)));
+        marker.AssignRewards(reward, _consumeRewardAction);
+        _pendingMarkers.Add(new PendingMarker(x, x, () => marker.SetRewards(reward, _consumeRewardAction, _assetLoader)));
         _leagueStepMarkers.Add(marker);
         _stepRewardMarkers.Add(marker);
     }

@@ -28,7 +28,7 @@ public sealed partial class LeaguePath
             _progression = CupPointsToNormalized(cupPoints);
             UpdateProgressBar(speed);
         }
-        TellMarkers();
+        UpdateMarkers();
     }
 
     public void SetCupValueInstant(int cupPoints) => _tempCupValue = cupPoints;
@@ -56,7 +56,7 @@ public sealed partial class LeaguePath
         // A bar that is just catching up with him would take its place.
         StopAnimation();
         (_tempCupValue, _currentCupPoints, _progression) = (maxCupValue, minCupvalue, CupPointsToNormalized(maxCupValue));
-        Place(_progression);
+        SetProgression(_progression);
         _leagueMarker.SetValueText(maxCupValue);
         Scroll(_progression);
         SetHighestCupValue(0, null);
@@ -136,16 +136,16 @@ public sealed partial class LeaguePath
             if (SceneObject.ActiveInHierarchy) Animate(speed);
             return;
         }
-        Place(_progression);
+        SetProgression(_progression);
         _leagueMarker.SetValueText(_currentCupPoints != None ? _currentCupPoints : NormalizedToCupPoints(_progression));
         _tempCupValue = _currentCupPoints;
-        TellMarkers();
+        UpdateMarkers();
         CenterView();
     }
 
     private void UpdateHighestProgressBar() => _highestProgressBar.SetProgression(ToBar(_highestProgression));
 
-    private void TellMarkers()
+    private void UpdateMarkers()
     {
         foreach (LeagueStepMarker marker in _leagueStepMarkers) marker.SetCurrentCupValue(_currentCupPoints);
     }
@@ -223,7 +223,7 @@ public sealed partial class LeaguePath
                 previous = cups;
             }
             Scroll(_tmpProgression);
-            Place(_tmpProgression);
+            SetProgression(_tmpProgression);
             _leagueMarker.SetValueText(cups);
             yield return null;
         }
@@ -253,9 +253,9 @@ public sealed partial class LeaguePath
         }
     }
 
-    private void OnAnimationComplete() => TellMarkers();
+    private void OnAnimationComplete() => UpdateMarkers();
 
-    private void Place(float progression)
+    private void SetProgression(float progression)
     {
         _progressBar.SetProgression(ToBar(progression));
         _leagueMarker.SetProgression(ToBar(progression));

@@ -36,7 +36,7 @@ public sealed partial class LeaguePath : Component
     [Authored(Optional = true)] internal UiRect? _leftHiderImageTransform, _rightHiderImageTransform;
 
     /// <summary>Stand before the first place, as long as the screen's edge doesn't cut them.</summary>
-    [Authored(Optional = true)] internal Label? _startWords;
+    [Authored(Optional = true)] internal Label? _startLabel;
     [Authored] internal UiRect _progressBarsContainer = null!, _markersContainer = null!, _stepValuesRoot = null!;
     [Authored] internal LeaguePathCursor _leagueMarker = null!;
     [Authored] internal FriezeProgressBar _progressBar = null!, _highestProgressBar = null!;
@@ -74,13 +74,13 @@ public sealed partial class LeaguePath : Component
 
     public void BuildProgressionBar()
     {
-        for (IEnumerator pieces = BuildInPieces(); pieces.MoveNext();)
+        for (IEnumerator pieces = BuildRoutine(); pieces.MoveNext();)
         {
         }
     }
 
     /// <summary>League by league. The bar is there when the last piece is.</summary>
-    internal IEnumerator BuildInPieces()
+    internal IEnumerator BuildRoutine()
     {
         ComputeStepNumber();
         SetupBarSize();
@@ -116,10 +116,10 @@ public sealed partial class LeaguePath : Component
     /// <summary>The window may get another shape.</summary>
     protected override void OnFrame()
     {
-        if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) LayOutAgain();
-        if (_unfilled.Count > 0) FillNext();
+        if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) RefreshLayout();
+        if (_pendingMarkers.Count > 0) FillNext();
         FollowSelection();
-        if (_startWords != null) _startWords.Enabled = _scrollView.HorizontalNormalizedPosition * (_leagueProgressionContainer.Size.X - _scrollView.Viewport.Size.X) <= _startWords.UiRect.OffsetMin.X;
+        if (_startLabel != null) _startLabel.Enabled = _scrollView.HorizontalNormalizedPosition * (_leagueProgressionContainer.Size.X - _scrollView.Viewport.Size.X) <= _startLabel.UiRect.OffsetMin.X;
     }
 
     protected override void OnDisable() => StopAnimation();
@@ -132,7 +132,7 @@ public sealed partial class LeaguePath : Component
         (_leaguePathData, _consumeRewardAction) = (null, null);
         _leagueStepMarkers.Clear();
         _stepRewardMarkers.Clear();
-        _unfilled.Clear();
+        _pendingMarkers.Clear();
     }
 
     private void ComputeStepNumber() => _nbStepsTotal = Sections.Sum(static section => section.StepCount) - 1;
@@ -154,7 +154,7 @@ public sealed partial class LeaguePath : Component
         }
     }
 
-    private void LayOutAgain()
+    private void RefreshLayout()
     {
         float seen = _scrollView.HorizontalNormalizedPosition;
         SetupBarSize();

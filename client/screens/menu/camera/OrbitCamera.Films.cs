@@ -8,34 +8,34 @@ public sealed partial class OrbitCamera
 {
     [Authored(Optional = true)] internal AttractModeCamera? _attractCamera;
 
-    private float _lastTouchStartTime = Never, _lastTouchEndTime = Never, _zeroVelocityStartTime = Never;
+    private float _lastTouchStartTime = NoTime, _lastTouchEndTime = NoTime, _zeroVelocityStartTime = NoTime;
     private ulong _lastUse;
     private bool _attractModeRunning, _disableAttractMode;
 
     /// <summary>In seconds of the game's time.</summary>
     public float LastTouchEndTime => _lastTouchEndTime;
 
-    private AttractModeCamera? Films => _attractCamera != null ? _attractCamera : null;
+    private AttractModeCamera? AttractCamera => _attractCamera != null ? _attractCamera : null;
 
     public void DisableAttractMode(bool disable) => _disableAttractMode = disable;
 
     /// <summary>Another page opens by itself: what a film has hidden isn't shown over it later.</summary>
-    public void LeaveFilms()
+    public void StopAttractMode()
     {
-        if (_attractModeRunning) EndFilms();
+        if (_attractModeRunning) EndAttractMode();
     }
 
     public void ForceActivateAttractMode()
     {
         if (_attractModeRunning)
             Logger.LogWarning(nameof(OrbitCamera), "Can not force attract mode activation as attract mode is already running.");
-        else Films?.Activate(_camera, force: true);
+        else AttractCamera?.Activate(_camera, force: true);
     }
 
     public void ForceDeactivateAttractMode()
     {
-        if (_attractModeRunning) EndFilms();
-        else Films?.DeActivate();
+        if (_attractModeRunning) EndAttractMode();
+        else AttractCamera?.DeActivate();
     }
 
     private static bool IsTouched()
@@ -49,7 +49,7 @@ public sealed partial class OrbitCamera
     private void UpdateInputTimes()
     {
         ulong use = InputManager.MainDevice.LastUseTick;
-        bool isUsed = use != _lastUse || Keyboard.AnyWentDown;
+        bool isUsed = use != _lastUse || Keyboard.WasAnyPressed;
         _lastUse = use;
         // How long the player has been away counts from when the menu is ready.
         bool isMenuReady = MainMenu.MainMenu.Current is not { ProfileUpdated: false };
@@ -57,10 +57,10 @@ public sealed partial class OrbitCamera
         bool isCovered = MenuContext.MenuContextManager.HasModalMenuContextSet;
         if (isMenuReady && (isUsed || IsTouched()))
         {
-            if (_lastTouchStartTime == Never) _lastTouchStartTime = Clock.GameTime;
-            _lastTouchEndTime = Never;
+            if (_lastTouchStartTime == NoTime) _lastTouchStartTime = Clock.GameTime;
+            _lastTouchEndTime = NoTime;
         }
-        else if (!isMenuReady || isCovered || _lastTouchStartTime != Never) (_lastTouchStartTime, _lastTouchEndTime) = (Never, Clock.GameTime);
+        else if (!isMenuReady || isCovered || _lastTouchStartTime != NoTime) (_lastTouchStartTime, _lastTouchEndTime) = (NoTime, Clock.GameTime);
     }
 
     /// <summary>Answers whether a film runs.</summary>
@@ -68,25 +68,25 @@ public sealed partial class OrbitCamera
     {
         if (_attractModeRunning)
         {
-            if (_lastTouchStartTime == Never && (!_disableAttractMode || Films is { IsForced: true })) return true;
+            if (_lastTouchStartTime == NoTime && (!_disableAttractMode || AttractCamera is { IsForced: true })) return true;
             // What ends the film does nothing else.
-            if (_lastTouchStartTime != Never) InputManager.UsePresses();
-            EndFilms();
+            if (_lastTouchStartTime != NoTime) InputManager.ConsumePresses();
+            EndAttractMode();
             return false;
         }
-        if (!_config.enableAttractMode || _disableAttractMode || _forcePositionEnabled || Films is not { IsForced: false } films
-            || _lastTouchEndTime == Never || Clock.GameTime - _lastTouchEndTime <= _config.attractModeTimer
+        if (!_config.enableAttractMode || _disableAttractMode || _forcePositionEnabled || AttractCamera is not { IsForced: false } films
+            || _lastTouchEndTime == NoTime || Clock.GameTime - _lastTouchEndTime <= _config.attractModeTimer
             || (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())) return false;
         _attractModeRunning = true;
         films.Activate(_camera, force: false);
         return true;
     }
 
-    private void EndFilms()
+    private void EndAttractMode()
     {
         _attractModeRunning = false;
-        Films?.DeActivate();
-        Rest();
+        AttractCamera?.DeActivate();
+        StopRotation();
         _zoomTimer = _config.zoomRelaxTime;
     }
 }

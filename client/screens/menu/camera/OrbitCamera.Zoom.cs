@@ -5,13 +5,13 @@ public sealed partial class OrbitCamera
 {
     private const int CornerCount = 8;
 
-    private const float UsualAspect = 16f / 9f;
+    private const float ReferenceAspect = 16f / 9f;
 
     /// <summary>What a notch of the wheel adds to the level.</summary>
     private const float LevelPerNotch = 0.12f;
 
     /// <summary>How much of the way to the car's middle the target goes in a frame.</summary>
-    private const float CentringShare = 0.1f;
+    private const float CentringFactor = 0.1f;
 
     /// <summary>The cube's place and scale are the car's box.</summary>
     [Authored(Optional = true)] internal SceneObject? _carBoundsCube;
@@ -37,13 +37,13 @@ public sealed partial class OrbitCamera
     }
 
     /// <summary>The preset's field of view is for wide pictures. In a higher one more is seen above and below the car, which stays as wide.</summary>
-    private float FarthestView => _camera.Aspect >= UsualAspect || _camera.Aspect <= 0f ? _config.fov
-        : 2f * MathF.Atan(MathF.Tan(_config.fov * 0.5f * Maths.ToRadians) * UsualAspect / _camera.Aspect) * Maths.ToDegrees;
+    private float MaxFieldOfView => _camera.Aspect >= ReferenceAspect || _camera.Aspect <= 0f ? _config.fov
+        : 2f * MathF.Atan(MathF.Tan(_config.fov * 0.5f * Maths.ToRadians) * ReferenceAspect / _camera.Aspect) * Maths.ToDegrees;
 
     private float ZoomLevel
     {
-        get => (FarthestView - _camera.FieldOfView) / (FarthestView - _config.minZoomFov);
-        set => _camera.FieldOfView = FarthestView + (_config.minZoomFov - FarthestView) * Maths.Clamp01(value);
+        get => (MaxFieldOfView - _camera.FieldOfView) / (MaxFieldOfView - _config.minZoomFov);
+        set => _camera.FieldOfView = MaxFieldOfView + (_config.minZoomFov - MaxFieldOfView) * Maths.Clamp01(value);
     }
 
     private void ResetZoom() => (_zoomTargetLevel, _pinchZoomInitialGap, _underManualZoomControl) = (0f, -1f, false);
@@ -75,7 +75,7 @@ public sealed partial class OrbitCamera
         }
         float nearest = MathF.Min(MathF.Min(low.X, low.Y), MathF.Min(1f - high.X, 1f - high.Y));
         float wanted = (0.5f - nearest) / (0.5f - _config.autoZoomBorder / 100f) * _camera.FieldOfView;
-        _zoomTargetLevel = Maths.Clamp01((FarthestView - wanted) / (FarthestView - _config.minZoomFov));
+        _zoomTargetLevel = Maths.Clamp01((MaxFieldOfView - wanted) / (MaxFieldOfView - _config.minZoomFov));
         if (_firstFrame) ZoomLevel = _zoomTargetLevel;
         if (_config.centreCar) CentreOn((low + high) * 0.5f);
     }
@@ -85,7 +85,7 @@ public sealed partial class OrbitCamera
         if (Target is not { } target) return;
         Ray sight = _camera.ViewportPointToRay(new Vector3(middle.X, middle.Y, 0f));
         var wall = new Plane(-_camera.Transform.Forward, _initialTargetValue);
-        if (wall.RayCast(sight, out float distance)) target.Position = Vector3.Lerp(target.Position, sight.GetPoint(distance), CentringShare);
+        if (wall.RayCast(sight, out float distance)) target.Position = Vector3.Lerp(target.Position, sight.GetPoint(distance), CentringFactor);
     }
 
     /// <summary>Goes where it is wanted, and back when the player has left it alone.</summary>
@@ -115,7 +115,7 @@ public sealed partial class OrbitCamera
         if (Mouse.IsHeld(Mouse.Middle))
         {
             // As if a second finger moved with the mouse.
-            if (Mouse.WentDown(Mouse.Middle)) _middleMouseInitialY = Mouse.Position.Y;
+            if (Mouse.WasPressed(Mouse.Middle)) _middleMouseInitialY = Mouse.Position.Y;
             (touchCount, pixelGap) = (2, MathF.Max(0f, ScreenUtils.CmsToPixels(2f) + Mouse.Position.Y - _middleMouseInitialY));
         }
         if (touchCount == 2)

@@ -7,7 +7,7 @@ namespace Zorvik.Common.Camera;
 public sealed partial class OrbitCamera : Component
 {
     /// <summary>"It hasn't happened".</summary>
-    private const float Never = float.MaxValue;
+    private const float NoTime = float.MaxValue;
 
     /// <summary>Speeds are in pixels a frame, at this many frames a second.</summary>
     private const float FrameRate = 60f;
@@ -18,7 +18,7 @@ public sealed partial class OrbitCamera : Component
     private const float TransitionSeconds = 1f;
 
     /// <summary>Speed of a stick that is pushed all the way, and what is left of it when the stick is let go.</summary>
-    private const float StickSpeed = 18f, LeftOfStick = 0.25f;
+    private const float StickSpeed = 18f, StickDamping = 0.25f;
 
     [Authored] internal Engine.Camera _camera = null!;
 
@@ -73,7 +73,7 @@ public sealed partial class OrbitCamera : Component
     }
 
     /// <summary>The camera stays where it is, or on its way.</summary>
-    public void TakeOver(OrbitCameraConfig config)
+    public void ApplyConfig(OrbitCameraConfig config)
     {
         _config = config;
         (_yMinLimit, _yMaxLimit, _locked, _isAutoRotating) = (config.minHeight, config.maxHeight, config.lockMotion, false);
@@ -117,14 +117,14 @@ public sealed partial class OrbitCamera : Component
     public void DisableControl()
     {
         _controlEnabled = _enableControlOnForcedPositionReached = false;
-        if (MathF.Abs(_velocity.X) < _minVelocity) Rest();
+        if (MathF.Abs(_velocity.X) < _minVelocity) StopRotation();
     }
 
     /// <summary>A stick leads the camera around the car. Let go, it runs on for a little.</summary>
     public void Steer(Vector2 stick)
     {
         if (_locked || _forcePositionEnabled || _attractModeRunning) return;
-        _velocity = stick == Vector2.Zero ? _velocity * LeftOfStick : new Vector2(-stick.X, stick.Y) * StickSpeed;
+        _velocity = stick == Vector2.Zero ? _velocity * StickDamping : new Vector2(-stick.X, stick.Y) * StickSpeed;
         _isAutoRotating = false;
     }
 
@@ -146,7 +146,7 @@ public sealed partial class OrbitCamera : Component
 
     protected override void OnFrame()
     {
-        if (_forcePositionEnabled) Approach();
+        if (_forcePositionEnabled) UpdateTransition();
         if (_attractModeRunning) return;
         UpdateAutoRotation();
         if (_config.autoZoom) CheckAutoZoomLevel();
@@ -161,7 +161,7 @@ public sealed partial class OrbitCamera : Component
         if (CheckAttractMode()) return;
         if (_controlEnabled && !_locked) Follow();
         else if (_forcePositionEnabled) FinishTransition();
-        else RunOn();
+        else ApplyInertia();
         _x = Maths.Clamp(_x < -360f ? _x + 360f : _x > 360f ? _x - 360f : _x, -360f, 360f);
         _y = Maths.Clamp(_y, _yMinLimit, _yMaxLimit);
         Quaternion turn = Quaternion.Euler(_y, _x, 0f);
@@ -169,13 +169,13 @@ public sealed partial class OrbitCamera : Component
     }
 
     /// <summary>Quick in the middle of the way, since each frame covers a growing part of what is left.</summary>
-    private void Approach()
+    private void UpdateTransition()
     {
         _t += Clock.FrameTime / TransitionSeconds;
         _currentPosition = new Vector2(Maths.LerpAngle(_currentPosition.X, _forcedPosition.X, _t),
             Maths.Lerp(_currentPosition.Y, _forcedPosition.Y, _t));
         _frontDistanceMin = Maths.Lerp(_frontDistanceMin, _config.distance, _t);
-        _camera.FieldOfView = Maths.Lerp(_camera.FieldOfView, FarthestView, _t);
+        _camera.FieldOfView = Maths.Lerp(_camera.FieldOfView, MaxFieldOfView, _t);
         if (Target is not { } target) return;
         var place = new Vector3(_config.targetSideOffset, _config.targetUpOffset, _config.targetForwardOffset);
         target.LocalPosition = Vector3.Lerp(target.LocalPosition, place, _t);
@@ -198,7 +198,7 @@ public sealed partial class OrbitCamera : Component
         if (_config.autoRotate && !_isAutoRotating)
         {
             if (_velocity.X != 0f || Clock.GameTime - _zeroVelocityStartTime < _config.enableAutoRotateTime) return;
-            (_isAutoRotating, _zeroVelocityStartTime) = (true, Never);
+            (_isAutoRotating, _zeroVelocityStartTime) = (true, NoTime);
         }
         else if (MathF.Abs(_autoRotateSpeed) < _config.autoRotateSpeed) _autoRotateSpeed += _autoRotateSide * Clock.FrameTime;
         else _autoRotateSpeed = _config.autoRotateSpeed * _autoRotateSide;
@@ -219,7 +219,7 @@ public sealed partial class OrbitCamera : Component
         CheckPinchZoom(Touches.Count, Touches.Count == 2 ? Vector2.Distance(Touches.Get(0).Position, Touches.Get(1).Position) : 0f);
     }
 
-    private void RunOn()
+    private void ApplyInertia()
     {
         float frames = Clock.FrameTime * FrameRate;
         // A slow push becomes a turn that goes on.
@@ -238,7 +238,7 @@ public sealed partial class OrbitCamera : Component
         }
     }
 
-    private void Rest()
+    private void StopRotation()
     {
         _zeroVelocityStartTime = Clock.GameTime;
         (_isAutoRotating, _autoRotateSpeed) = (false, 0f);

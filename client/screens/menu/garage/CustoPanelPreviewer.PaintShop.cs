@@ -35,7 +35,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         : _infoButton is { ActiveSelf: true } offer ? offer.GetComponent<Selectable>() : _closeUpButton;
 
     /// <summary>Takes the shown car. One that is for sale is looked at first: its price is paid at once.</summary>
-    public Selectable? MainChoice => _selectButton.ActiveSelf ? _selectButton.GetComponent<Selectable>() : AboveCars;
+    public Selectable? MainSelectable => _selectButton.ActiveSelf ? _selectButton.GetComponent<Selectable>() : AboveCars;
 
     /// <summary>The car on the screen; none while it loads.</summary>
     public static Actor? GetDisplayedVehicleActor()
@@ -63,9 +63,9 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         if (KivoPlayerProfile.Current is { } player)
         {
             player.CustomizationProfile._SetDirty();
-            player.CustomizationProfile.KeepUnsent(player);
+            player.CustomizationProfile.StoreUnsent(player);
         }
-        TellCustomizationChanged(changeType);
+        RaiseCustomizationChanged(changeType);
         _analyticsData = new VisitCustomizationData(
             _analyticsData.HasChangedLivery || changeType == CustomizationChangeType.Livery, _analyticsData.HasChangedLiveryColor || changeType == CustomizationChangeType.LiveryColor,
             _analyticsData.HasChangedSticker || changeType == CustomizationChangeType.Sticker, _analyticsData.HasChangedStickerColor || changeType == CustomizationChangeType.StickerColor,
@@ -153,7 +153,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>()?.UpdateGraphics();
         profile.SendChanges(static isStored =>
         {
-            if (!isStored) TellCustomizationChanged(CustomizationChangeType.None);
+            if (!isStored) RaiseCustomizationChanged(CustomizationChangeType.None);
         });
         profile.SaveLiveryPresets();
     }

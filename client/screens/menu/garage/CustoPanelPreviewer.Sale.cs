@@ -35,25 +35,25 @@ public sealed partial class CustoPanelPreviewer
     {
         if (_context is not { } car) return;
         // Nobody pays for a car while his pass has one for him.
-        if (PassGifts.IsCarWaiting)
+        if (PassGifts.IsCarAvailable)
         {
             ShopMenuPanel.SetupPendingRewardIfNeeded();
             return;
         }
         IQuorStoreItem? sold = _currentCarStoreItem;
-        ShopAnalytics.Intend(sold);
+        ShopAnalytics.ReportPurchaseIntent(sold);
         PurchaseHelper.SafePurchase(car, result =>
         {
             if (result != PurchaseResult.Success) return;
             ShopAnalytics.Confirm(sold);
             _isPurchaseOngoing = true;
-            WaitingIndicator.TryGetInstance?.DisplayWaiting(AwaitCar(), blockRaycasts: true);
+            WaitingIndicator.TryGetInstance?.DisplayWaiting(WaitForPurchase(), blockRaycasts: true);
         }, OnRewardsReceived, noPremiumConfirmation: true);
     }
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, _currentCarStoreItem, OnBuyButtonClicked);
 
-    private static void GiveRewards(List<RewardList>? rewards)
+    private static void ApplyRewards(List<RewardList>? rewards)
     {
         if (KivoPlayerProfile.Current is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
@@ -63,11 +63,11 @@ public sealed partial class CustoPanelPreviewer
     {
         _isPurchaseOngoing = false;
         if (!success) return;
-        GiveRewards(rewards);
+        ApplyRewards(rewards);
         if (this != null) CheckButtons();
     }
 
-    private IEnumerator AwaitCar()
+    private IEnumerator WaitForPurchase()
     {
         while (_isPurchaseOngoing && this != null) yield return null;
     }

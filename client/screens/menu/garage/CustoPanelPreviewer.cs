@@ -23,7 +23,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     private const string RegulationDefine = "REGULATION_CARS", RegulationCars = "Kivo-TR20";
 
     /// <summary>In seconds, on a slow machine.</summary>
-    private const float LongestWait = 10f;
+    private const float CarLoadTimeout = 10f;
 
     private static Listeners<Action<int>> _selectionChangedEvent;
     private static Listeners<Action<CustomizationChangeType>> _customizationChangedEvent;
@@ -65,7 +65,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     private KivoPlayerProfile? _kivoPlayerProfile;
     private List<int> _modelDescriptions = [];
     private int _modelDescriptionIndex, _genericCarModelDescriptionUID;
-    private bool _isStarted, _isLookingCloser;
+    private bool _isStarted, _isCloseUpOpen;
 
     /// <summary>Tells the model that is looked at.</summary>
     public static event Action<int> SelectionChangedEvent
@@ -77,7 +77,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>-1 without any car.</summary>
     public int DisplayedModelDescUID => _modelDescriptionIndex < _modelDescriptions.Count ? _modelDescriptions[_modelDescriptionIndex] : -1;
 
-    public static void TellCustomizationChanged(CustomizationChangeType change) => _customizationChangedEvent.Alive?.Invoke(change);
+    public static void RaiseCustomizationChanged(CustomizationChangeType change) => _customizationChangedEvent.Alive?.Invoke(change);
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
@@ -94,21 +94,21 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     }
 
     /// <summary>With what the page says of the player's own car. Pictures of the others wait until somebody wants to see them.</summary>
-    public override IEnumerator GetReady()
+    public override IEnumerator Prepare()
     {
         if (_isStarted || KivoPlayerProfile.Current is not { } player) yield break;
         _kivoPlayerProfile = player;
         ListCars();
         _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(player.Car.ModelDescriptionUID), 0);
         yield return null;
-        WakeUnseen(SceneObject, () =>
+        ActivateBriefly(SceneObject, () =>
         {
             if (DisplayedModelDescUID < 0) return;
             CheckButtons();
             DisplayCurrentCarInfo();
             CompareCars();
         });
-        if (_carList != null) _carList.GetReady();
+        if (_carList != null) _carList.Prepare();
     }
 
     public override void Show()
@@ -135,7 +135,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         if (wasPainting) TrySaveCustomizationProfileOnServer();
         base.Hide();
         SendVisit();
-        if (_isLookingCloser || _kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
+        if (_isCloseUpOpen || _kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
             || own == _modelDescriptionIndex) return;
         _modelDescriptionIndex = own;
         DisplayCurrentChassis();
@@ -149,9 +149,9 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>At the shown car, whoever owns it.</summary>
     public void OnCloseUpClick()
     {
-        _isLookingCloser = true;
+        _isCloseUpOpen = true;
         _closeUpPanel!.Open();
-        _isLookingCloser = false;
+        _isCloseUpOpen = false;
     }
 
     public void OnSubmit()
@@ -277,25 +277,25 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
             if (DefineProfilesDatabase.GetPlatformProfile(Platform.Unknown).Contains(RegulationDefine)) Write(_carCategoryText, RegulationCars);
             else
             {
-                Say(_carCategoryText, _currentYearCarsCategoryString);
+                SetText(_carCategoryText, _currentYearCarsCategoryString);
                 _carCategoryText.AddReplacementString(YearPlaceholder, $"{year}");
             }
             Write(_carNameText, team.NameUpper);
         }
         else if (model == _genericCarModelDescriptionUID)
         {
-            Say(_carCategoryText, _customCarsCategoryString);
-            Say(_carNameText, _customisableChassisString);
+            SetText(_carCategoryText, _customCarsCategoryString);
+            SetText(_carNameText, _customisableChassisString);
         }
         else
         {
             Write(_carCategoryText, database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "");
-            Say(_carNameText, _specialChassisString);
+            SetText(_carNameText, _specialChassisString);
             _carCodeText.Text = "";
         }
     }
 
-    private static void Say(LocalizedRichText text, string id)
+    private static void SetText(LocalizedRichText text, string id)
     {
         text.SetUniqueId(id);
         text.Enabled = true;
@@ -310,7 +310,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 
     private void OnVehicleLoaded(Actor actor)
     {
-        if (SceneObject.ActiveSelf) WaitingIndicator.TryGetInstance?.DisplayWaiting(ShowLoading(), LongestWait, blockRaycasts: false);
+        if (SceneObject.ActiveSelf) WaitingIndicator.TryGetInstance?.DisplayWaiting(ShowLoading(), CarLoadTimeout, blockRaycasts: false);
     }
 
     private IEnumerator ShowLoading()

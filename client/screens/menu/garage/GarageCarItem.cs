@@ -49,7 +49,7 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     public void OnClick()
     {
         _panel.DisplayCar(ItemIndex);
-        if (InputManager.UsesSelection) _panel.MainChoice?.Select();
+        if (InputManager.UsesSelection) _panel.MainSelectable?.Select();
     }
 
     /// <summary>Whoever walks through the list with keys sees each car. A finger may only want to pull the list.</summary>
@@ -61,17 +61,17 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     protected override void OnWake()
     {
         base.OnWake();
-        VehicleSnapshotMaker.Saved += OnPictureTaken;
+        VehicleSnapshotMaker.Saved += OnSnapshotTaken;
     }
 
     protected override void OnDestroy()
     {
-        VehicleSnapshotMaker.Saved -= OnPictureTaken;
+        VehicleSnapshotMaker.Saved -= OnSnapshotTaken;
         base.OnDestroy();
     }
 
     /// <summary>He has painted the car.</summary>
-    private void OnPictureTaken(int car)
+    private void OnSnapshotTaken(int car)
     {
         if (_shown?.UniqueID == car) VehicleSnapshotHelpers.LoadSnapshot(_shown, OnPictureLoaded);
     }

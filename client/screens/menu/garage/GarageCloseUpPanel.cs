@@ -12,9 +12,9 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
     private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f, ClosingSeconds = 0.6f;
 
     [Authored] internal CameraCloseUp _closeUp = null!;
-    [Authored] internal Transform _place = null!;
-    [Authored] internal OrbitalCamLimitsExtern _farthest = null!;
-    [Authored] internal OrbitalCamLimitsIntern _nearest = null!;
+    [Authored] internal Transform _cameraAnchor = null!;
+    [Authored] internal OrbitalCamLimitsExtern _outerLimits = null!;
+    [Authored] internal OrbitalCamLimitsIntern _innerLimits = null!;
 
     /// <summary>Names the button for what a player without a pointer looks at.</summary>
     [Authored] internal ClosestPartOpenerAR _partPrompt = null!;
@@ -49,11 +49,11 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
         Vector3 sight = camera._camera.Transform.Forward;
         camera.SceneObject.SetActive(false);
         CameraManager.Instance.PushCamera(_closeUp.GetComponent<Camera>(), CameraTransition.Cut);
-        _closeUp.SetCamLimitsExtern(_farthest);
-        _closeUp.SetCamLimitsIntern(_nearest);
-        _closeUp.LookAtTarget(_place, sight, FirstDistance);
+        _closeUp.SetCamLimitsExtern(_outerLimits);
+        _closeUp.SetCamLimitsIntern(_innerLimits);
+        _closeUp.LookAtTarget(_cameraAnchor, sight, FirstDistance);
         _closeUp.ApproachTo(ShownDistance, ApproachSeconds);
-        foreach (ICloseUpBehavior behavior in _place.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(_closeUp);
+        foreach (ICloseUpBehavior behavior in _cameraAnchor.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(_closeUp);
     }
 
     public override void Hide()
@@ -61,8 +61,8 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
         base.Hide();
         if (!_isShown) return;
         _isShown = false;
-        foreach (ICloseUpBehavior behavior in _place.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.EndCloseUp(forceClose: false);
-        foreach (Actor car in _place.GetComponentsInChildren<Actor>()) ActorHelper.ClosePartOpeners(car, ClosingSeconds);
+        foreach (ICloseUpBehavior behavior in _cameraAnchor.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.EndCloseUp(forceClose: false);
+        foreach (Actor car in _cameraAnchor.GetComponentsInChildren<Actor>()) ActorHelper.ClosePartOpeners(car, ClosingSeconds);
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _touchArea.SetActive(true);
         BackButton.TryGetInstance?.UnregisterUser(this);

@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Customization.UI;
 public sealed class GarageFigures : Component
 {
     /// <summary>How far the bar of the worst car reaches.</summary>
-    private const float WorstShare = 0.3f;
+    private const float MinBarFill = 0.3f;
 
     /// <summary>From top to bottom: top speed, time to 100 km/h, way from 100 km/h to a stand, and grip in fast corners.</summary>
     [Authored] internal GaugeCompare[] _gauges = [];
@@ -25,7 +25,7 @@ public sealed class GarageFigures : Component
 
     private List<float[]> _figures = [];
 
-    private static bool IsInMiles => LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH;
+    private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;
 
     /// <summary>The ends of the bars are the best and the worst of these cars.</summary>
     public void Initialize(List<int> models) => _figures = [.. models.Select(Read)];
@@ -42,7 +42,7 @@ public sealed class GarageFigures : Component
     {
         // With a point in all languages, like the times and lengths on every other screen.
         _values[0].TextFromFloatFunction = static (speed, _) =>
-            LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayersSpeedUnit, " ");
+            LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayerSpeedUnit, " ");
         _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.InvariantCulture)} s";
         _values[2].TextFromFloatFunction = static (way, _) => IsInMiles
             ? $"{LocalizationTools.ToFeet(way)} ft" : $"{way.ToString("0.0", CultureInfo.InvariantCulture)} m";
@@ -69,7 +69,7 @@ public sealed class GarageFigures : Component
     private void NameSpeeds()
     {
         for (int i = 0; i < _speedNames.Length; i++)
-            _speedNames[i].AddReplacementString("%%speed%%", LocalizationTools.GetLocalizedSpeed(_speeds[i], LocalizationTools.PlayersSpeedUnit, " "));
+            _speedNames[i].AddReplacementString("%%speed%%", LocalizationTools.GetLocalizedSpeed(_speeds[i], LocalizationTools.PlayerSpeedUnit, " "));
     }
 
     private static float[] Read(int model) => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(model)?.GameplayDescription
@@ -82,6 +82,6 @@ public sealed class GarageFigures : Component
         if (most <= least) return 1f;
         // The fewest seconds and metres are best.
         bool isLessBetter = figure is 1 or 2;
-        return Maths.Lerp(WorstShare, 1f, isLessBetter ? (most - value) / (most - least) : (value - least) / (most - least));
+        return Maths.Lerp(MinBarFill, 1f, isLessBetter ? (most - value) / (most - least) : (value - least) / (most - least));
     }
 }

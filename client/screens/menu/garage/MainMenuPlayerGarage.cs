@@ -13,7 +13,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class MainMenuPlayerGarage : CarViewer
 {
     /// <summary>Seconds after which the menu comes without a car.</summary>
-    private const float LongestHold = 4f;
+    private const float CarLoadTimeout = 4f;
 
     /// <summary>Takes the memory of all cars of the game.</summary>
     [Authored] internal bool _preloadAllCars = true;
@@ -27,18 +27,18 @@ public sealed class MainMenuPlayerGarage : CarViewer
     public override void DisplayCar(int modelDescUID)
     {
         base.DisplayCar(modelDescUID);
-        if (LoadingActor is null) SeatPlayer();
+        if (LoadingActor is null) PlaceDriverInCar();
     }
 
     public override void OnCarLoaded(ActorLoader loader)
     {
         base.OnCarLoaded(loader);
-        if (loader.LoadedActor == CurrentActor) SeatPlayer();
+        if (loader.LoadedActor == CurrentActor) PlaceDriverInCar();
     }
 
     public override void DisplayPilot()
     {
-        Pilot?.Leave();
+        Pilot?.Destroy();
         base.DisplayPilot();
         Pilot?.Model.SetHandsPosition(0f);
         if (_profile is not null) SetPilotHelmet(_profile.Helmet);
@@ -64,7 +64,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
     protected override void OnFrame()
     {
         if (_camera == null) return;
-        if (Mouse.WentUp(Mouse.Left) || (Touches.Count == 1 && Touches.Get(0).Phase is TouchPhase.Ended or TouchPhase.Canceled)) _camera.DisableControl();
+        if (Mouse.WasReleased(Mouse.Left) || (Touches.Count == 1 && Touches.Get(0).Phase is TouchPhase.Ended or TouchPhase.Canceled)) _camera.DisableControl();
     }
 
     protected override void OnDestroy()
@@ -86,19 +86,19 @@ public sealed class MainMenuPlayerGarage : CarViewer
     private IEnumerator HoldLoadingScreen()
     {
         GameManager.Instance.AddEndTransitionPreventer(this);
-        LoadingPace.Begin(this);
-        for (float time = 0f; LoadingActor is not null && time < LongestHold; time += Clock.UnscaledFrameTime) yield return null;
+        LoadingFrameRate.Begin(this);
+        for (float time = 0f; LoadingActor is not null && time < CarLoadTimeout; time += Clock.UnscaledFrameTime) yield return null;
         OpenLoadingScreen();
     }
 
     private void OpenLoadingScreen()
     {
-        LoadingPace.End(this);
+        LoadingFrameRate.End(this);
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
     }
 
     /// <summary>Into his own car only. Nobody sits in those that he looks at.</summary>
-    private void SeatPlayer()
+    private void PlaceDriverInCar()
     {
         if (CurrentActor is not { ModelDescription: { } model } car || model.UniqueID != _profile?.Car.ModelDescriptionUID) return;
         if (Pilot?.Model.Transform.IsChildOf(car.Transform) != true) DisplayPilot();

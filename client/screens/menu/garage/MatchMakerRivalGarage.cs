@@ -15,20 +15,20 @@ public sealed class MatchMakerRivalGarage : Component
     [Authored] internal UIMainMenu _menu = null!;
 
     /// <summary>Where the player's car stands, and how far it moves to make room, in metres.</summary>
-    [Authored] internal Transform _playersPlace = null!;
-    [Authored] internal Vector3 _roomForRival;
+    [Authored] internal Transform _playerAnchor = null!;
+    [Authored] internal Vector3 _rivalOffset;
 
     /// <summary>In metres a second.</summary>
     [Authored] internal float _speed = 2.5f;
 
     private Actor? _actor;
     private KivoPublicPlayerProfile? _profile;
-    private Vector3 _usualPlace;
+    private Vector3 _defaultPosition;
 
     private Actor? Car => _actor != null ? _actor : null;
 
     /// <summary>True also when there is no car.</summary>
-    public bool IsCarLoaded => Car is not { } actor || (actor.IsCreationComplete && !IsLiveryAwaited(actor));
+    public bool IsCarLoaded => Car is not { } actor || (actor.IsCreationComplete && !IsLiveryLoading(actor));
 
     /// <summary>The rival's car stays hidden until it is shown.</summary>
     public void LoadOpponentCar(KivoPublicPlayerProfile? profile)
@@ -63,7 +63,7 @@ public sealed class MatchMakerRivalGarage : Component
     }
 
     /// <summary>A livery that can't be had is wanted no more.</summary>
-    private bool IsLiveryAwaited(Actor actor) => actor.GetComponent<KivoCustomizer>() is { } customizer && _profile is { } rival
+    private bool IsLiveryLoading(Actor actor) => actor.GetComponent<KivoCustomizer>() is { } customizer && _profile is { } rival
         && !customizer.HasLiveryChanged(rival.Car.CurrentCustomization.MasterLiveryId) && !customizer.IsCurrentLiveryLoaded();
 
     /// <summary>The rival in his own helmet.</summary>
@@ -76,14 +76,14 @@ public sealed class MatchMakerRivalGarage : Component
             pilot.SetHelmet(helmet, worn: null);
     }
 
-    protected override void OnFirstFrame() => _usualPlace = _playersPlace.LocalPosition;
+    protected override void OnFirstFrame() => _defaultPosition = _playerAnchor.LocalPosition;
 
     protected override void OnFrame()
     {
         bool isRivalWanted = _menu.CurrentPanel is { } panel && ReferenceEquals(panel, _menu.MatchMakerPanel);
-        Vector3 wanted = isRivalWanted ? _usualPlace + _roomForRival : _usualPlace, left = wanted - _playersPlace.LocalPosition;
+        Vector3 wanted = isRivalWanted ? _defaultPosition + _rivalOffset : _defaultPosition, left = wanted - _playerAnchor.LocalPosition;
         if (left == Vector3.Zero) return;
         float step = _speed * Clock.FrameTime;
-        _playersPlace.LocalPosition = left.Length <= step ? wanted : _playersPlace.LocalPosition + left.Normalized * step;
+        _playerAnchor.LocalPosition = left.Length <= step ? wanted : _playerAnchor.LocalPosition + left.Normalized * step;
     }
 }

@@ -12,7 +12,7 @@ public sealed class SoftFocus : Component
     [Authored] internal ZorvikCamera _camera = null!;
 
     private DepthOfFieldPostProcess? _focus;
-    private (float Distance, DepthOfFieldPostProcess.KernelSize Kernel) _usual;
+    private (float Distance, DepthOfFieldPostProcess.KernelSize Kernel) _originalSettings;
 
     protected override void OnFrame()
     {
@@ -21,13 +21,13 @@ public sealed class SoftFocus : Component
         if (ReferenceEquals(focus, _focus)) return;
         _focus = focus;
         if (focus is null) return;
-        _usual = (focus.FocusDistance, focus.BlurKernelSize);
+        _originalSettings = (focus.FocusDistance, focus.BlurKernelSize);
         (focus.FocusDistance, focus.BlurKernelSize) = (Distance, DepthOfFieldPostProcess.KernelSize.VeryLarge);
     }
 
     protected override void OnDisable()
     {
-        if (_focus != null) (_focus.FocusDistance, _focus.BlurKernelSize) = _usual;
+        if (_focus != null) (_focus.FocusDistance, _focus.BlurKernelSize) = _originalSettings;
         _focus = null;
     }
 }

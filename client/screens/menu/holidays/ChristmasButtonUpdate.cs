@@ -6,12 +6,12 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class ChristmasButtonUpdate : Component
 {
     /// <summary>Seconds. Midnight brings the next door.</summary>
-    private const float LookInterval = 2f;
+    private const float CheckInterval = 2f;
 
     [Authored] internal SceneObject _passOwnedImage = null!, _highLightImage = null!;
     [Authored] internal ChristmasCalendar _christmasCalendar = null!;
 
-    private float _untilLook;
+    private float _secondsToCheck;
 
     // Bound to the button.
     public void OnClick() => _christmasCalendar.Show();
@@ -19,13 +19,13 @@ public sealed class ChristmasButtonUpdate : Component
     public void UpdateOwnedPass() => _passOwnedImage.SetActive(KivoPlayerProfile.Current?.ChristmasPassProfile.IsChristmasPassOwned() == true);
     public void UpdateHighLights() => _highLightImage.SetActive(_christmasCalendar.IsRewardToCollect());
 
-    protected override void OnEnable() => _untilLook = 0f;
+    protected override void OnEnable() => _secondsToCheck = 0f;
 
     protected override void OnFrame()
     {
-        _untilLook -= Clock.UnscaledFrameTime;
-        if (_untilLook > 0f) return;
-        _untilLook = LookInterval;
+        _secondsToCheck -= Clock.UnscaledFrameTime;
+        if (_secondsToCheck > 0f) return;
+        _secondsToCheck = CheckInterval;
         UpdateOwnedPass();
         UpdateHighLights();
     }

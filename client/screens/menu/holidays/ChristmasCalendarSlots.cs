@@ -29,21 +29,21 @@ public sealed class ChristmasCalendarSlots : Component
     [Authored] internal Button _button = null!;
 
     /// <summary>On an opened door, as long as the large gift behind it isn't taken: he can have it now, or with the pass.</summary>
-    [Authored] internal SceneObject _takeContainer = null!, _passContainer = null!;
+    [Authored] internal SceneObject _claimContainer = null!, _passContainer = null!;
 
     private KivoChristmasPassDayState _day;
     private int _slotIndexInList = -1, _numberOfReward;
     private string _rewardTitle = "";
 
     /// <summary>A gift is on the way. Keys feel nothing of what covers the doors, and the calendar may be opened anew meanwhile.</summary>
-    private bool _isTaking;
+    private bool _isClaiming;
 
     private string DayKey => _day.Date.ToString(DayForm, CultureInfo.InvariantCulture);
 
     /// <summary>Something can be had here.</summary>
-    internal bool IsWaiting => SceneObject.ActiveSelf && _button.Interactable && (_day.State == DayState.Hidden || CanTake);
+    internal bool IsWaiting => SceneObject.ActiveSelf && _button.Interactable && (_day.State == DayState.Hidden || CanClaim);
 
-    private bool CanTake => _day.State == DayState.Available && Pass?.IsChristmasPassOwned() == true;
+    private bool CanClaim => _day.State == DayState.Available && Pass?.IsChristmasPassOwned() == true;
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
@@ -68,8 +68,8 @@ public sealed class ChristmasCalendarSlots : Component
         _availableContainer.SetActive(hasCome && _day.State == DayState.Hidden);
         _openContainer.SetActive(hasCome && _day.State != DayState.Hidden);
         _grayRewardImage.SetActive(_day.State == DayState.Collected);
-        _takeContainer.SetActive(CanTake);
-        _passContainer.SetActive(_day.State == DayState.Available && !CanTake);
+        _claimContainer.SetActive(CanClaim);
+        _passContainer.SetActive(_day.State == DayState.Available && !CanClaim);
         _openGradient.Color = isSpecial ? _specialDayColor : _normalDayColor;
         _button.Interactable = hasCome && _day.State != DayState.Collected;
     }
@@ -77,10 +77,10 @@ public sealed class ChristmasCalendarSlots : Component
     // Bound to the door.
     public void Claim()
     {
-        if (_isTaking || KivoPlayerProfile.Current is not { } player) return;
+        if (_isClaiming || KivoPlayerProfile.Current is not { } player) return;
         if (_day.State == DayState.Hidden)
         {
-            _isTaking = true;
+            _isClaiming = true;
             GSManager.Instance.AddRequest(new GSOpenChristmasPassDayRequest(DayKey, player, OpenSlotCallBack));
         }
         else if (_day.State == DayState.Available)
@@ -95,7 +95,7 @@ public sealed class ChristmasCalendarSlots : Component
     private void OpenSlotCallBack(bool success)
     {
         if (this == null) return;
-        _isTaking = false;
+        _isClaiming = false;
         if (!success)
         {
             Logger.LogError(GetType().Name, "unable to update OpenSlotCallBack");
@@ -109,14 +109,14 @@ public sealed class ChristmasCalendarSlots : Component
     private void ClaimReward()
     {
         if (KivoPlayerProfile.Current is not { } player) return;
-        _isTaking = true;
+        _isClaiming = true;
         GSManager.Instance.AddRequest(new GSClaimChristmasPassGiftRequest(DayKey, player, ClaimSlotCallBack));
     }
 
     private void ClaimSlotCallBack(bool success, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
     {
         if (this == null) return;
-        _isTaking = false;
+        _isClaiming = false;
         if (!success)
         {
             Logger.LogError(GetType().Name, "unable to update ClaimSlotCallBack");
@@ -124,7 +124,7 @@ public sealed class ChristmasCalendarSlots : Component
             return;
         }
         List<PerformancePartDescription> parts = [];
-        foreach (ItemDescription item in (rewardLists ?? []).SelectMany(static list => list.Items).Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>()) Take(item, parts);
+        foreach (ItemDescription item in (rewardLists ?? []).SelectMany(static list => list.Items).Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>()) ShowGift(item, parts);
         KivoRewardFeedbackManager.Instance.SetPartsFeedback(parts);
         RnDHelpers.RefreshMainMenuPartNotifications();
         KivoRewardFeedbackManager.Instance.DisplayAllRewards(DisplayedPartCallBack, displayEquipButton: false);
@@ -133,7 +133,7 @@ public sealed class ChristmasCalendarSlots : Component
     }
 
     /// <summary>What isn't a part the player's data bring.</summary>
-    private static void Take(ItemDescription item, List<PerformancePartDescription> parts)
+    private static void ShowGift(ItemDescription item, List<PerformancePartDescription> parts)
     {
         if (item.Type == PurchaseType.PerformancePart)
         {

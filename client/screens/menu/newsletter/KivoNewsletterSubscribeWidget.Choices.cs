@@ -43,7 +43,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
             StartRoutine(LoadFlags(countries, Math.Max(countries.FindIndex(flag => flag.CountryCode == player.FlagCountryCode), 0)));
             _areDropDownOptionInitialize = true;
         }
-        _countryDropDown.SetWithoutTelling(Math.Max(_countryDropDown.Options.FindIndex(option => option.Text == player.FlagCountryCode), 0));
+        _countryDropDown.SetWithoutNotify(Math.Max(_countryDropDown.Options.FindIndex(option => option.Text == player.FlagCountryCode), 0));
     }
 
     /// <summary>One in each frame.</summary>
@@ -68,7 +68,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
         if (_teamDropDown.Options.Count == 0)
             _teamDropDown.Options = [.. (data.GetCurrentSeasonData()?.Teams.Select(static team => team.Value) ?? [])
                 .Where(static team => !team.IsGenericTeam).Select(static team => new DropDownOption(team.Name))];
-        _teamDropDown.SetWithoutTelling(0);
+        _teamDropDown.SetWithoutNotify(0);
         _teamDropDown.RefreshShownValue();
     }
 

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // What players enter. A field turns red only once it was touched.
 public sealed partial class KivoNewsletterSubscribeWidget
 {
-    private const int FirstYear = 1900, YoungestAge = 13;
+    private const int FirstYear = 1900, MinAge = 13;
     private const string INTERNATIONAL_EMAIL_REGEX = @"^.+@.+\..{2,4}$";
     private const string DATE_YEAR_REGEX = @"^([12]\d{3})$", DATE_MONTH_REGEX = "^(0[1-9]|1[0-2])$", DATE_DAY_REGEX = @"^(0[1-9]|[12]\d|3[01])$";
 
@@ -30,12 +30,12 @@ public sealed partial class KivoNewsletterSubscribeWidget
         // The 30th of February is a wrong day, not too young a player.
         bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text) && !(isYearValid && isMonthValid && FindBirthDate() is null);
         bool areNamesValid = IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
-        Mark(_firstNameInputField, _hasFirstNameChanged, IsFirstNameValid(_firstNameInputField.Text));
-        Mark(_lastNameInputField, _hasLastNameChanged, IsLastNameValid(_lastNameInputField.Text));
-        Mark(_emailInputField, _hasEmailChanged, IsEmailValid(_emailInputField.Text));
-        Mark(_birthdateYearInputField, _hasBirthdateYearChanged, isYearValid);
-        Mark(_birthdateMonthInputField, _hasBirthdateMonthChanged, isMonthValid);
-        Mark(_birthdateDayInputField, _hasBirthdateDayChanged, isDayValid);
+        SetFieldColor(_firstNameInputField, _hasFirstNameChanged, IsFirstNameValid(_firstNameInputField.Text));
+        SetFieldColor(_lastNameInputField, _hasLastNameChanged, IsLastNameValid(_lastNameInputField.Text));
+        SetFieldColor(_emailInputField, _hasEmailChanged, IsEmailValid(_emailInputField.Text));
+        SetFieldColor(_birthdateYearInputField, _hasBirthdateYearChanged, isYearValid);
+        SetFieldColor(_birthdateMonthInputField, _hasBirthdateMonthChanged, isMonthValid);
+        SetFieldColor(_birthdateDayInputField, _hasBirthdateDayChanged, isDayValid);
         bool isDateValid = isYearValid && isMonthValid && isDayValid, isOldEnough = isDateValid && IsAgeLegal();
         _errorText.Enabled = isDateValid && !isOldEnough;
         return _confirmButton.Interactable = areNamesValid && isOldEnough && _receiveAdditionalInfoToggle.IsOn;
@@ -43,16 +43,16 @@ public sealed partial class KivoNewsletterSubscribeWidget
 
     public static bool IsFirstNameValid(string text) => text.Length > 0;
     public static bool IsLastNameValid(string text) => text.Length > 0;
-    public static bool IsEmailValid(string text) => InternationalEmail().IsMatch(text);
+    public static bool IsEmailValid(string text) => EmailPattern().IsMatch(text);
 
     public static bool IsBirthDateYearValid(string text) =>
         Year().IsMatch(text) && int.TryParse(text, CultureInfo.InvariantCulture, out int year) && year >= FirstYear && year <= DateTime.Now.Year;
 
     public static bool IsBirthDateMonthValid(string text) => Month().IsMatch(text);
-    public static bool IsBirthDateDayValid(string text) => Day().IsMatch(text);
+    public static bool IsBirthDateDayValid(string text) => DayPattern().IsMatch(text);
 
     /// <summary>A day that no calendar has is never old enough.</summary>
-    public bool IsAgeLegal() => FindBirthDate() is { } date && GetAge(date) >= YoungestAge;
+    public bool IsAgeLegal() => FindBirthDate() is { } date && GetAge(date) >= MinAge;
 
     /// <summary>Age in full years, today.</summary>
     public static int GetAge(DateTime birthDate)
@@ -85,17 +85,17 @@ public sealed partial class KivoNewsletterSubscribeWidget
     private static partial Regex Month();
 
     [GeneratedRegex(DATE_DAY_REGEX)]
-    private static partial Regex Day();
+    private static partial Regex DayPattern();
 
     [GeneratedRegex(INTERNATIONAL_EMAIL_REGEX)]
-    private static partial Regex InternationalEmail();
+    private static partial Regex EmailPattern();
 
     private void ShowForm()
     {
         InitCountryDropDown();
         InitTeamDropDown();
         foreach (TextField field in new[] { _firstNameInputField, _lastNameInputField, _emailInputField, _birthdateYearInputField, _birthdateMonthInputField, _birthdateDayInputField })
-            Mark(field, hasChanged: true, isValid: true);
+            SetFieldColor(field, hasChanged: true, isValid: true);
         _confirmButton.Interactable = false;
         _errorText.Enabled = false;
     }
@@ -117,7 +117,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
         if (isValid) TryValidInputData();
     }
 
-    private void Mark(TextField field, bool hasChanged, bool isValid)
+    private void SetFieldColor(TextField field, bool hasChanged, bool isValid)
     {
         if (hasChanged) field.TargetGraphic!.Color = isValid ? _validInputFieldColor : _invalidInputFieldColor;
     }

@@ -25,7 +25,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     private const int MIN_DUEL_WON_TO_ASK = 1, MIN_DUEL_WON_TO_REASK = 70;
 
     /// <summary>Real seconds after which nobody waits for an answer any more.</summary>
-    private const double LongestWait = 30.0;
+    private const double ResponseTimeout = 30.0;
 
     [Authored] internal SceneObject _popupParent = null!;
 
@@ -43,8 +43,8 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     /// <summary>Now, or as soon as the player is signed in.</summary>
     public void TryAskForSubscription(int currentLeague)
     {
-        if (KivoPlayerProfile.Current?.IsSigned() == true) AskIfDue(KivoPlayerProfile.Current);
-        else if (Players is { } players) players._PlayerLoginHandler += AskIfDue;
+        if (KivoPlayerProfile.Current?.IsSigned() == true) InviteIfDue(KivoPlayerProfile.Current);
+        else if (Players is { } players) players._PlayerLoginHandler += InviteIfDue;
     }
 
     // Bound to the button.
@@ -82,7 +82,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     {
         if (!_isSubscriptionDone || !TryValidInputData()) return;
         SubscriptionDoneEvent += OnSubscriptionDone;
-        InvalidSubscriptionEntry += OnEntriesRefused;
+        InvalidSubscriptionEntry += OnEntriesRejected;
         _isSubscriptionDone = false;
         if (WaitingIndicator.TryGetInstance is { } indicator) indicator.DisplayWaiting(WaitSubscriptionResponse(), blockRaycasts: true);
         else StartRoutine(WaitSubscriptionResponse());
@@ -113,14 +113,14 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     protected override void OnDisable()
     {
         EndWaiting();
-        if (Players is { } players) players._PlayerLoginHandler -= AskIfDue;
+        if (Players is { } players) players._PlayerLoginHandler -= InviteIfDue;
     }
 
     /// <summary>Newcomers have other things to learn first.</summary>
-    private void AskIfDue(IPlayerProfile profile)
+    private void InviteIfDue(IPlayerProfile profile)
     {
         if (!profile.IsSigned()) return;
-        if (Players is { } players) players._PlayerLoginHandler -= AskIfDue;
+        if (Players is { } players) players._PlayerLoginHandler -= InviteIfDue;
         if (!IsAvailable || profile is not KivoPlayerProfile player
             || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE || player.HasSubscribedToNewsletter) return;
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
@@ -133,11 +133,11 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown) ? shown == 1 && won >= MIN_DUEL_WON_TO_REASK : won > MIN_DUEL_WON_TO_ASK) Enqueue();
     }
 
-    private void OnEntriesRefused(bool isRefused, List<SubscriptionField> fields) => EndWaiting();
+    private void OnEntriesRejected(bool isRefused, List<SubscriptionField> fields) => EndWaiting();
 
     private IEnumerator WaitSubscriptionResponse()
     {
-        double end = Clock.RealTime + LongestWait;
+        double end = Clock.RealTime + ResponseTimeout;
         while (!_isSubscriptionDone && Clock.RealTime < end) yield return null;
         EndWaiting();
     }
@@ -145,7 +145,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     private void EndWaiting()
     {
         SubscriptionDoneEvent -= OnSubscriptionDone;
-        InvalidSubscriptionEntry -= OnEntriesRefused;
+        InvalidSubscriptionEntry -= OnEntriesRejected;
         _isSubscriptionDone = true;
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class MainMenuHeader
             former.GametagBannerChanged -= SetGamertagBanner;
             former.GametagBadgeChanged -= SetGamertagBadge;
             former.Ranking.CupsPointsChanged -= SetCupValue;
-            former.PlayerProfileUpdatedEvent -= OnPlayerTold;
+            former.PlayerProfileUpdatedEvent -= OnPlayerUpdated;
             former.WalletProfile.PlayerWalletChangedEvent -= OnWalletChanged;
             former.Car.ModelDescriptionUIDChanged -= SetTeam;
         }
@@ -69,13 +69,13 @@ public sealed partial class MainMenuHeader
         player.GametagBannerChanged += SetGamertagBanner;
         player.GametagBadgeChanged += SetGamertagBadge;
         player.Ranking.CupsPointsChanged += SetCupValue;
-        player.PlayerProfileUpdatedEvent += OnPlayerTold;
+        player.PlayerProfileUpdatedEvent += OnPlayerUpdated;
         player.WalletProfile.PlayerWalletChangedEvent += OnWalletChanged;
         player.Car.ModelDescriptionUIDChanged += SetTeam;
     }
 
     /// <summary>Whoever ends his lessons enters the first league with cups that he hasn't won.</summary>
-    private void OnPlayerTold(KivoPlayerProfile player) => SetCupValue(player.Ranking.CupsPoints);
+    private void OnPlayerUpdated(KivoPlayerProfile player) => SetCupValue(player.Ranking.CupsPoints);
 
     private void OnNameChanged(string name)
     {

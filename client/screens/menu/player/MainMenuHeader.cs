@@ -135,15 +135,15 @@ public sealed partial class MainMenuHeader : Component
     public void SetTicketsNumber(int ticketsNumber) => _ticketsNumberText.Set(ticketsNumber, reset: false);
 
     /// <summary>Shows an increase from where it began.</summary>
-    public void SetTicketsNumber(int ticketsNumber, int amountDiff) => Rise(_ticketsNumberText, ticketsNumber, amountDiff);
+    public void SetTicketsNumber(int ticketsNumber, int amountDiff) => AnimateCounter(_ticketsNumberText, ticketsNumber, amountDiff);
 
     public void SetResearchPointsValue(int researchPoints) => _researchPointsText.Set(researchPoints, reset: false);
 
     /// <inheritdoc cref="SetTicketsNumber(int, int)"/>
-    public void SetResearchPointsValue(int researchPoints, int amountDiff) => Rise(_researchPointsText, researchPoints, amountDiff);
+    public void SetResearchPointsValue(int researchPoints, int amountDiff) => AnimateCounter(_researchPointsText, researchPoints, amountDiff);
 
     /// <summary>Where amounts fly to; none for what the header doesn't show. The counter rises by itself.</summary>
-    public UITarget? GetCounterPlace(Consumable currency)
+    public UITarget? GetCounterTarget(Consumable currency)
     {
         UITextNumberAnimated? counter = currency switch
         {
@@ -179,7 +179,7 @@ public sealed partial class MainMenuHeader : Component
         _XPLevelProgression.FillAmount = KivoExperienceHelpers.GetLevelProgression(xp);
     }
 
-    private static void Rise(UITextNumberAnimated counter, int before, int amountDiff)
+    private static void AnimateCounter(UITextNumberAnimated counter, int before, int amountDiff)
     {
         counter.Set(before, reset: true);
         counter.Set(before + amountDiff, reset: false);

@@ -35,7 +35,7 @@ public sealed partial class PlayerProfilePanel
     public void OnClose()
     {
         DisableSelectors(openLastTab: true);
-        if ((_kivoPlayerProfile is not null || TakeProfile()) && Rules is { } rules && HasChanged(_kivoPlayerProfile!)) Submit(_kivoPlayerProfile!, rules);
+        if ((_kivoPlayerProfile is not null || TryInitProfile()) && Rules is { } rules && HasChanged(_kivoPlayerProfile!)) Submit(_kivoPlayerProfile!, rules);
         Hide();
     }
 
@@ -48,18 +48,18 @@ public sealed partial class PlayerProfilePanel
     private void Submit(KivoPlayerProfile player, KivoPlayerProfileSettingsDescription rules)
     {
         TrimNames(rules);
-        string nickname = Choose(_nicknameInputField.Text, player.Nickname, rules.DefaultNickname);
-        string shortName = Choose(_shortnameInputField.Text, player.ShortName, rules.DefaultShortName);
+        string nickname = OpenSelector(_nicknameInputField.Text, player.Nickname, rules.DefaultNickname);
+        string shortName = OpenSelector(_shortnameInputField.Text, player.ShortName, rules.DefaultShortName);
         GSManager.Instance.AddRequest(new GSChangePlayerDetailsRequest(player, nickname, shortName, _playerNumberSelector.Number,
             _helmetSelector.HelmetUID, _flagSelector.CountryCode.ToUpperInvariant(), player.GamerTagBannerUID, player.GamerTagBadgeUID,
             PlayerDetailsChangedCallback));
         _playerInfoSubmitedEvent.Alive?.Invoke();
 
-        string Choose(string written, string stored, string standard)
+        string OpenSelector(string written, string stored, string standard)
         {
-            if (Judge(written, rules) == ErrorType.None) return written.Trim();
+            if (ValidateName(written, rules) == ErrorType.None) return written.Trim();
             string former = stored.ToUpperInvariant();
-            return Judge(former, rules) == ErrorType.None ? former : standard.ToUpperInvariant();
+            return ValidateName(former, rules) == ErrorType.None ? former : standard.ToUpperInvariant();
         }
     }
 
@@ -72,7 +72,7 @@ public sealed partial class PlayerProfilePanel
 
     private void Validate(TextField field, string text)
     {
-        field.SetWithoutTelling(PlayerNameLetters.Keep(text).ToUpperInvariant());
+        field.SetWithoutNotify(PlayerNameFilter.Clean(text).ToUpperInvariant());
         CheckForErrors();
     }
 
@@ -80,7 +80,7 @@ public sealed partial class PlayerProfilePanel
     {
         if (Rules is not { } rules) return;
         TrimNames(rules);
-        ErrorType nickname = Judge(_nicknameInputField.Text, rules), shortName = Judge(_shortnameInputField.Text, rules);
+        ErrorType nickname = ValidateName(_nicknameInputField.Text, rules), shortName = ValidateName(_shortnameInputField.Text, rules);
         _nicknameInputFieldBackground.Color = ColorOf(nickname);
         _shortNameInputFieldBackground.Color = ColorOf(shortName);
         UpdateError(nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
@@ -102,11 +102,11 @@ public sealed partial class PlayerProfilePanel
 
         static void Trim(TextField field, int longest)
         {
-            if (field.Text.Length > longest) field.SetWithoutTelling(PlayerNameLetters.Cut(field.Text, longest));
+            if (field.Text.Length > longest) field.SetWithoutNotify(PlayerNameFilter.Cut(field.Text, longest));
         }
     }
 
     /// <summary>Blanks are no name.</summary>
-    private static ErrorType Judge(string name, KivoPlayerProfileSettingsDescription rules) => string.IsNullOrWhiteSpace(name) ? ErrorType.EmptyField
+    private static ErrorType ValidateName(string name, KivoPlayerProfileSettingsDescription rules) => string.IsNullOrWhiteSpace(name) ? ErrorType.EmptyField
         : rules.IsForbiddenName(name.Trim().ToUpperInvariant()) ? ErrorType.ForbiddenField : ErrorType.None;
 }

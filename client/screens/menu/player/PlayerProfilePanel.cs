@@ -30,7 +30,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
     public HelmetSelectorPanel HelmetSelector => _helmetSelector;
     public FlagSelectorPanel FlagSelector => _flagSelector;
 
-    private bool IsChoosing => _playerNumberSelector.SceneObject.ActiveSelf || _helmetSelector.SceneObject.ActiveSelf
+    private bool IsSelectorOpen => _playerNumberSelector.SceneObject.ActiveSelf || _helmetSelector.SceneObject.ActiveSelf
         || _flagSelector.SceneObject.ActiveSelf;
 
     public void Enable() => Show();
@@ -38,7 +38,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
     /// <summary>Out of a choice first, then out of the page.</summary>
     public override void OnBack()
     {
-        if (IsChoosing) DisableSelectors(openLastTab: true);
+        if (IsSelectorOpen) DisableSelectors(openLastTab: true);
         else OnClose();
     }
 
@@ -49,7 +49,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         _helmetSelector.DisplaySelf(false);
         _flagSelector.DisplaySelf(false);
         _playerNumberSelector.DisplaySelf(true);
-        Choose(_playerNumberSelector.SelectedButton);
+        OpenSelector(_playerNumberSelector.SelectedButton);
     }
 
     public void OnSelectorHelmetClick()
@@ -57,7 +57,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         _playerNumberSelector.DisplaySelf(false);
         _flagSelector.DisplaySelf(false);
         _helmetSelector.DisplaySelf(true, this);
-        Choose(_helmetSelector.SelectedButton);
+        OpenSelector(_helmetSelector.SelectedButton);
     }
 
     public void OnSelectorFlagClick()
@@ -65,7 +65,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         _playerNumberSelector.DisplaySelf(false);
         _helmetSelector.DisplaySelf(false);
         _flagSelector.DisplaySelf(true);
-        Choose(_flagSelector.SelectedButton);
+        OpenSelector(_flagSelector.SelectedButton);
     }
 
     public void DisableSelectors(bool openLastTab)
@@ -115,10 +115,10 @@ public sealed partial class PlayerProfilePanel : PopupWidget
     /// <summary>Shows what is known of the player, whatever was typed before.</summary>
     protected override void OnOpened()
     {
-        if (!TakeProfile()) return;
+        if (!TryInitProfile()) return;
         KivoPlayerProfile player = _kivoPlayerProfile!;
-        _nicknameInputField.SetWithoutTelling(player.ShownNickname.ToUpperInvariant());
-        _shortnameInputField.SetWithoutTelling(player.ShownShortName.ToUpperInvariant());
+        _nicknameInputField.SetWithoutNotify(player.ShownNickname.ToUpperInvariant());
+        _shortnameInputField.SetWithoutNotify(player.ShownShortName.ToUpperInvariant());
         _playerNumberSelector.SetPlayerNumber(player.Number);
         _helmetSelector.SetSelectedHelmetID(player.Helmet);
         _flagSelector.SetSelectedCountryCode(player.ShownFlagCountryCode.ToUpperInvariant());
@@ -141,7 +141,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         base.OnDestroy();
     }
 
-    private bool TakeProfile()
+    private bool TryInitProfile()
     {
         _kivoPlayerProfile = KivoPlayerProfile.Current;
         if (_kivoPlayerProfile is null) Logger.LogError(nameof(PlayerProfilePanel), "PlayerProfile cast failed.");
@@ -154,7 +154,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         if (_vipTitle != null) _vipTitle.SetActive(isVIP);
     }
 
-    private void Choose(SceneObject? first)
+    private void OpenSelector(SceneObject? first)
     {
         _tabsManager.CloseAllTabs();
         _openedBy ??= EventSystem.Current?.Selected;

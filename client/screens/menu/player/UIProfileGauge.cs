@@ -28,12 +28,12 @@ public class UIProfileGauge : Component
 
     public virtual void SetValue(float value)
     {
-        if (_gaugeFillImage != null) _gaugeFillImage.FillAmount = ShareOf(value);
+        if (_gaugeFillImage != null) _gaugeFillImage.FillAmount = GetFraction(value);
         Write(value);
     }
 
     /// <summary>From 0 to 1.</summary>
-    protected float ShareOf(float value) => Maths.Clamp01((value - _minValue) / (_maxValue - _minValue));
+    protected float GetFraction(float value) => Maths.Clamp01((value - _minValue) / (_maxValue - _minValue));
 
     protected void Write(float value)
     {

@@ -32,7 +32,7 @@ public sealed class UIProfileRaceStats : Component
         _trackName.Text = track.LocationKey?.Text ?? "";
 
         KivoTrackRecords? records = KivoPlayerStats.ContainsTrackRecords(track.UniqueID) ? KivoPlayerStats.GetTrackRecords(track.UniqueID) : null;
-        SpeedUnit unit = LocalizationTools.PlayersSpeedUnit;
+        SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
         UpdateTopSpeed(records is { TopSpeedKMH: > 0 } ? Convert(records.TopSpeedKMH, unit) : null, LocalizationTools.GetSpeedUnit(unit));
         UpdatePersonalBest(records is null ? None : records.LapTimeMS / 1000f);
 

@@ -38,8 +38,8 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
         _mediumZone.Color = isBad ? _neutralColor : _mediumColor;
         _goodZone.Color = isGood ? _goodColor : _neutralColor;
         // Never rounded up: a rating must be earned.
-        Write(MathF.Floor(Maths.Lerp(_minDisplayValue, _maxDisplayValue, ShareOf(value)) * 10f) / 10f);
-        _pingHolder.LocalEulerAngles = Clockwise(_minAngle + Arc * value);
+        Write(MathF.Floor(Maths.Lerp(_minDisplayValue, _maxDisplayValue, GetFraction(value)) * 10f) / 10f);
+        _pingHolder.LocalEulerAngles = ToClockwiseRotation(_minAngle + Arc * value);
     }
 
     protected override void OnEnable()
@@ -51,14 +51,14 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
     {
         if (_initialized) return;
         _initialized = true;
-        Draw(_badZone, 0f, _badSafetyRatingLimit, _spacingRatio);
-        Draw(_mediumZone, _badSafetyRatingLimit, _goodSafetyRatingLimit, _spacingRatio);
-        Draw(_goodZone, _goodSafetyRatingLimit, 1f, 0f);
+        SetZone(_badZone, 0f, _badSafetyRatingLimit, _spacingRatio);
+        SetZone(_mediumZone, _badSafetyRatingLimit, _goodSafetyRatingLimit, _spacingRatio);
+        SetZone(_goodZone, _goodSafetyRatingLimit, 1f, 0f);
     }
 
-    private void Draw(Image zone, float from, float to, float spacing)
+    private void SetZone(Image zone, float from, float to, float spacing)
     {
-        zone.Transform.LocalEulerAngles = Clockwise(_minAngle + from * Arc);
+        zone.Transform.LocalEulerAngles = ToClockwiseRotation(_minAngle + from * Arc);
         zone.FillAmount = (to - from) * Arc / FullTurn - spacing;
         zone.Color = _neutralColor;
     }
@@ -78,5 +78,5 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
         return _areSettingsFetched = true;
     }
 
-    private static Vector3 Clockwise(float degrees) => new(0f, 0f, -degrees);
+    private static Vector3 ToClockwiseRotation(float degrees) => new(0f, 0f, -degrees);
 }

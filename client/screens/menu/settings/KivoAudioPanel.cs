@@ -55,8 +55,8 @@ public sealed class KivoAudioPanel : BaseUIHandler
     public void OnDefaultValueConfirm(MessageBoardButton button)
     {
         if (button.Result != DialogButtonResult.Confirm) return;
-        _musicSlider.SetWithoutTelling(_musicSlider.MaxValue);
-        _soundSlider.SetWithoutTelling(_soundSlider.MaxValue);
+        _musicSlider.SetWithoutNotify(_musicSlider.MaxValue);
+        _soundSlider.SetWithoutNotify(_soundSlider.MaxValue);
         OnMusicSliderChanged(1f);
         OnSoundSliderChanged(1f);
     }
@@ -85,7 +85,7 @@ public sealed class KivoAudioPanel : BaseUIHandler
 
     private static void Set(Slider slider, Label label, float volume)
     {
-        slider.SetWithoutTelling(Maths.Lerp(slider.MinValue, slider.MaxValue, volume));
+        slider.SetWithoutNotify(Maths.Lerp(slider.MinValue, slider.MaxValue, volume));
         ShowValue(label, slider);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class KivoUIAssistanceMenu
         Settings is { ShowRacingLine: true } settings ? settings.RacingLineDrawMode : RacingLineDrawMode.None;
 
     /// <summary>How much the aids may help the car that the player drives now.</summary>
-    private static KivoAssistanceSettingsDescription? Progressive => GameManager.TryGetInstance?.CurrentGameMode is null ? null
+    private static KivoAssistanceSettingsDescription? ProgressiveSettings => GameManager.TryGetInstance?.CurrentGameMode is null ? null
         : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
 
     public void ApplyBrakingAssistance(float value)
@@ -88,14 +88,14 @@ public sealed partial class KivoUIAssistanceMenu
     protected override void ApplyAccelerationAssistanceToDynamics(float value)
     {
         base.ApplyAccelerationAssistanceToDynamics(value);
-        if (PlayerDynamics is { } car && Progressive is { } progressive)
+        if (PlayerDynamics is { } car && ProgressiveSettings is { } progressive)
             car.AutoBrakingCoefficient = progressive.GetProgressiveBrakingAssistanceCoefficient() * AssistanceBindings.EvaluateAutoBrakingCoefficient(value);
     }
 
     protected override void ApplyStabilityAssistanceToDynamics(float value)
     {
         base.ApplyStabilityAssistanceToDynamics(value);
-        if (Progressive is { } progressive) ChooseStability(progressive.GetProgressiveStabilityAssistanceCoefficient() * value);
+        if (ProgressiveSettings is { } progressive) ChooseStability(progressive.GetProgressiveStabilityAssistanceCoefficient() * value);
     }
 
     /// <summary>Sliders that the page lacks leave their aid as it is.</summary>

@@ -174,7 +174,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
             SetSlider(_stabilityAssistSlider, settings.AntiSkiddingAssistance);
             SetSlider(_steeringAssistSlider, settings.SteeringAssistance);
             SetSlider(_accelerationAssistSlider, settings.AccelerationAssistance);
-            if (_brakesAIAwareness != null) _brakesAIAwareness.SetWithoutTelling(settings.AssistAIAwareness);
+            if (_brakesAIAwareness != null) _brakesAIAwareness.SetWithoutNotify(settings.AssistAIAwareness);
             if (Sensitivities is { } range)
                 SetSlider(_steeringSensitivitySlider, Maths.InverseLerp(range.DefaultMinSteeringSensitivity,
                     range.DefaultMaxSteeringSensitivity, settings.AccelerometerSensitivity));

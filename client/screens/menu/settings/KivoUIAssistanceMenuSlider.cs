@@ -30,7 +30,7 @@ public sealed class KivoUIAssistanceMenuSlider : Component
     /// <summary>Shows a value from 0 to 1 as if the player had chosen it, but nobody is told.</summary>
     public void Set(float normalizedValue)
     {
-        _slider.SetWithoutTelling(Maths.Lerp(_slider.MinValue, _slider.MaxValue, normalizedValue));
+        _slider.SetWithoutNotify(Maths.Lerp(_slider.MinValue, _slider.MaxValue, normalizedValue));
         OnSliderValueChanged(_slider.Value);
     }
 

@@ -55,7 +55,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     {
         InputManager.ForceGamepadControls = !InputManager.ForceGamepadControls;
         UpdateGamepadTouchControls(InputManager.HasMainDevice());
-        NoteChoice();
+        TrackChoice();
     }
 
     public void SelectMode(ControllerMode mode)
@@ -77,7 +77,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     /// <summary>The controller knows what the player holds, and finds the stored mode itself.</summary>
     public void ApplyControllerMode(ControllerMode mode)
     {
-        if (_controller != null) _controller.FollowHands();
+        if (_controller != null) _controller.UpdateInputMode();
     }
 
     /// <summary>What a gamepad does isn't stored as the way of fingers.</summary>
@@ -170,7 +170,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         _ => mode,
     };
 
-    private static void NoteChoice() => TutorialManager.TryGetInstance?.NoteFound(OnboardingStepTracking.ControlChosen);
+    private static void TrackChoice() => TutorialManager.TryGetInstance?.TrackDiscovery(OnboardingStepTracking.ControlChosen);
 
     private static void Show(OptionDisplayInfos option, LocalizedRichText label, Image? icon)
     {
@@ -183,7 +183,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     private void Choose(ControllerMode mode)
     {
         SelectMode(mode);
-        NoteChoice();
+        TrackChoice();
     }
 
     private void ShowContainers(bool hasDevice)

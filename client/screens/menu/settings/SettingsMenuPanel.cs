@@ -41,9 +41,9 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     }
 
     /// <summary>With the page that they open with.</summary>
-    public override IEnumerator GetReady()
+    public override IEnumerator Prepare()
     {
-        WakeUnseen(SceneObject, () => WakeUnseen(_panels[(int)_lastPanel]));
+        ActivateBriefly(SceneObject, () => ActivateBriefly(_panels[(int)_lastPanel]));
         yield return null;
     }
 

@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player's accounts with others, as far as this device knows them.</summary>
 public sealed class KivoSocialPanel : Component
 {
-    private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION", Thanks = "Thank you";
+    private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION", ThankYouText = "Thank you";
 
     [Authored] internal KivoSocialButton _facebookConnection = new(), _gameCenterConnection = new(), _googlePlayConnection = new();
     [Authored(Optional = true)] internal KivoSocialButton? _likeUsButton;
@@ -48,19 +48,19 @@ public sealed class KivoSocialPanel : Component
 
     public void OnFBLikeCheck(SocialAPI.ResultState result, bool liked)
     {
-        if (result == SocialAPI.ResultState.Success && liked) _likeUsButton?.SetStatus(Thanks, active: true, interactable: false);
+        if (result == SocialAPI.ResultState.Success && liked) _likeUsButton?.SetStatus(ThankYouText, active: true, interactable: false);
     }
 
     /// <summary>A refusal has its own dialog.</summary>
     public void OnDisconnection(bool success)
     {
-        if (success) Tell(SOCIAL_DISCONNECTION);
+        if (success) ShowDialog(SOCIAL_DISCONNECTION);
         UpdateStatus(_currentSocial);
     }
 
     public void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
-        if (result == Result.Failed) GSSocialTools.TellConnectionError(socialType);
+        if (result == Result.Failed) GSSocialTools.ShowConnectionError(socialType);
         else if (result == Result.Success) Networks?.SendConnectionAnalytics(socialType, SocialConnectionContext.SocialMenu);
         UpdateStatus(socialType);
         // The same press would end the connection now.
@@ -148,6 +148,6 @@ public sealed class KivoSocialPanel : Component
         else OnDisconnection(false);
     }
 
-    private void Tell(string dialog) => GSSocialTools.Name(ConfirmDialogManager.TryGetInstance?.QueueDialog(dialog, null,
+    private void ShowDialog(string dialog) => GSSocialTools.Name(ConfirmDialogManager.TryGetInstance?.QueueDialog(dialog, null,
         removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true), _currentSocial);
 }

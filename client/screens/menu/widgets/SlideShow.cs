@@ -92,7 +92,7 @@ public class SlideShow : PopupWidget
     {
         Toggle dot = Clone(_dotAppearance, _toggleGroup.Transform);
         dot.SceneObject.SetActive(true);
-        dot.SetWithoutTelling(false);
+        dot.SetWithoutNotify(false);
         (dot.Group, dot.Interactable) = (_toggleGroup, _dotsInteractable);
         if (_dotsInteractable) dot.ValueChanged.AddListener(OnToggleChange);
         return dot;

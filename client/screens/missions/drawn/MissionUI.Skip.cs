@@ -44,7 +44,7 @@ public sealed partial class MissionUI
         if (_mission is not { } mission || Manager is not { } manager || _isAnimating) return;
         if (manager.IsSkipMissionEnabled)
         {
-            (_newMission, _isPaid) = (manager.SkipMission(mission), true);
+            (_newMission, _isRewardConfirmed) = (manager.SkipMission(mission), true);
             StartRoutine(AnimationRoutine(hasTransfer: false));
         }
         else if (!_isSkipCooldownShown) StartRoutine(ShowSkipCooldownRoutine());

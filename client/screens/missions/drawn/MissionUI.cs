@@ -68,7 +68,7 @@ public sealed partial class MissionUI : Component
     public void Init(IMission? mission, float stampDelay)
     {
         if (mission is null) return;
-        StopFollowing();
+        Unsubscribe();
         (_mission, _newMission, _stampDelay, _hasNextMissionButtonBeenClicked, _isAnimating) = (mission, null, stampDelay, false, false);
         if (_icon != null)
         {
@@ -121,7 +121,7 @@ public sealed partial class MissionUI : Component
         _hasNextMissionButtonBeenClicked = true;
         // The reward flies there first.
         if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = false;
-        (_newMission, _isPaid) = (null, false);
+        (_newMission, _isRewardConfirmed) = (null, false);
         StartRoutine(AnimationRoutine(hasTransfer: true));
         manager.RequestReward(mission, OnRewardReceived);
     }
@@ -133,20 +133,20 @@ public sealed partial class MissionUI : Component
 
     protected override void OnDestroy()
     {
-        StopFollowing();
+        Unsubscribe();
         _mission = _newMission = null;
         (_nextMissionAnimationEvent, _stampAnimationEnded) = (default, default);
     }
 
     /// <summary>The services have answered.</summary>
-    private bool _isPaid;
+    private bool _isRewardConfirmed;
 
     private void OnRewardReceived(bool success, List<RewardList>? rewards, IMission? newMission)
     {
         if (this == null) return;
         if (success)
         {
-            (_newMission, _isPaid) = (newMission, true);
+            (_newMission, _isRewardConfirmed) = (newMission, true);
             return;
         }
         // As it was before: the player may try once more.
@@ -177,15 +177,15 @@ public sealed partial class MissionUI : Component
         _isAnimating = true;
         ShowLoading(true);
         _place = ((UiRect)Transform).AnchoredPosition;
-        Tell(AnimationState.Started, null);
-        while (!_isPaid) yield return null;
+        RaiseStateChanged(AnimationState.Started, null);
+        while (!_isRewardConfirmed) yield return null;
         ShowLoading(false);
         if (hasTransfer && _transfertAnim != null && _rewardCounter.TargetValue > 0f && _transfertAnim.TryFindEndInHeader())
         {
             _transfertAnim.StartAnimation();
             while (!_transfertAnim.IsFinished) yield return null;
         }
-        Tell(AnimationState.TransfertFinished, _newMission);
+        RaiseStateChanged(AnimationState.TransfertFinished, _newMission);
         if (_soundFxs._nextMissionSlide != null) UISoundManager.TryGetInstance?.PlayUISound(_soundFxs._nextMissionSlide);
         _nextMissionAnimation.Play();
         while (_nextMissionAnimation.IsPlaying) yield return null;
@@ -197,10 +197,10 @@ public sealed partial class MissionUI : Component
             ((UiRect)Transform).AnchoredPosition = _place;
             SceneObject.SetActive(false);
         }
-        Tell(AnimationState.Finished, null);
+        RaiseStateChanged(AnimationState.Finished, null);
     }
 
-    private void Tell(AnimationState state, IMission? next) => _nextMissionAnimationEvent.Alive?.Invoke(state, next, this);
+    private void RaiseStateChanged(AnimationState state, IMission? next) => _nextMissionAnimationEvent.Alive?.Invoke(state, next, this);
 
     private void ShowLoading(bool isShown)
     {
@@ -223,7 +223,7 @@ public sealed partial class MissionUI : Component
         return details;
     }
 
-    private void StopFollowing()
+    private void Unsubscribe()
     {
         if (_mission is { } mission) mission.MissionFinishedEvent -= OnMissionFinished;
         if (Manager is not { } manager) return;

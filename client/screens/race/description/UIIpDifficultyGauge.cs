@@ -23,7 +23,7 @@ public sealed class UIIpDifficultyGauge : Component
     public bool Init(VehicleStatistics vehicleStatistics, MapRace race) => Show((int)vehicleStatistics.OverallIP, race);
     public bool Init(QuorVehicleProfile vehicleProfile, MapRace race) => Show(VehicleHelpers.GetVehicleIP(vehicleProfile.UniqueID, race.GetRoadType()), race);
 
-    public void SetEmpty() => Paint(0, Levels?.DisabledColor ?? Color.White, "");
+    public void SetEmpty() => SetLevel(0, Levels?.DisabledColor ?? Color.White, "");
 
     protected override void OnDestroy() => _changeColor = default;
 
@@ -38,13 +38,13 @@ public sealed class UIIpDifficultyGauge : Component
         }
         int suggested = EventHelpers.GetSuggestedIP(race), difficulty = VehicleHelpers.GetChampionshipIpDifficulty(vehicleIP, suggested);
         Color color = Levels?.GetDifficultyColor(difficulty) ?? Color.White;
-        Paint(difficulty, color, Levels?.GetDifficultyLabel(difficulty) ?? "");
+        SetLevel(difficulty, color, Levels?.GetDifficultyLabel(difficulty) ?? "");
         _textChampionshipIp.Text = $"{suggested}";
         _changeColor.Alive?.Invoke(color);
         return true;
     }
 
-    private void Paint(int rows, Color color, string difficulty)
+    private void SetLevel(int rows, Color color, string difficulty)
     {
         for (int i = 0; i < _rowList.Count; i++) _rowList[i].Color = i < rows ? color : Levels?.DisabledColor ?? Color.White;
         (_textDifficulty.Text, _textDifficulty.Color) = (difficulty, color);

@@ -83,7 +83,7 @@ public class UIRaceSubPanel : Component
     {
         _rewards = rewards;
         _textRewards?.SceneObject.SetActive(rewards.Count > 0);
-        RewardPlaces.Show(rewards, _rewardItem1, _rewardItem2, _rewardscroll, _rewardsContent);
+        RewardSlots.Show(rewards, _rewardItem1, _rewardItem2, _rewardscroll, _rewardsContent);
     }
 
     private void OnCellInit(UiRect cell, int id)

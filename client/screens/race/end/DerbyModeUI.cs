@@ -16,7 +16,7 @@ public sealed class DerbyModeUI : IRaceModeUI
 
     /// <summary>Names the place of who plays alone, or else the winner.</summary>
     [Authored] internal LocalizedRichText _place = null!, _winner = null!, _gaveUp = null!;
-    [Authored] internal Button _again = null!, _continue = null!, _back = null!, _quit = null!;
+    [Authored] internal Button _retryButton = null!, _continueButton = null!, _backButton = null!, _quitButton = null!;
 
     /// <summary>Stars of a championship's race, from the first. Who has won none reads how it is done.</summary>
     [Authored] internal List<Image> _stars = [];
@@ -25,7 +25,7 @@ public sealed class DerbyModeUI : IRaceModeUI
 
     /// <summary>For who has lost an event of the day.</summary>
     [Authored] internal SceneObject _winHint = null!;
-    [Authored] internal RunPay _runPay = null!;
+    [Authored] internal RunRewardsPanel _runRewards = null!;
     [Authored] internal FocusKeeper _focus = null!;
 
     private float _wait;
@@ -33,7 +33,7 @@ public sealed class DerbyModeUI : IRaceModeUI
     // Bound to the buttons. Anybody may press them.
 
     public void RaceAgain() => RaceMode?.OnRetry();
-    public void GoOn() => RaceMode?.OnLocalMultiplayerContinue();
+    public void Continue() => RaceMode?.OnLocalMultiplayerContinue();
 
     public void Quit()
     {
@@ -62,7 +62,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         if (sequence is not IFinishSequence finish) return;
         _wait = finish.FinishState is FinishState.RaceComplete or FinishState.CarBroken ? Delay : float.Epsilon;
         // The services may have answered an earlier run since.
-        _runPay.Clear();
+        _runRewards.Clear();
     }
 
     protected override void OnFrame()
@@ -96,13 +96,13 @@ public sealed class DerbyModeUI : IRaceModeUI
         _place.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
         _winner.AddReplacementString("%%playerName%%", Label.WithoutTags(_leaderboard.WinnerName));
         // A championship's race counts as it was driven.
-        _again.SceneObject.SetActive(!race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false);
-        foreach (Button button in (ReadOnlySpan<Button>)[_continue, _quit]) button.SceneObject.SetActive(isShared);
-        _back.SceneObject.SetActive(!isShared);
+        _retryButton.SceneObject.SetActive(!race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false);
+        foreach (Button button in (ReadOnlySpan<Button>)[_continueButton, _quitButton]) button.SceneObject.SetActive(isShared);
+        _backButton.SceneObject.SetActive(!isShared);
         ShowStars(isComplete && !isShared && MapElementCatalog.Current?.IsChampionshipSolo(race.EventId) == true, race.Ranking?.PlayerRank ?? 0);
         _winHint.SetActive(race.RaceModeData?.Event is DailyEventSolo { Complete: false } && race.Ranking?.PlayerRank != 1);
         // The first button that shows.
-        _focus._main = _again.Transform.Parent!.GetComponentInChildren<Button>()!;
+        _focus._main = _retryButton.Transform.Parent!.GetComponentInChildren<Button>()!;
     }
 
     private void ShowStars(bool areWon, int rank)

@@ -22,7 +22,7 @@ public sealed class KivoReportUI : Component
     public string ReportedPlayerID { get; set; } = "";
 
     /// <summary>The rival is a person, and somebody takes the report.</summary>
-    public bool IsOffered => ReportedPlayerID.Length > 0 && Service is not null;
+    public bool IsAvailable => ReportedPlayerID.Length > 0 && Service is not null;
 
     private static RaceService? Service => AnalyticsManager.TryGetInstance?.GetService<RaceService>();
 

@@ -10,7 +10,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
 
     [Authored] internal SceneObject _screen = null!;
     [Authored] internal Label _time = null!, _difference = null!, _bestLap = null!;
-    [Authored] internal RunPay _runPay = null!;
+    [Authored] internal RunRewardsPanel _runRewards = null!;
     [Authored] internal Color _won = Color.White, _lost = Color.White;
 
     private float _wait;
@@ -41,7 +41,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         if (sequence is not IFinishSequence finish) return;
         _wait = finish.FinishState is FinishState.RaceComplete ? Delay : float.Epsilon;
         // The services may have answered an earlier run since.
-        _runPay.Clear();
+        _runRewards.Clear();
     }
 
     protected override void OnFrame()

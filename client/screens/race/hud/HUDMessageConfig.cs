@@ -12,7 +12,7 @@ public enum HUDMessageType
     ManualGears = 5,
     AutomaticGears = 6,
     RivalOut = 7,
-    RivalUnheard = 8,
+    RivalDisconnected = 8,
     RivalLeft = 9,
     Stuck = 10,
 }

@@ -35,7 +35,7 @@ public sealed class HUDMessageItem : Component
     public void SetMessage(HUDMessageConfig config, float timeToLive)
     {
         MessageType = config.Type;
-        _message.Text = config.Text.Text.Replace(ResetKey, ControlNames.Of(InputActionType.BackOnTrack, ControlBindings.PlaceInUse));
+        _message.Text = config.Text.Text.Replace(ResetKey, ControlNames.GetName(InputActionType.BackOnTrack, ControlBindings.ActiveSlot));
         _icon.Sprite = config.Icon;
         _icon.SceneObject.SetActive(config.Icon is not null);
         (_iconBackground.Color, _textBackground.Color) = (config.IconBGColor, config.TextBGColor);

@@ -25,7 +25,7 @@ public sealed class HUDMessagesManager : Component
     private UIKivoSpecialCommand? _command;
     private TouchController? _controls;
     private DuelRaceMode? _duel;
-    private HUDMessageType? _toldOfRival;
+    private HUDMessageType? _lastRivalMessage;
     private float _stuckFor;
 
     /// <summary>None when one of this kind is there already: that one stays longer.</summary>
@@ -93,7 +93,7 @@ public sealed class HUDMessagesManager : Component
     protected override void OnDestroy()
     {
         CleanQueue();
-        IgnoreRace();
+        UnsubscribeFromRace();
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         if (GameManager.TryGetInstance is { } game)
         {
@@ -126,7 +126,7 @@ public sealed class HUDMessagesManager : Component
         }
         else if (sequence is IRunSequence) ListenToRating();
         else if (sequence is IResetSequence) DestroyMessages();
-        else if (sequence is IFinishSequence) IgnoreRace();
+        else if (sequence is IFinishSequence) UnsubscribeFromRace();
     }
 
     private void ListenToDisplay()
@@ -147,13 +147,13 @@ public sealed class HUDMessagesManager : Component
         _controls = _raceMode?.MainRacer?.TouchController;
         if (_controls == null) return;
         _controls.GearBoxModeChanged += ShowGears;
-        if (_controls.ShiftsByHand) ShowGears();
+        if (_controls.IsShiftedManually) ShowGears();
     }
 
     private void ShowGears()
     {
         (HUDMessageType now, HUDMessageType before) = (HUDMessageType.ManualGears, HUDMessageType.AutomaticGears);
-        if (!_controls!.ShiftsByHand) (now, before) = (before, now);
+        if (!_controls!.IsShiftedManually) (now, before) = (before, now);
         HideMessage(before);
         ShowMessage(now);
     }
@@ -164,32 +164,32 @@ public sealed class HUDMessagesManager : Component
         if (_rating is not null) _rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
         _duel = _raceMode as DuelRaceMode;
         if (_duel is null) return;
-        _duel.DuelResultsUpdated += TellOfRival;
-        TellOfRival();
+        _duel.DuelResultsUpdated += ShowRivalMessage;
+        ShowRivalMessage();
     }
 
     /// <summary>Once. His car drives on without him.</summary>
-    private void TellOfRival()
+    private void ShowRivalMessage()
     {
         HUDMessageType? news = _duel switch
         {
             { IsRivalOut: true } => HUDMessageType.RivalOut,
-            { IsRivalUnheard: true } => HUDMessageType.RivalUnheard,
+            { IsRivalDisconnected: true } => HUDMessageType.RivalDisconnected,
             { CannotLose: true } => HUDMessageType.RivalLeft,
             _ => null,
         };
-        if (news is not { } type || type == _toldOfRival) return;
-        _toldOfRival = type;
+        if (news is not { } type || type == _lastRivalMessage) return;
+        _lastRivalMessage = type;
         ShowMessage(type);
     }
 
-    private void IgnoreRace()
+    private void UnsubscribeFromRace()
     {
         if (_rating is not null) _rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
         if (_command != null) _command.DRSReadyEvent -= DisplayDRSEnabledMessage;
         if (_controls != null) _controls.GearBoxModeChanged -= ShowGears;
-        if (_duel is not null) _duel.DuelResultsUpdated -= TellOfRival;
-        (_rating, _command, _controls, _duel, _toldOfRival) = (null, null, null, null, null);
+        if (_duel is not null) _duel.DuelResultsUpdated -= ShowRivalMessage;
+        (_rating, _command, _controls, _duel, _lastRivalMessage) = (null, null, null, null, null);
     }
 
     private void OnMessageDestroyed(HUDMessageItem item)

@@ -32,7 +32,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     /// <summary>Without one every camera draws the map.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
     /// <summary>Draws nothing but this map: where several players share the screen, each has his own.</summary>
-    [Authored(Optional = true)] internal Camera? _eye;
+    [Authored(Optional = true)] internal Camera? _mapCamera;
     [Authored] internal RenderMode _renderMode;
     [Authored] internal Material _ghostMaterial = null!, _playerMaterial = null!, _trackMaterial = null!;
 
@@ -84,7 +84,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         CreatePlayer();
         CreateOpponents(race);
         // The film of the grid hides the map, whose first picture would come just before the start.
-        FirstDraws.Rehearse(new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject }.OfType<SceneObject>().Select(static part => part.GetComponent<MeshRenderer>()!));
+        DrawWarmUp.Run(new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject }.OfType<SceneObject>().Select(static part => part.GetComponent<MeshRenderer>()!));
         _bendMatrix = GetBendMatrix();
         HandleRaceRestartEvent();
         race.RestartRaceEvent += HandleRaceRestartEvent;
@@ -158,7 +158,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         var part = new SceneObject(name) { Layer = SceneLayers.Minimap };
         part.AddComponent<MeshFilter>().SharedMesh = mesh;
         var renderer = part.AddComponent<MeshRenderer>();
-        (renderer.SharedMaterial, renderer.OnlyCamera) = (material, _eye);
+        (renderer.SharedMaterial, renderer.OnlyCamera) = (material, _mapCamera);
         look = renderer.Material!;
         SetMaterialCommonParameters(look);
         return part;

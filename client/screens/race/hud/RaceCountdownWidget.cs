@@ -35,7 +35,7 @@ public sealed class RaceCountdownWidget : Component
         if (GameManager.TryGetInstance?.IsPaused() != false) return;
         if (_isCounting) Count();
         for (int i = 0; i < _digitTimes.Length; i++)
-            if (_digitTimes[i] < DigitTime) Grow(i);
+            if (_digitTimes[i] < DigitTime) ScaleDigit(i);
     }
 
     protected override void OnDestroy()
@@ -99,7 +99,7 @@ public sealed class RaceCountdownWidget : Component
             : (Vector3.Distance(car.Transform.Position, line.Position) - LastMetres) / MetresPerDigit;
     }
 
-    private void Grow(int index)
+    private void ScaleDigit(int index)
     {
         Label digit = _digitSequence[index];
         float size = _digitFade.Evaluate(_digitTimes[index]);

@@ -47,7 +47,7 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
     public Vector3 Scale { get => _scale; set => _scale = value; }
 
     /// <summary>Where it lies on its canvas, or else in its parent.</summary>
-    private Vector3 Place
+    private Vector3 Position
     {
         get => Transform is UiRect rect ? new Vector3(rect.AnchoredPosition.X, rect.AnchoredPosition.Y, 0f) : Transform.LocalPosition;
         set
@@ -66,10 +66,10 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
     {
         if (_currentlyAdapted) return;
         _currentlyAdapted = true;
-        (_baseLocalScale, _baseLocalPosition, _baseLocalRotation) = (Transform.LocalScale, Place, Transform.LocalRotation);
+        (_baseLocalScale, _baseLocalPosition, _baseLocalRotation) = (Transform.LocalScale, Position, Transform.LocalRotation);
         if (_adaptScale) Transform.LocalScale = _scale;
         if (_positionAdapting != TransformBehaviour.DoNotAdapt)
-            Place = _positionAdapting == TransformBehaviour.Offset ? Place + _positionAdaptation : _positionAdaptation;
+            Position = _positionAdapting == TransformBehaviour.Offset ? Position + _positionAdaptation : _positionAdaptation;
         var turn = Quaternion.Euler(_rotationAdaptation);
         if (_rotationAdapting != TransformBehaviour.DoNotAdapt)
             Transform.LocalRotation = _rotationAdapting == TransformBehaviour.Offset ? Transform.LocalRotation * turn : turn;
@@ -85,7 +85,7 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         _currentlyAdapted = false;
         if (_adaptScale) Transform.LocalScale = _baseLocalScale;
         if (_positionAdapting != TransformBehaviour.DoNotAdapt)
-            Place = _positionAdapting == TransformBehaviour.Offset ? Place - _positionAdaptation : _baseLocalPosition;
+            Position = _positionAdapting == TransformBehaviour.Offset ? Position - _positionAdaptation : _baseLocalPosition;
         if (_rotationAdapting != TransformBehaviour.DoNotAdapt)
             Transform.LocalRotation = _rotationAdapting == TransformBehaviour.Offset
                 ? Transform.LocalRotation * Quaternion.Euler(_rotationAdaptation).Inverse : _baseLocalRotation;

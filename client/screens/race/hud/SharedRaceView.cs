@@ -8,14 +8,14 @@ namespace Zorvik.UI.RaceHUD;
 /// </summary>
 public sealed class SharedRaceView : Component, IRacerViewUI
 {
-    private const int Nothing = -1, AMinute = 60;
+    private const int Nothing = -1, SecondsPerMinute = 60;
 
     [Authored] internal Canvas _canvas = null!;
-    [Authored] internal Camera _eye = null!;
+    [Authored] internal Camera _hudCamera = null!;
     [Authored] internal RaceHudScaler _scaler = null!;
     [Authored] internal IUIRaceHud _hud = null!;
     [Authored] internal Label _message = null!;
-    [Authored] internal SceneObject _messageGround = null!, _nameGround = null!;
+    [Authored] internal SceneObject _messageBackground = null!, _nameBackground = null!;
 
     /// <summary>Half of the width that the display gets.</summary>
     [Authored] internal Vector2 _referenceResolution = new(500f, 560f);
@@ -26,13 +26,13 @@ public sealed class SharedRaceView : Component, IRacerViewUI
     public void Init(RacerView view)
     {
         bool isShared = view.ViewType is RacerViewType.Split_2 or RacerViewType.Split_3 or RacerViewType.Split_4;
-        _eye.SceneObject.SetActive(isShared);
-        _messageGround.SetActive(false);
-        _nameGround.SetActive(isShared);
+        _hudCamera.SceneObject.SetActive(isShared);
+        _messageBackground.SetActive(false);
+        _nameBackground.SetActive(isShared);
         _racer = isShared ? view.Racer : null;
         if (!isShared) return;
-        _eye.Rect = view.SplitViewport;
-        (_canvas.Camera, _canvas.Mode) = (_eye, CanvasMode.Camera);
+        _hudCamera.Rect = view.SplitViewport;
+        (_canvas.Camera, _canvas.Mode) = (_hudCamera, CanvasMode.Camera);
         _scaler._scaler.ReferenceResolution = _referenceResolution;
         _scaler.SaveOriginalParameters();
         _scaler.CheckScale();
@@ -42,11 +42,11 @@ public sealed class SharedRaceView : Component, IRacerViewUI
     {
         if (_racer is not { RaceMode: { } race, TouchController: { } controls, Actor: { } car }) return;
         int left = _hud.LastPlayerTimeLeft;
-        bool isOver = race.IsRaceStarted && !controls.IsEngineRunning, isLast = race.IsRaceStarted && left < AMinute;
-        int wanted = isOver ? AMinute + car.RaceRanking : isLast ? left : Nothing;
+        bool isOver = race.IsRaceStarted && !controls.IsEngineRunning, isLast = race.IsRaceStarted && left < SecondsPerMinute;
+        int wanted = isOver ? SecondsPerMinute + car.RaceRanking : isLast ? left : Nothing;
         if (wanted == _shown) return;
         _shown = wanted;
-        _messageGround.SetActive(wanted != Nothing);
+        _messageBackground.SetActive(wanted != Nothing);
         if (wanted != Nothing) _message.Text = isOver ? LocalizationTools.FormatOrdinal(car.RaceRanking) : $"{left}";
     }
 

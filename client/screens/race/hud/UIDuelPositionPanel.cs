@@ -69,7 +69,7 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     {
         if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2) return;
         Racer? rival = RaceMode.RivalRacer;
-        bool isTimed = rival == RaceMode.TimedRival, isUnheard = RaceMode is DuelRaceMode { IsRivalUnheard: true };
+        bool isTimed = rival == RaceMode.ActiveRival, isUnheard = RaceMode is DuelRaceMode { IsRivalDisconnected: true };
         bool isAhead = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking, leads = isAhead || !isTimed;
         UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);
@@ -78,7 +78,7 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         UpdateRankingItem(own, racer, place, rival ?? racer, hasTime: !_isLocked && isTimed);
         if (rival?.Actor is not { } second) return;
         UpdateRankingItem(others, rival, second.RaceRanking, racer, _rivalPenaltyOngoing, hasTime: false);
-        if (!isTimed) others.ShowAway(isUnheard ? "?" : LocalizationTools.GetText("DUEL_END_OUT"));
+        if (!isTimed) others.ShowRetired(isUnheard ? "?" : LocalizationTools.GetText("DUEL_END_OUT"));
     }
 
     protected override bool ShowsGamertag(Racer racer) => true;

@@ -17,7 +17,7 @@ public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchroniz
     [Authored] internal float _displaysDurations = 1f;
 
     /// <summary>Never where people play.</summary>
-    public static bool IsWanted => GSRTManager.TryGetInstance is { DebugSynchronization: true }
+    public static bool ShouldShow => GSRTManager.TryGetInstance is { DebugSynchronization: true }
         && !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive) && GameManager.TryGetInstance?.PlayerProfile?.IsOnARealLiveServer != true;
 
     /// <param name="startRaceTime">On the server's clock.</param>
@@ -39,7 +39,7 @@ public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchroniz
     protected override void OnFirstFrame()
     {
         Show(null);
-        if (IsWanted) return;
+        if (ShouldShow) return;
         SceneObject.SetActive(false);
         Enabled = false;
     }

@@ -17,7 +17,7 @@ public partial class UIKivoHUD
         _drs = null;
     }
 
-    private void ListenToDRS()
+    private void SubscribeToDRS()
     {
         KivoRacerProgression.PrepareDRSEvent += OnPrepareDRS;
         KivoRacerProgression.PrepareDRSMarkerEvent += OnPrepareDRSMarker;
@@ -25,7 +25,7 @@ public partial class UIKivoHUD
         KivoRacerProgression.DisableDRSEvent += OnDisableDRS;
     }
 
-    private void IgnoreDRS()
+    private void UnsubscribeFromDRS()
     {
         KivoRacerProgression.PrepareDRSEvent -= OnPrepareDRS;
         KivoRacerProgression.PrepareDRSMarkerEvent -= OnPrepareDRSMarker;

@@ -34,7 +34,7 @@ public partial class UIKivoHUD : ISpecializedHud
     private Sequencer? _sequencer;
     private DRS? _drs;
     private int _nextRefreshTime;
-    private bool _raceOver, _isSeenFromWithin;
+    private bool _raceOver, _isCockpitView;
 
     public UIKivoSpeedometer? Speedometer => _speedometer;
     public UIKivoSpeedometer3D? Speedometer3D => _speedometer3D;
@@ -116,7 +116,7 @@ public partial class UIKivoHUD : ISpecializedHud
         NewLapEvent += OnNewLapPassed;
         CameraManager.Instance.MainCameraChanged += OnCameraChange;
         if (RaceMode is DuelRaceMode duel) duel.DuelResultsUpdated += OnResultsUpdated;
-        ListenToDRS();
+        SubscribeToDRS();
     }
 
     protected virtual void OnSequenceChanged(ISequence sequence, SequenceEventType type)
@@ -157,7 +157,7 @@ public partial class UIKivoHUD : ISpecializedHud
         StartLineCrossedEvent -= OnStartLineCrossed;
         CheckpointEvent -= OnCheckpointPassed;
         NewLapEvent -= OnNewLapPassed;
-        IgnoreDRS();
+        UnsubscribeFromDRS();
         if (_kivoRaceMode is DuelRaceMode duel) duel.DuelResultsUpdated -= OnResultsUpdated;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler -= OnStartContextChanged;
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
@@ -206,7 +206,7 @@ public partial class UIKivoHUD : ISpecializedHud
             if (rewards.GetPlayerSectorChrono(i, out float time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: true);
             if (rewards.GetOpponentSectorChrono(i, out time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: false);
         }
-        if (duel.TimedRival is null) _sectorPanel.StopRival();
+        if (duel.ActiveRival is null) _sectorPanel.StopRivalChrono();
     }
 
     private void OnRaceFinished(FinishState state) => DisablePause();
@@ -240,8 +240,8 @@ public partial class UIKivoHUD : ISpecializedHud
         if (isWithin) _speedometer?.Hide();
         else _speedometer?.Show();
         _speedometer3D?.Show();
-        if (isWithin == _isSeenFromWithin || _specialCommand is not { Transform: UiRect command }) return;
-        _isSeenFromWithin = isWithin;
+        if (isWithin == _isCockpitView || _specialCommand is not { Transform: UiRect command }) return;
+        _isCockpitView = isWithin;
         command.AnchoredPosition += new Vector2(isWithin ? _commandShift : -_commandShift, 0f);
     }
 }

@@ -37,7 +37,7 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
     public void HandleCheckpointPassed(LapData data)
     {
         if (_racerView is null || !data.IsBestLap || _raceMode is not { } race) return;
-        if (data.Racer != race.MainRacer && !(race.RivalEnabled && data.Racer == race.TimedRival)) return;
+        if (data.Racer != race.MainRacer && !(race.RivalEnabled && data.Racer == race.ActiveRival)) return;
         if (data.IsEnd || data.LapTimeInSeconds >= _bestLapChrono) return;
         _bestLapChrono = data.LapTimeInSeconds;
         SetChrono(StringFormattingTools.FormatTimeToSmallest(_bestLapChrono, noSign: true, truncMinutes: true));

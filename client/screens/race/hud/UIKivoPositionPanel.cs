@@ -69,7 +69,7 @@ public abstract class UIKivoPositionPanel : Component
     {
         (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, pilot.Tag) : (Color.White, "");
         item.SetGamertag(racer.Pilot, ShowsGamertag(racer));
-        item.SetHero(racer == RaceMode!.MainRacer);
+        item.SetIsPlayer(racer == RaceMode!.MainRacer);
         if (!hasTime) item.UpdateItem(rank, color, tag, default(ReadOnlySpan<char>), ongoingPenalty);
         else if (racer == reference)
         {

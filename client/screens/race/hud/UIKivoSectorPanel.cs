@@ -41,8 +41,8 @@ public class UIKivoSectorPanel : Component
         _playerSectorToUpdate = _rivalSectorToUpdate = _sectors[0];
     }
 
-    public void SetPlayerTagAndColor(string tag, Color color) => Dress(_playerTagText, _playerTeamImage, tag, color);
-    public void SetRivalTagAndColor(string tag, Color color) => Dress(_rivalTagText, _rivalTeamImage, tag, color);
+    public void SetPlayerTagAndColor(string tag, Color color) => SetTag(_playerTagText, _playerTeamImage, tag, color);
+    public void SetRivalTagAndColor(string tag, Color color) => SetTag(_rivalTagText, _rivalTeamImage, tag, color);
 
     public void UpdateSectorPanel(bool refresh)
     {
@@ -60,7 +60,7 @@ public class UIKivoSectorPanel : Component
     {
         if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
-        if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.TimedRival)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
+        if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.ActiveRival)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
         // The clock of a qualifying begins with the player: a rival who is over the line already has driven since before it.
         else if (racer == mode.MainRacer && mode is { RaceModeData.SegmentType: SegmentType.Qualifying, RivalRacer.Progression: { } rival }
             && !_sectors[0].IsRivalChronoLocked) _sectors[0].StartRivalChrono(-rival.EffectiveTotalTimeInSeconds);
@@ -77,12 +77,12 @@ public class UIKivoSectorPanel : Component
             if (DisplayPlayerBestSectors) SetRivalSector(index, sector.BestTime, isLast: data.IsEnd, startChrono: false);
             SetPlayerSector(index, sector.SectorTime, isLast: data.IsEnd);
         }
-        else if (!DisplayPlayerBestSectors && data.Racer == mode.TimedRival && data.Racer.Progression?.GetSectorById(index) is { } other)
+        else if (!DisplayPlayerBestSectors && data.Racer == mode.ActiveRival && data.Racer.Progression?.GetSectorById(index) is { } other)
             SetRivalSector(index, other.SectorTime, isLast: data.IsEnd, startChrono: true);
     }
 
     /// <summary>Nobody times him any more.</summary>
-    public void StopRival() => _rivalSectorToUpdate?.StopRivalChrono();
+    public void StopRivalChrono() => _rivalSectorToUpdate?.StopRivalChrono();
 
     /// <summary>What the services have counted.</summary>
     public void OverrideSectorTime(int sectorIndex, float sectorTime, bool isPlayer)
@@ -109,7 +109,7 @@ public class UIKivoSectorPanel : Component
 
     private UIKivoSectorPanelItem? FindNext(int sectorIndex, bool isLast) => isLast ? null : _sectors[(sectorIndex + 1) % _nbCheckpoints];
 
-    private static void Dress(Label? label, Image? image, string tag, Color color)
+    private static void SetTag(Label? label, Image? image, string tag, Color color)
     {
         if (label is not null) label.Text = tag;
         if (image is not null) image.Color = color;

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>One sector: the player's time beside his rival's, or beside his own best.</summary>
 public sealed class UIKivoSectorPanelItem : Component
 {
-    private const float None = -1f, MostShown = 99f, NoTime = 1000f;
+    private const float None = -1f, MaxShownGap = 99f, NoTime = 1000f;
     private const float ExpectedAlpha = 0.45f;
     private const string _defaultChrono = "-", _threeDigitChrono = "000:00";
 
@@ -11,7 +11,7 @@ public sealed class UIKivoSectorPanelItem : Component
     private const float FlashTime = 0.6f;
 
     /// <summary>The time below can still be read.</summary>
-    private const float MostFlash = 0.7f;
+    private const float MaxFlashAlpha = 0.7f;
 
     [Authored] internal Image _playerBackground = null!;
 
@@ -92,7 +92,7 @@ public sealed class UIKivoSectorPanelItem : Component
     {
         if (_flash <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
         _flash -= Clock.FrameTime;
-        _flashAnim!.SetAlpha(Maths.Clamp01(_flash / FlashTime) * MostFlash);
+        _flashAnim!.SetAlpha(Maths.Clamp01(_flash / FlashTime) * MaxFlashAlpha);
     }
 
     private void LockPlayerChrono(bool useRivalToDisplayBestSectors)
@@ -110,15 +110,15 @@ public sealed class UIKivoSectorPanelItem : Component
     }
 
     /// <summary>Beside the player's own best. The same time again is good.</summary>
-    private void SetBestChronoColors() => Judge(_playerChrono <= _rivalChrono || !HasRivalChrono, isRivalJudged: false);
+    private void SetBestChronoColors() => ShowComparison(_playerChrono <= _rivalChrono || !HasRivalChrono, isRivalJudged: false);
 
     /// <summary>Beside the rival. The same time says nothing.</summary>
     private void SetChronoColors()
     {
-        if (_playerChrono != _rivalChrono) Judge(_playerChrono < _rivalChrono, isRivalJudged: true);
+        if (_playerChrono != _rivalChrono) ShowComparison(_playerChrono < _rivalChrono, isRivalJudged: true);
     }
 
-    private void Judge(bool isFaster, bool isRivalJudged)
+    private void ShowComparison(bool isFaster, bool isRivalJudged)
     {
         if (flashOnce && _flashAnim != null) _flash = FlashTime;
         flashOnce = false;
@@ -132,7 +132,7 @@ public sealed class UIKivoSectorPanelItem : Component
     private void UpdateDisplay(Label label, float seconds)
     {
         if (!(seconds is > 0f and < NoTime)) label.SetText(_defaultChrono.AsSpan());
-        else if (seconds >= MostShown) label.SetText("99".AsSpan());
+        else if (seconds >= MaxShownGap) label.SetText("99".AsSpan());
         else
         {
             TimeSpan time = StringFormattingTools.ToTime(seconds);

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>One button for two things: the clutch on the grid, and the wing on the road.</summary>
 public sealed class UIKivoSpecialCommand : Component
 {
-    private const float Closed = -1f, FarAway = 1000f;
+    private const float Closed = -1f, NoDistance = 1000f;
 
     [Authored(Optional = true)] internal SceneObject? _clutchSceneObject, _clutchPressedState, _clutchIdleState, _clutchWarningText;
     [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo; // Stored; nothing reads _drsGo.
@@ -25,7 +25,7 @@ public sealed class UIKivoSpecialCommand : Component
     private TrackDRSDetectionMarker? _drsDetectionMarker;
     private int _nextZone;
     private float _drsActivationTime = Closed, _drsDistance;
-    private bool _isDRSLoading, _wasPressed, _isControllerMissed;
+    private bool _isDRSLoading, _wasPressed, _hasLoggedMissingController;
     private Listeners<Action> _clutchEnabled, _disengageClutch, _engageClutch, _drsReady, _engageDRS, _disengageDRS, _drsAvailable;
 
     public event Action ClutchEnabledEvent { add => _clutchEnabled.Add(value); remove => _clutchEnabled.Remove(value); }
@@ -95,7 +95,7 @@ public sealed class UIKivoSpecialCommand : Component
         _drsReady.Alive?.Invoke();
         HideAvailableDRS();
         Set(_drsUsingGo, false);
-        (_actor, _drsDistance, _isDRSLoading) = (actor, FarAway, true);
+        (_actor, _drsDistance, _isDRSLoading) = (actor, NoDistance, true);
         _nextZone++;
         TryShow(_drsWaitingGo, nameof(_drsWaitingGo));
     }
@@ -199,8 +199,8 @@ public sealed class UIKivoSpecialCommand : Component
         if ((_controller ??= FindController()) is not { } controller)
         {
             // He may come later: once is enough.
-            if (!_isControllerMissed) Logger.LogWarning(nameof(UIKivoSpecialCommand), "_controller is null.");
-            _isControllerMissed = true;
+            if (!_hasLoggedMissingController) Logger.LogWarning(nameof(UIKivoSpecialCommand), "_controller is null.");
+            _hasLoggedMissingController = true;
             return;
         }
         bool isPressed = controller.IsClutchDRSButtonPressed();

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Race.UI;
 public class UIKivoSpeedometer : Component, IRacerViewUI
 {
     public const int NBLEDS = 15, NBLEDSBYSECTION = 5, TWOLEDSSECTION = 10;
-    private const int FastestShown = 999;
+    private const int MaxShownSpeed = 999;
 
     public enum LEDMode
     {
@@ -46,7 +46,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     public virtual void Hide() => SceneObject.SetActive(false);
     public void SetLEDMode(LEDMode mode) => _ledMode = mode;
 
-    public int GetSpeed() => VehicleDynamics is not { } car ? 0 : (int)(MathF.Abs(car.SeenLongitudinalVelocity)
+    public int GetSpeed() => VehicleDynamics is not { } car ? 0 : (int)(MathF.Abs(car.DisplayedLongitudinalVelocity)
         * (_speedUnitType == SpeedUnit.MPH ? Constants.MpsToMph : Constants.MpsToKmph));
 
     internal void SetRange(float maxRpm, float redLineRpm) => (_maxRpm, _redLineRpm, _minRPMToShow) = (maxRpm, redLineRpm, 2f * redLineRpm - maxRpm);
@@ -113,7 +113,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
             _speedUnitType = unit;
             if (_speedUnitText is not null) _speedUnitText.Text = LocalizationTools.GetSpeedUnit(unit);
         }
-        NoAllocStringHelper.FormatSpeedCounter(_speedStrValue, Math.Min(GetSpeed(), FastestShown), 0);
+        NoAllocStringHelper.FormatSpeedCounter(_speedStrValue, Math.Min(GetSpeed(), MaxShownSpeed), 0);
         _speedValueText?.SetText(_speedStrValue);
     }
 }

@@ -48,7 +48,7 @@ public sealed class UILapTimes : Component, IRacerViewUI
             _ghostPace ??= TryFollowGhost(_racer.Actor!.Dynamics);
             _ghostPace?.Update(progression.TotalTimeInSeconds);
         }
-        float? lost = _ghostPace is null ? _pace.Lost : _ghostPace.Lost;
+        float? lost = _ghostPace is null ? _pace.TimeLost : _ghostPace.TimeLost;
         if (_gapRow.ActiveSelf != lost is not null) _gapRow.SetActive(lost is not null);
         if (lost is null) return;
         float seconds = MathF.Round(lost.Value, 2);

@@ -4,14 +4,14 @@ namespace Zorvik.Kivo.Race.UI;
 public sealed class UIPositionPanelItem : Component
 {
     /// <summary>In seconds: larger gaps say no more than that, or nothing.</summary>
-    private const float MostShownGap = 99f, NoGap = 1000f;
-    private const string MAXGAP = "  +99", MINGAP = "  -99", NothingToSay = "   -   ";
+    private const float MaxShownGap = 99f, NoGap = 1000f;
+    private const string MAXGAP = "  +99", MINGAP = "  -99", EmptyGapText = "   -   ";
 
     [Authored(Optional = true)] internal Label? _rankText, _tagText, _chronoText;
     [Authored(Optional = true)] internal Image? _teamColorImage, _background, _chronoBackground;
     [Authored(Optional = true)] internal Image? _gamertagBanner, _gamertagBadge;
     [Authored(Optional = true)] internal SceneObject? _penaltyPanel;
-    [Authored] internal Color _defaultBackgroundColor = Color.Black, _heroBackgroundColor = Color.White;
+    [Authored] internal Color _defaultBackgroundColor = Color.Black, _playerBackgroundColor = Color.White;
     [Authored] internal Color _textDarkColor = Color.White, _textLightColor = Color.White, _gapLoseColor = Color.White, _gapWinColor = Color.White;
 
     private readonly char[] _rankStr = [' ', ' '], _rivalGapStr = [.. "        "];
@@ -31,7 +31,7 @@ public sealed class UIPositionPanelItem : Component
     /// <param name="chronoValue">Seconds behind the one that gaps are counted from.</param>
     public void UpdateItem(int rank, Color teamColor, string playerTag, float chronoValue, bool ongoingPenalty)
     {
-        WriteWho(rank, teamColor, playerTag);
+        WriteDriver(rank, teamColor, playerTag);
         bool wins = chronoValue <= 0f;
         if (_chronoBackground is not null) _chronoBackground.Color = wins ? _gapWinColor : _gapLoseColor;
         if (_chronoText is not null) _chronoText.Color = wins ? _textDarkColor : _textLightColor;
@@ -43,14 +43,14 @@ public sealed class UIPositionPanelItem : Component
     /// <param name="chrono">In a buffer that belongs to the caller.</param>
     public void UpdateItem(int rank, Color teamColor, string playerTag, ReadOnlySpan<char> chrono, bool ongoingPenalty)
     {
-        WriteWho(rank, teamColor, playerTag);
+        WriteDriver(rank, teamColor, playerTag);
         _chronoText?.SetText(chrono);
         HighlightChrono(chrono.Length > 0);
         ShowPenalty(ongoingPenalty);
     }
 
     /// <summary>Whoever is out, or is heard of no more, has neither place nor time, though his car may drive on.</summary>
-    public void ShowAway(string text)
+    public void ShowRetired(string text)
     {
         _rankText?.SetText("".AsSpan());
         if (_chronoBackground is not null) _chronoBackground.Color = _gapLoseColor;
@@ -78,9 +78,9 @@ public sealed class UIPositionPanelItem : Component
     }
 
     /// <summary>The player finds himself at a glance.</summary>
-    public void SetHero(bool isHero)
+    public void SetIsPlayer(bool isHero)
     {
-        if (_background is not null) _background.Color = isHero ? _heroBackgroundColor : _defaultBackgroundColor;
+        if (_background is not null) _background.Color = isHero ? _playerBackgroundColor : _defaultBackgroundColor;
         // Banners are dark.
         SetDarkText(isHero && _gamertagBanner is not { Enabled: true });
     }
@@ -89,7 +89,7 @@ public sealed class UIPositionPanelItem : Component
     {
         SetGamertag(null, useGamertag: false);
         HighlightChrono(false);
-        SetHero(false);
+        SetIsPlayer(false);
     }
 
     public void HidePenalty() => ShowPenalty(false);
@@ -106,7 +106,7 @@ public sealed class UIPositionPanelItem : Component
         if (_penaltyPanel != null) _penaltyPanel.SetActive(ongoingPenalty);
     }
 
-    private void WriteWho(int rank, Color teamColor, string playerTag)
+    private void WriteDriver(int rank, Color teamColor, string playerTag)
     {
         WriteRank(rank);
         if (_teamColorImage is not null) _teamColorImage.Color = teamColor;
@@ -122,8 +122,8 @@ public sealed class UIPositionPanelItem : Component
 
     private void WriteGap(float gap, bool wins)
     {
-        if (!(gap < NoGap)) _chronoText?.SetText(NothingToSay.AsSpan());
-        else if (gap >= MostShownGap) _chronoText?.SetText((wins ? MINGAP : MAXGAP).AsSpan());
+        if (!(gap < NoGap)) _chronoText?.SetText(EmptyGapText.AsSpan());
+        else if (gap >= MaxShownGap) _chronoText?.SetText((wins ? MINGAP : MAXGAP).AsSpan());
         else
         {
             TimeSpan time = StringFormattingTools.ToTime(gap);

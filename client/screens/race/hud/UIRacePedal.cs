@@ -31,8 +31,8 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     private Racer? _racer;
     private IRaceMode? _raceMode;
     private ITouchController? _gameController;
-    private bool _isVisible, _disabled, _virtualWheelPositionSet, _mustRemind;
-    private float _showControlsTimer, _fadePace;
+    private bool _isVisible, _disabled, _virtualWheelPositionSet, _isDisplayPending;
+    private float _showControlsTimer, _fadeSpeed;
 
     private UiRect Rect => (UiRect)Transform;
 
@@ -59,8 +59,8 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     protected override void OnFrame()
     {
         // By now the controls have gone over to the finger too.
-        if (_mustRemind && _gameController is TouchController controls) DisplayIfCorrectControl(controls.Mode);
-        _mustRemind = false;
+        if (_isDisplayPending && _gameController is TouchController controls) DisplayIfCorrectControl(controls.Mode);
+        _isDisplayPending = false;
         if (_showControlsTimer > 0f)
         {
             _showControlsTimer -= Clock.FrameTime;
@@ -68,7 +68,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
             else Hide();
         }
         else if (_isVisible) _canvasGroup.Alpha = _gameController?.GetPressure(_controlType) ?? 1f;
-        if (!_isVisible && _canvasGroup.Alpha > 0f) _canvasGroup.Alpha -= _fadePace * Clock.FrameTime;
+        if (!_isVisible && _canvasGroup.Alpha > 0f) _canvasGroup.Alpha -= _fadeSpeed * Clock.FrameTime;
     }
 
     protected override void OnDestroy()
@@ -134,14 +134,14 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     private void Hide()
     {
         _isVisible = false;
-        _fadePace = _canvasGroup.Alpha / MathF.Max(Maths.Clamp01(_canvasGroup.Alpha / _fadeDuration), 0.01f);
+        _fadeSpeed = _canvasGroup.Alpha / MathF.Max(Maths.Clamp01(_canvasGroup.Alpha / _fadeDuration), 0.01f);
     }
 
     private void DisplayHideControls(bool shouldDisplay)
     {
         _showControlsTimer = 0f;
-        _mustRemind = shouldDisplay && InputManager.IsTouchActive;
-        if (!_mustRemind && _isVisible) Hide();
+        _isDisplayPending = shouldDisplay && InputManager.IsTouchActive;
+        if (!_isDisplayPending && _isVisible) Hide();
     }
 
     private void DisplayIfCorrectControl(ControllerMode mode)

@@ -46,10 +46,10 @@ public sealed class UIRaceStartMessages : Component
         if (_shown is not { } message || GameManager.TryGetInstance?.IsPaused() == true) return;
         float before = _time;
         _time += Clock.FrameTime;
-        if (_time < _animationDuration) FlyIn(message, _time / _animationDuration);
+        if (_time < _animationDuration) ScaleMessage(message, _time / _animationDuration);
         else if (_time < _animationDuration + _displayDuration)
         {
-            if (before < _animationDuration) Land(message);
+            if (before < _animationDuration) FinishMessage(message);
             _halo.SetAlpha((_time - _animationDuration) / _displayDuration);
         }
         else if (_time < _animationDuration + _displayDuration + _fadeOutDuration)
@@ -63,7 +63,7 @@ public sealed class UIRaceStartMessages : Component
         Hide();
         (_shown, _time) = (message, 0f);
         message.SceneObject.SetActive(true);
-        FlyIn(message, 0f);
+        ScaleMessage(message, 0f);
     }
 
     private void Hide()
@@ -77,15 +77,15 @@ public sealed class UIRaceStartMessages : Component
         }
     }
 
-    private void FlyIn(Label message, float share)
+    private void ScaleMessage(Label message, float share)
     {
         message.SetAlpha(share);
         message.FontSize = Utils.Lerp(_startFontSize, _endFontSize, share);
     }
 
-    private void Land(Label message)
+    private void FinishMessage(Label message)
     {
-        FlyIn(message, 1f);
+        ScaleMessage(message, 1f);
         UISoundManager.TryGetInstance?.PlayUISound(_sfx);
         _halo.Transform.LocalScale = Vector3.One;
         _halo.SceneObject.SetActive(true);

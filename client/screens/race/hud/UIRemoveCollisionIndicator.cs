@@ -39,7 +39,7 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
         if (racer.RaceMode is DuelRaceMode duel) Follow(duel);
         else Logger.LogError(nameof(UIRemoveCollisionIndicator), "Failed to cast race mode as Duel");
         if (TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent += OnDisplayIndicator;
-        Place();
+        UpdatePosition();
     }
 
     internal void Follow(DuelRaceMode duel)
@@ -67,7 +67,7 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
 
     private void OnCollisionRemoved(bool rivalGhosted)
     {
-        TellCause();
+        ShowCause();
         if (!rivalGhosted && _animationProgression < 1f)
         {
             _shouldHideIndicator = true;
@@ -80,11 +80,11 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
     private void OnDisplayIndicator(IndicatorType kind)
     {
         if (kind != _indicatorType) return;
-        TellCause();
+        ShowCause();
         _displayIndicator = !_displayIndicator;
     }
 
-    private void TellCause()
+    private void ShowCause()
     {
         bool isBackOnTrack = _playerActor is { HasDynamics: true } car && car.Dynamics.BackOnTrackContext is { IsActive: true };
         _causeText.SetUniqueId((isBackOnTrack ? _backOnTrackLocalization : _collisionPredictedLocalization).Identifier);
@@ -93,10 +93,10 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
     private void Move(float direction)
     {
         _animationProgression = Maths.Clamp01(_animationProgression + direction * _animationSpeed * Clock.UnscaledFrameTime);
-        Place();
+        UpdatePosition();
     }
 
-    private void Place()
+    private void UpdatePosition()
     {
         _indicatorRectTransform.AnchoredPosition = new Vector2(0f,
             _yPositionStartValue + (_yPositionEndValue - _yPositionStartValue) * _yPositionCurve.Evaluate(_animationProgression));

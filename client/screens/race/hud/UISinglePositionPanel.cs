@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Takes the panel that fits the field.</summary>
 public sealed class UISinglePositionPanel : UIKivoPositionPanel
 {
-    private const int MostForDuel = 5;
+    private const int MaxDuelRacers = 5;
 
     [Authored] internal UIDuelPositionPanel _qualifyingPositionPanel = null!;
     [Authored] internal UIGrandPrixPositionPanel _racePositionPanel = null!;
@@ -13,7 +13,7 @@ public sealed class UISinglePositionPanel : UIKivoPositionPanel
     public override void InitializePanel(IKivoRaceMode raceMode)
     {
         base.InitializePanel(raceMode);
-        bool isField = raceMode.RaceModeData?.SegmentType != SegmentType.Qualifying && raceMode.OpponentCount > MostForDuel;
+        bool isField = raceMode.RaceModeData?.SegmentType != SegmentType.Qualifying && raceMode.OpponentCount > MaxDuelRacers;
         _qualifyingPositionPanel.SceneObject.SetActive(!isField);
         _racePositionPanel.SceneObject.SetActive(isField);
         _positionPanel = isField ? _racePositionPanel : _qualifyingPositionPanel;

@@ -119,7 +119,7 @@ public sealed class UITimeAttackHud : ISpecializedHud
     /// <summary>"00:00:00", each pair of digits between its tags.</summary>
     private void InitString()
     {
-        string begin = BeginOf(_lapTimeLabel), end = MonospaceHelper.End();
+        string begin = GetMonospaceTag(_lapTimeLabel), end = MonospaceHelper.End();
         string pair = $"{begin}00{end}";
         _time = $"{pair}:{pair}:{pair}".ToCharArray();
         _minutesIndex = begin.Length;
@@ -129,12 +129,12 @@ public sealed class UITimeAttackHud : ISpecializedHud
 
     private void InitMonospaceStrings() => _monospaceStrings = new MonospaceStrings
     {
-        _positionLabelBegin = BeginOf(_positionLabel),
-        _lapLabelBegin = BeginOf(_lapLabel),
+        _positionLabelBegin = GetMonospaceTag(_positionLabel),
+        _lapLabelBegin = GetMonospaceTag(_lapLabel),
         _end = MonospaceHelper.End(),
     };
 
-    private string BeginOf(Label? label) =>
+    private string GetMonospaceTag(Label? label) =>
         label is null ? "" : MonospaceHelper.Begin(label.FontSize * _digitWidth / MonospaceHelper.MONO_SPACE_RATIO);
 
     /// <summary>Laps as the settings have them, as for cars, run and ranking.</summary>

@@ -7,7 +7,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     private const int LateralFilterOrder = 20, GapDecimals = 1;
 
     /// <summary>Metres.</summary>
-    private const float FarthestGap = 1000f;
+    private const float MaxGap = 1000f;
 
     [Authored] internal Label _distance = null!;
 
@@ -16,7 +16,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     [Authored] internal UiRect _hotspot = null!;
 
     /// <summary>How far below the middle of the view it hangs, as a share of half its height: below the player's car, and over its nose for who sits in it.</summary>
-    [Authored] internal float _depth = 0.8f, _depthFromWithin = 0.34f;
+    [Authored] internal float _depth = 0.8f, _cockpitDepth = 0.34f;
 
     /// <summary>Metres behind the player: up to the first it is quite clear, from the second on it isn't seen.</summary>
     [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
@@ -53,7 +53,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
 
     public virtual void UpdateDistanceText(float distance)
     {
-        if (distance >= FarthestGap)
+        if (distance >= MaxGap)
         {
             _distance.Text = "-";
             return;
@@ -68,7 +68,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     {
         base.OnFrame();
         if (!IsActive || RaceMode is null || GameManager.TryGetInstance?.IsPaused() == true || Player?.Actor is not { } player) return;
-        LookForFollower(player);
+        UpdateFollower(player);
         if (Follower is not { } follower) return;
         float gap = Gap;
         UpdateDistanceText(gap);
@@ -89,13 +89,13 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     {
         if (_group is not { } sign || Transform.Parent?.GetComponent<Camera>() is not { } eye) return;
         Vector3 place = sign.Transform.LocalPosition;
-        float depth = RenderView?.CameraType is RaceModeCameraType.Cockpit or RaceModeCameraType.Internal ? _depthFromWithin : _depth;
+        float depth = RenderView?.CameraType is RaceModeCameraType.Cockpit or RaceModeCameraType.Internal ? _cockpitDepth : _depth;
         sign.Transform.LocalPosition = place with { Y = -depth * place.Z * MathF.Tan(eye.FieldOfView * 0.5f * Maths.ToRadians) };
     }
 
     private float ComputeAlpha(float gap) => Maths.Clamp01((gap - _endFadeDistance) / (_startFadeDistance - _endFadeDistance));
 
-    private void LookForFollower(Actor player)
+    private void UpdateFollower(Actor player)
     {
         if (player.RaceRanking == 0 || (_time += Clock.FrameTime) < _changeDelay) return;
         _time -= _changeDelay;
@@ -115,7 +115,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
         bool isShown = FadeState is State.Enabled or State.FadingIn;
         if (follower is null)
         {
-            if (isShown) FadeOut(UsualAlpha);
+            if (isShown) FadeOut(DefaultAlpha);
             return;
         }
         if (_nickname is not null) _nickname.Text = _nicknames.GetValueOrDefault(follower, "");

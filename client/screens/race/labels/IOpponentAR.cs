@@ -13,9 +13,9 @@ public abstract class IOpponentAR : Component
     }
 
     /// <summary>Stands for the label's own opacity.</summary>
-    protected const float UsualAlpha = -1f;
+    protected const float DefaultAlpha = -1f;
 
-    private const int LettersOfDrivers = 3;
+    private const int DriverTagLength = 3;
 
     [Authored] internal float _fadeDuration = 0.5f, _baseAlpha = 1f;
     [Authored(Optional = true)] internal CanvasGroup? _group;
@@ -45,7 +45,7 @@ public abstract class IOpponentAR : Component
             name = FindGhost(actor)?.Nickname ?? "";
             if (name.Length == 0 || name.Length <= RaceARManager.TryGetInstance?.NicknameMaxLetters) return name;
         }
-        return actor.ShortName.Length > 0 ? actor.ShortName : name.Length > LettersOfDrivers ? name[..LettersOfDrivers] : name;
+        return actor.ShortName.Length > 0 ? actor.ShortName : name.Length > DriverTagLength ? name[..DriverTagLength] : name;
     }
 
     /// <summary>The recorded run that drives this car.</summary>
@@ -134,9 +134,9 @@ public abstract class IOpponentAR : Component
     {
     }
 
-    protected virtual void OnRaceFinished(FinishState state) => FadeOut(UsualAlpha);
+    protected virtual void OnRaceFinished(FinishState state) => FadeOut(DefaultAlpha);
 
-    private void Fade(State state, float target) => (FadeState, _fadeTime, _fadeTarget) = (state, 0f, target == UsualAlpha ? _baseAlpha : target);
+    private void Fade(State state, float target) => (FadeState, _fadeTime, _fadeTarget) = (state, 0f, target == DefaultAlpha ? _baseAlpha : target);
 
     private void ShowParts(bool areShown)
     {

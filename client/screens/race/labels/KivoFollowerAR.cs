@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Race.UI;
 public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
 {
     /// <summary>In metres.</summary>
-    private const float FarthestGap = 1000f;
+    private const float MaxGap = 1000f;
     private const float NoGap = -1f;
 
     /// <summary>Metres behind the player: nearer markers are fully seen, farther ones not at all.</summary>
@@ -32,7 +32,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     public float OverlapDistance => _overlapDistance;
     public Dictionary<Actor, KivoRacerPilot> PilotMatching => _pilotMatching;
     public Actor? Player => _kivoRaceMode?.MainRacer?.Actor;
-    internal bool IsSeenFromWithin => RenderView?.CameraType == RaceModeCameraType.Cockpit;
+    internal bool IsCockpitView => RenderView?.CameraType == RaceModeCameraType.Cockpit;
 
     public override void Init(RacerView? renderView)
     {
@@ -62,7 +62,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     public float ComputeDistanceToFollower(float followerDistance) => Player is { } player ? player.RacingLineDistance - followerDistance : 0f;
 
     /// <summary>Gap in seconds; -1 for who isn't behind, or is nowhere near.</summary>
-    public static float ComputeGapToFollower(float distance) => distance is > 0f and < FarthestGap ? distance / KivoConstants.METER_TO_SECONDS : NoGap;
+    public static float ComputeGapToFollower(float distance) => distance is > 0f and < MaxGap ? distance / KivoConstants.METER_TO_SECONDS : NoGap;
 
     public float ComputeItemAlpha(float distance) => Maths.InverseLerp(_endFadeDistance, _startFadeDistance, distance);
     public float ProcessArrowAlpha(float distance) => MathF.Max(_minDistanceAlphaValue, (_minAlpha - distance) / (_minAlpha - _maxAlpha));
@@ -102,7 +102,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
         for (int i = 0; i < _items.Length; i++)
         {
             Actor? follower = ranking.SortedActors.Count > rank + i ? ranking.SortedActors[rank + i] : null;
-            if (_kivoRaceMode.TimedRival is null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor)) follower = null;
+            if (_kivoRaceMode.ActiveRival is null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor)) follower = null;
             if (ReferenceEquals(follower, _items[i].Follower)) continue;
             _items[i].ChangeFollower(follower);
             // In other races he is only the one whose sectors are compared.

@@ -6,8 +6,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>One car behind the player: its place, driver and gap.</summary>
 public sealed class KivoFollowerARItem : Component
 {
-    private const float MostShownGap = 100f;
-    private const string DefaultValue = "-", LevelGap = "  +0.00", NothingToSay = "   -   ";
+    private const float MaxShownGap = 100f;
+    private const string DefaultValue = "-", ZeroGapText = "  +0.00", EmptyGapText = "   -   ";
 
     [Authored] internal Label _rankText = null!, _racerTagText = null!, _gapText = null!;
     [Authored] internal Image _teamColorImage = null!, _arrowImage = null!;
@@ -15,13 +15,13 @@ public sealed class KivoFollowerARItem : Component
     [Authored(Optional = true)] internal SceneObject? _rivalObject;
 
     /// <summary>Half the width and height of the oval on which the markers lie around the middle of the view.</summary>
-    [Authored] internal Vector2 _reach = new(640f, 420f);
+    [Authored] internal Vector2 _ovalRadii = new(640f, 420f);
 
     /// <summary>Buttons lie to the right of this place and below it, seen from the middle of the view.</summary>
     [Authored] internal Vector2 _buttons = new(float.MaxValue, float.MinValue);
 
     /// <summary>Reach while the player looks through the driver's eyes.</summary>
-    [Authored] internal Vector2 _reachFromWithin = new(640f, 420f);
+    [Authored] internal Vector2 _cockpitOvalRadii = new(640f, 420f);
 
     private readonly char[] _rankStr = [.. "  "], _gapStr = [.. "        "];
     private KivoFollowerAR _manager = null!;
@@ -72,7 +72,7 @@ public sealed class KivoFollowerARItem : Component
     /// <summary>Answers how many metres the car is behind; -1 without one.</summary>
     public float UpdateItem()
     {
-        GoOnFading();
+        UpdateFade();
         if (Follower is not { } follower) return -1f;
         float distance = _manager.ComputeDistanceToFollower(follower.RacingLineDistance);
         NoAllocStringHelper.EmptyString(_rankStr);
@@ -90,7 +90,7 @@ public sealed class KivoFollowerARItem : Component
     private void SetArrowAlpha(float distance) => _arrowImage.SetAlpha(_manager.ProcessArrowAlpha(distance));
     private void Fade(State state, float target) => (_state, _fadeTime, _fadeTarget) = (state, 0f, target);
 
-    private void GoOnFading()
+    private void UpdateFade()
     {
         if (_state is not (State.FadingIn or State.FadingOut)) return;
         _fadeTime += Clock.FrameTime;
@@ -102,9 +102,9 @@ public sealed class KivoFollowerARItem : Component
     /// <param name="gap">In seconds.</param>
     internal void WriteGap(float gap)
     {
-        if (gap is <= 0f or >= MostShownGap)
+        if (gap is <= 0f or >= MaxShownGap)
         {
-            _gapText.SetText(gap <= 0f ? LevelGap : NothingToSay);
+            _gapText.SetText(gap <= 0f ? ZeroGapText : EmptyGapText);
             return;
         }
         int hundredths = Math.Min((int)MathF.Round(gap % 1f * 100f), 99), seconds = (int)gap;
@@ -127,7 +127,7 @@ public sealed class KivoFollowerARItem : Component
         float length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (length < 0.01f) return;
         Vector2 direction = new(way.X / length, way.Z / length);
-        Vector2 reach = _manager.IsSeenFromWithin ? _reachFromWithin : _reach;
+        Vector2 reach = _manager.IsCockpitView ? _cockpitOvalRadii : _ovalRadii;
         // Whoever has just drawn level or gone by stays beside the player until the next choice.
         Vector2 place = new(direction.X * reach.X, MathF.Min(0f, direction.Y * reach.Y));
         if (place.X > _buttons.X && place.Y < _buttons.Y) place = new Vector2(_buttons.X, -reach.Y);

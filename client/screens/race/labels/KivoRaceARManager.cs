@@ -61,7 +61,7 @@ public sealed class KivoRaceARManager : RaceARManager
         IsInDuelMode && racer == KivoRaceMode?.RivalRacer && _rivalTemplate is { } rival ? Clone(rival) : base.InstantiateNicknameTemplate(racer);
 
     protected override bool CanBeShown(NicknameAR label) =>
-        base.CanBeShown(label) && (!IsInDuelMode || ReferenceEquals(label.VehicleActor, KivoRaceMode?.TimedRival?.Actor));
+        base.CanBeShown(label) && (!IsInDuelMode || ReferenceEquals(label.VehicleActor, KivoRaceMode?.ActiveRival?.Actor));
 
     protected override void InstantiateFollowers()
     {

@@ -10,7 +10,7 @@ public class RaceARManager : Singleton<RaceARManager>
 {
     public const string HOTSPOT_NAME = "H_Cam_Rear";
 
-    private const int MostDebugLabels = 10;
+    private const int MaxDebugLabels = 10;
 
     [Authored] internal NicknameAR _nicknameTemplate = null!;
     [Authored(Optional = true)] internal FollowerAR? _followerTemplate;
@@ -59,7 +59,7 @@ public class RaceARManager : Singleton<RaceARManager>
 
     protected virtual void UpdateNickNames()
     {
-        if (AreNicknamesActive) Choose(Nicknames, DisplayedNicknames, _maxNicknames);
+        if (AreNicknamesActive) SelectLabels(Nicknames, DisplayedNicknames, _maxNicknames);
     }
 
     /// <summary>Whoever may be named at all.</summary>
@@ -122,7 +122,7 @@ public class RaceARManager : Singleton<RaceARManager>
     {
         UpdateNickNames();
         if (_debugs.Count == 0) return;
-        if (DunvikDebugManager.Instance.DebugSettings.DebugAREnabled) Choose(_debugs, _displayedDebugs, MostDebugLabels);
+        if (DunvikDebugManager.Instance.DebugSettings.DebugAREnabled) SelectLabels(_debugs, _displayedDebugs, MaxDebugLabels);
         else DestroyAll(_debugs);
     }
 
@@ -258,7 +258,7 @@ public class RaceARManager : Singleton<RaceARManager>
     }
 
     /// <summary>Cars ahead, or behind while the player looks back; the nearest in the order first.</summary>
-    private void Choose(List<NicknameAR> labels, List<NicknameAR> shown, int most)
+    private void SelectLabels(List<NicknameAR> labels, List<NicknameAR> shown, int most)
     {
         shown.Clear();
         if (FullScreenRacer?.Actor is { } player)

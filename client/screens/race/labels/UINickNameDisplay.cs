@@ -51,14 +51,14 @@ public sealed class UINickNameDisplay : Component
     private bool _replay, _reversed, _update;
     private float _fadeTime;
 
-    private static bool IsWanted => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowGhostNames == true;
+    private static bool ShouldShow => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowGhostNames == true;
 
     public Label? Text => _textLabel;
 
     protected override void OnEnable()
     {
         if (_textLabel is not null) _textLabel.Text = "";
-        if (!IsWanted) return;
+        if (!ShouldShow) return;
         _actor = GetComponent<Actor>();
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
         if (_raceMode is not { } race) return;
@@ -72,7 +72,7 @@ public sealed class UINickNameDisplay : Component
 
     protected override void OnFirstFrame()
     {
-        if (!IsWanted) return;
+        if (!ShouldShow) return;
         CreateText();
         if (_raceMode is { IsRaceStarted: true }) OnRaceStarted();
         GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);

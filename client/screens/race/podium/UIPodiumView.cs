@@ -23,7 +23,7 @@ public sealed class UIPodiumView : Component
     /// <summary>The cars stand there. Once for each competition.</summary>
     [Authored] internal EngineEvent _onRacersLoaded = new();
 
-    private readonly List<PodiumRacer> _awaited = [];
+    private readonly List<PodiumRacer> _pendingRacers = [];
     private BundledRessourceContainer<SceneObject>? _setContainer;
     private BundledRessourceContainer<Texture>? _backgroundContainer;
     private SceneObject? _podiumSet;
@@ -40,19 +40,19 @@ public sealed class UIPodiumView : Component
         {
             bool isTaken = i < places && winners[i].VehicleProfile is not null;
             _podiumRacers[i].SceneObject.SetActive(isTaken);
-            if (isTaken) _awaited.Add(_podiumRacers[i]);
+            if (isTaken) _pendingRacers.Add(_podiumRacers[i]);
         }
         // All are counted before the first may arrive.
         for (int i = 0; i < places; i++)
         {
             PodiumRacer racer = _podiumRacers[i];
-            if (!_awaited.Contains(racer)) continue;
+            if (!_pendingRacers.Contains(racer)) continue;
             racer.ActorLoadedEvent += OnActorLoaded;
             racer.Display(winners[i]);
             if (racer.IsLoaded) OnActorLoaded(racer);
         }
         if (targetRawImage != null && _viewCamera != null) targetRawImage.SetRenderingCamera(_viewCamera);
-        if (places == 0) TellLoaded();
+        if (places == 0) RaiseLoaded();
         _timeoutRoutine = RoutineManager.Start(ShowRacersOnTimeout());
     }
 
@@ -82,26 +82,26 @@ public sealed class UIPodiumView : Component
 
     private void StopWaiting()
     {
-        foreach (PodiumRacer racer in _awaited) racer.ActorLoadedEvent -= OnActorLoaded;
-        _awaited.Clear();
+        foreach (PodiumRacer racer in _pendingRacers) racer.ActorLoadedEvent -= OnActorLoaded;
+        _pendingRacers.Clear();
         RoutineManager.Stop(_timeoutRoutine);
         _timeoutRoutine = null;
     }
 
     private void OnActorLoaded(PodiumRacer racer)
     {
-        if (!_awaited.Remove(racer)) return;
+        if (!_pendingRacers.Remove(racer)) return;
         racer.ActorLoadedEvent -= OnActorLoaded;
-        if (_awaited.Count == 0) TellLoaded();
+        if (_pendingRacers.Count == 0) RaiseLoaded();
     }
 
     private IEnumerator ShowRacersOnTimeout()
     {
         yield return _racersLoadTimeout;
-        TellLoaded();
+        RaiseLoaded();
     }
 
-    private void TellLoaded()
+    private void RaiseLoaded()
     {
         if (_racersLoaded) return;
         _racersLoaded = true;

@@ -39,7 +39,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     private readonly Queue<LevelChangedData> _levelChangedData = [];
     private List<RewardList>? _rewardsToApply;
     private int _nbCustoReward;
-    private bool _isDisplaying, _isEquipPartDisplay = true, _holdsWallet;
+    private bool _isDisplaying, _isEquipPartDisplay = true, _isWalletHeld;
     private Listeners<Action> _levelUpRewardCollectedEvent;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
@@ -119,7 +119,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     private void Show(LevelChangedData change)
     {
         (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
-        if (change.isInWallet) TakeBack(change.consumable);
+        if (change.isInWallet) SubtractRewards(change.consumable);
         HoldWallet();
         // What the parts of this level are worth to the player depends on those that he has.
         UpdateDeck(null);
@@ -163,7 +163,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     }
 
     /// <summary>What the wallet holds already comes back when the player has collected it.</summary>
-    private void TakeBack(ConsumablesDictionary gained)
+    private void SubtractRewards(ConsumablesDictionary gained)
     {
         if (KivoPlayerProfile.Current?.WalletProfile is not { } wallet) return;
         foreach ((Consumable currency, float amount) in gained)
@@ -174,20 +174,20 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     /// <summary>While a level is shown, the services' word on money waits. Where it does so for another screen, that one ends it.</summary>
     private void HoldWallet()
     {
-        if (_holdsWallet || !WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint)) return;
-        _holdsWallet = true;
-        AllowWords(false);
+        if (_isWalletHeld || !WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint)) return;
+        _isWalletHeld = true;
+        EnableServerBalances(false);
     }
 
     private void ReleaseWallet()
     {
-        if (!_holdsWallet) return;
-        _holdsWallet = false;
-        AllowWords(true);
+        if (!_isWalletHeld) return;
+        _isWalletHeld = false;
+        EnableServerBalances(true);
         KivoPlayerProfile.Current?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
     }
 
-    private static void AllowWords(bool isAllowed)
+    private static void EnableServerBalances(bool isAllowed)
     {
         WalletProfile.EnableSetResourcePointsFromServer(isAllowed);
         WalletProfile.EnableSetKivoTicketsFromServer(isAllowed);
@@ -224,13 +224,13 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         _stickersReward.Amount = _liveryReward.Amount = _itemsReward.Amount = 0;
         List<PerformancePartDescription> parts = [];
         foreach (string id in rewardLists.SelectMany(static list => list.Items))
-            if (RewardsHelper.GetItemDescription(id) is { } item) Take(item, parts);
+            if (RewardsHelper.GetItemDescription(id) is { } item) ShowItem(item, parts);
         if (parts.Count > 0) KivoRewardFeedbackManager.TryGetInstance?.SetPartsFeedback(parts);
         _packReward.Amount = parts.Count;
         foreach (GenericRewardItemUI box in (ReadOnlySpan<GenericRewardItemUI>)[_stickersReward, _liveryReward, _itemsReward, _packReward]) box.DisplayAmount();
     }
 
-    private void Take(ItemDescription item, List<PerformancePartDescription> parts)
+    private void ShowItem(ItemDescription item, List<PerformancePartDescription> parts)
     {
         GenericRewardItemUI box;
         switch (item.Type)

@@ -39,9 +39,9 @@ public sealed class RewardMessageFiller : Component
     private RewardList Make(RewardList list, RewardDeliveryType type)
     {
         (list.DeliveryType, list.IsLocal) = (type, true);
-        list.Rewards.AddRange([new Reward(Consumable.ResourcePoint, Draw(_resourcePoints)), new Reward(Consumable.KivoTicket, Draw(_tickets))]);
+        list.Rewards.AddRange([new Reward(Consumable.ResourcePoint, GetAmount(_resourcePoints)), new Reward(Consumable.KivoTicket, GetAmount(_tickets))]);
         return list;
     }
 
-    private int Draw(int most) => _isRandom ? SharedRandom.Range(1, most + 1) : most;
+    private int GetAmount(int most) => _isRandom ? SharedRandom.Range(1, most + 1) : most;
 }

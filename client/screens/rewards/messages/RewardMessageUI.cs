@@ -26,7 +26,7 @@ public sealed class RewardMessageUI : IRewardUI
 
     /// <summary>As large as its pictures; without any it is as small as what it says.</summary>
     [Authored(Optional = true)] internal UiRect? _window;
-    [Authored] internal Vector2 _sizeWithPictures, _sizeOfOneLine;
+    [Authored] internal Vector2 _sizeWithPictures, _singleLineSize;
     [Authored] internal float _lineHeight;
 
     /// <summary>The window starts a little.</summary>
@@ -54,7 +54,7 @@ public sealed class RewardMessageUI : IRewardUI
         CurrentContent?.Show();
         CurrentContent?.Init(message, this);
         int moreLines = CurrentContent is IChampionshipRewardContent { UsedLines: > 1 and var lines } ? lines - 1 : 0;
-        if (_window != null) _window.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _sizeOfOneLine + new Vector2(0f, moreLines * _lineHeight) : _sizeWithPictures;
+        if (_window != null) _window.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _singleLineSize + new Vector2(0f, moreLines * _lineHeight) : _sizeWithPictures;
         Make(_footerTemplates, _footers, DeliveryTypeIndex, _footerAnchor);
         CurrentFooter?.Init(message, this);
         // Without another way out it stays.
@@ -141,7 +141,7 @@ public sealed class RewardMessageUI : IRewardUI
         if (_titles.ElementAtOrDefault(DeliveryTypeIndex) is not { } title) return;
         title.SceneObject.SetActive(true);
         if (lists[0] is RewardListChallenge challenge) title.AddReplacementString("%%opponentNickname%%", challenge.OpponentNickname);
-        else if (DeliveryType == RewardDeliveryType.Complete) title.SetUniqueId(FlashEventTools.IsPrizeOfTheDay(lists[0]) ? "REWARD_WON" : "REWARD_COMPLETE");
+        else if (DeliveryType == RewardDeliveryType.Complete) title.SetUniqueId(FlashEventTools.IsDailyPrize(lists[0]) ? "REWARD_WON" : "REWARD_COMPLETE");
         else if (DeliveryType == RewardDeliveryType.Final && lists[0] is RewardListEvent list) title.AddReplacementString("%%championshipName%%", FindName(list.Event));
     }
 

@@ -25,7 +25,7 @@ public sealed class UIRewardDiapos : Component
         _diaposContent.InitCell += OnCellInit;
         _diaposContent.DeInitCell += OnCellReleased;
         // What comes from no contest has no slide, nor has an event of the day.
-        _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0 && !FlashEventTools.IsPrizeOfTheDay(list))];
+        _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0 && !FlashEventTools.IsDailyPrize(list))];
         Show(_rewardLists.Count);
     }
 

@@ -189,11 +189,11 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     {
         _isShowing = false;
         // Who hears of it may have more to show.
-        Utils.TellEach(callback.Alive, static handler => handler());
+        Utils.InvokeEach(callback.Alive, static handler => handler());
         if (!_isShowing) BeginNext();
         if (_isShowing || !_wasRevealed) return;
         _wasRevealed = false;
-        ModalWindowQueue.Instance.Rest();
+        ModalWindowQueue.Instance.IgnoreInputBriefly();
     }
 
     private void RemoveWaiter()

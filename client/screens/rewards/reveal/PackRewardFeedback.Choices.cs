@@ -15,7 +15,7 @@ public sealed partial class PackRewardFeedback
     private readonly List<VIPPartsChoice> _vipPartsChoice = [];
 
     /// <summary>Choices that wait for the next start of the menu.</summary>
-    private readonly HashSet<int> _refusedChoices = [];
+    private readonly HashSet<int> _postponedChoices = [];
 
     /// <summary>The player has yet to choose.</summary>
     public bool HasChoices => ListChoices().Any();
@@ -26,7 +26,7 @@ public sealed partial class PackRewardFeedback
     {
         if (forceOpenPack)
         {
-            if (HasChoices) this.ShowInTurn(ModalWindowOrder.Prize, static () => KivoRewardFeedbackManager.TryGetInstance?.ShowUnopened());
+            if (HasChoices) this.ShowQueued(ModalWindowOrder.Prize, static () => KivoRewardFeedbackManager.TryGetInstance?.ShowUnopened());
             return;
         }
         _vipPartsChoice.Clear();
@@ -42,7 +42,7 @@ public sealed partial class PackRewardFeedback
     }
 
     private IEnumerable<VIPPartsChoice> ListChoices() => RnDHelpers.GetRnDProfile()?.VIPPartsChoices
-        .Where(choice => choice.PerformanceParstsDescsUIDs.Length > 1 && choice.Rarity >= PartRarity.Epic && !_refusedChoices.Contains(choice.UniqueID)) ?? [];
+        .Where(choice => choice.PerformanceParstsDescsUIDs.Length > 1 && choice.Rarity >= PartRarity.Epic && !_postponedChoices.Contains(choice.UniqueID)) ?? [];
 
     private VIPPartsChoice? FindChoice(PerformancePartDescription card) =>
         card.Rarity < PartRarity.Epic ? null : _vipPartsChoice.Find(choice => choice.Rarity == card.Rarity);
@@ -52,7 +52,7 @@ public sealed partial class PackRewardFeedback
         VIPPartsChoice choice = FindChoice(_partsEarned[index])!;
         _partChoiceUI.Init(choice.PerformanceParstsDescsUIDs[0], choice.PerformanceParstsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
         // The two lie where he has turned cards.
-        ModalWindowQueue.Instance.Rest();
+        ModalWindowQueue.Instance.IgnoreInputBriefly();
     }
 
     private void OnPartChoiceMade(VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)
@@ -77,9 +77,9 @@ public sealed partial class PackRewardFeedback
             return;
         }
         // The player has been told. The pack goes on without it.
-        _refusedChoices.Add(choice.UniqueID);
+        _postponedChoices.Add(choice.UniqueID);
         _partsEarned.RemoveAt(index);
-        PutAway(card);
+        ReturnToPool(card);
         _revealNumberFeedback.Total = _partsEarned.Count;
         if (_partsEarned.Count == 0) OnClose();
         else if (_revealedCount == _partsEarned.Count) ShowSummary();

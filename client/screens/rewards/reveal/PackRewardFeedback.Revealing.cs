@@ -44,10 +44,10 @@ public sealed partial class PackRewardFeedback
         (Common.MainMenu.MainMenu.Current?.UIMainMenu?.CurrentPanel as RnDMenu)?.CloseInventory();
     }
 
-    private void TurnTopCard()
+    private void FlipTopCard()
     {
         _sameCardsNumberIndicator.Text = "";
-        PutBelow();
+        AddCardBelow();
         int index = --_currentCard;
         RewardCard card = _packCards[^1];
         _packCards.RemoveAt(_packCards.Count - 1);
@@ -55,7 +55,7 @@ public sealed partial class PackRewardFeedback
         _packNumberFeedback.Current = _currentCard;
         PerformancePartDescription part = _partsEarned[index];
         bool isChoice = FindChoice(part) is not null;
-        card.Fly(_cardFlipGoal, Vector3.Zero, _timeToReveal, _curveToReveal, _soundToReveal, isChoice ? () => Choose(index, card) : () => Reveal(index, card));
+        card.MoveTo(_cardFlipGoal, Vector3.Zero, _timeToReveal, _curveToReveal, _soundToReveal, isChoice ? () => Choose(index, card) : () => Reveal(index, card));
         card.Transform.LocalEulerAngles = Vector3.Zero;
         card.Turn();
         _allowTopCardClick = false;
@@ -64,11 +64,11 @@ public sealed partial class PackRewardFeedback
             _step = Step.Choosing;
             return;
         }
-        _autoDefiling = index > 0 && TurnsByItself(part.Rarity) && _partsEarned[index - 1].UniqueID == part.UniqueID;
+        _autoDefiling = index > 0 && FlipsAutomatically(part.Rarity) && _partsEarned[index - 1].UniqueID == part.UniqueID;
         StartRoutine(AllowNextCard());
     }
 
-    private bool TurnsByItself(PartRarity rarity) => rarity switch
+    private bool FlipsAutomatically(PartRarity rarity) => rarity switch
     {
         PartRarity.Regular => _partsEarned.Count >= NB_CARDS_MIN_TO_SKIP_REGULAR,
         PartRarity.Rare => _partsEarned.Count >= NB_CARDS_MIN_TO_SKIP_RARE,
@@ -79,7 +79,7 @@ public sealed partial class PackRewardFeedback
     {
         yield return new WaitSeconds(SecondsBetweenCards);
         if (_step != Step.Revealing || _currentCard == 0) yield break;
-        if (_autoDefiling) TurnTopCard();
+        if (_autoDefiling) FlipTopCard();
         else _allowTopCardClick = true;
     }
 
@@ -90,7 +90,7 @@ public sealed partial class PackRewardFeedback
         int left = 0, number = 1;
         while (index - left > 0 && _partsEarned[index - left - 1].UniqueID == part.UniqueID) left++;
         while (index + number < _partsEarned.Count && _partsEarned[index + number].UniqueID == part.UniqueID) number++;
-        if (left == 0 && TurnsByItself(part.Rarity)) _sameCardsNumberIndicator.Text = $"x{number.ToString(CultureInfo.InvariantCulture)}";
+        if (left == 0 && FlipsAutomatically(part.Rarity)) _sameCardsNumberIndicator.Text = $"x{number.ToString(CultureInfo.InvariantCulture)}";
 
         // The player has them all already. The card shows what he had with it.
         if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned)
@@ -108,7 +108,7 @@ public sealed partial class PackRewardFeedback
         _revealedCards.Add(card);
         if (_revealedCards.Count > _maxCardsToDisplay)
         {
-            PutAway(_revealedCards[0]);
+            ReturnToPool(_revealedCards[0]);
             _revealedCards.RemoveAt(0);
         }
         _revealNumberFeedback.Current = ++_revealedCount;

@@ -20,7 +20,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     public const int NB_CARDS_MIN_TO_SKIP_REGULAR = 20, NB_CARDS_MIN_TO_SKIP_RARE = 100;
 
     /// <summary>Degrees by which cards lie askew.</summary>
-    private const float LargestTilt = 3f;
+    private const float MaxTilt = 3f;
 
     private enum Step
     {
@@ -55,7 +55,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     // Seconds. The first is for all cards together.
     [Authored] internal float _fillTime = 1f, _timeToReachPack = 1f, _timeToPackOpen = 1f, _timeToReveal = 1f, _timeToStore = 1f;
-    [Authored] internal AnimationCurve _curveToPack = Straight, _curveToOpenPack = Straight, _curveToReveal = Straight, _curveToStore = Straight;
+    [Authored] internal AnimationCurve _curveToPack = LinearCurve, _curveToOpenPack = LinearCurve, _curveToReveal = LinearCurve, _curveToStore = LinearCurve;
     [Authored(Optional = true)] internal SoundClip? _soundToPack, _soundToOpenPack, _soundToReveal, _soundToStore;
 
     /// <summary>The best come first. They are turned from the end.</summary>
@@ -63,7 +63,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     // Cards in the order in which they lie, the topmost last.
     private readonly List<RewardCard> _packCards = [], _revealedCards = [];
-    private readonly Stack<RewardCard> _spareCards = [];
+    private readonly Stack<RewardCard> _cardPool = [];
 
     private Step _step;
     private Routine? _animatePackFillRoutine;
@@ -79,10 +79,10 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     public override bool HasReward => _partsEarned.Count > 0;
 
-    private static AnimationCurve Straight => AnimationCurve.Linear((0f, 0f), (1f, 1f));
+    private static AnimationCurve LinearCurve => AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
     /// <summary>The cards that exist, seen or spare.</summary>
-    public int CardObjects => _packCards.Count + _revealedCards.Count + _spareCards.Count;
+    public int CardObjects => _packCards.Count + _revealedCards.Count + _cardPool.Count;
 
     public void SetPartsFeedback(IEnumerable<PerformancePartDescription> partsDescs) =>
         (_step == Step.Closed ? _partsEarned : _laterParts).AddRange(partsDescs);
@@ -134,7 +134,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _partChoiceUI.Close();
         _revealAnimator.Transform.SetParent(_rootContainer, keepWorldPlace: false);
         _revealAnimator.SceneObject.SetActive(false);
-        foreach (RewardCard card in _packCards.Concat(_revealedCards)) PutAway(card);
+        foreach (RewardCard card in _packCards.Concat(_revealedCards)) ReturnToPool(card);
         _packCards.Clear();
         _revealedCards.Clear();
         _animationContainer.Reset();
@@ -148,7 +148,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     public void OnClick()
     {
         if (_step == Step.Filling) OpenPack();
-        else if (_step == Step.Revealing && _allowTopCardClick) TurnTopCard();
+        else if (_step == Step.Revealing && _allowTopCardClick) FlipTopCard();
     }
 
     /// <summary>Turns the cards as any press does, then leads on.</summary>
@@ -207,7 +207,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         {
             RewardCard card = PutOnPack(_currentCard - count + i, isOnTop: true);
             card.Transform.Position = _cardsStartPos.Position;
-            card.Fly(_cardsPackPos.Transform, DrawOffset(), _timeToReachPack, _curveToPack, _soundToPack, null);
+            card.MoveTo(_cardsPackPos.Transform, DrawOffset(), _timeToReachPack, _curveToPack, _soundToPack, null);
             yield return new WaitSeconds(_fillTime / count);
         }
         _clickAllowedTrigger.Alive?.Invoke();
@@ -219,8 +219,8 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         Stop(_animatePackFillRoutine);
         _clickAllowedTrigger.Alive?.Invoke();
         _openHint?.SetActive(false);
-        foreach (RewardCard card in _packCards) card._flight.EndAnim(allowTriggerEnd: false);
-        while (_packCards.Count < Math.Min(_currentCard, _maxCardsToDisplay)) PutBelow();
+        foreach (RewardCard card in _packCards) card._moveAnimation.EndAnim(allowTriggerEnd: false);
+        while (_packCards.Count < Math.Min(_currentCard, _maxCardsToDisplay)) AddCardBelow();
         _cardsPackPos.EndTranslationEvent += OnPackOpened;
         _cardsPackPos.AutoUnplugNextEvent = true;
         _cardsPackPos.Animate(null, _cardsPackOpenPos, _timeToPackOpen, _curveToOpenPack, _soundToOpenPack);
@@ -235,7 +235,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private void OnPackOpened() => (_step, _allowTopCardClick) = (Step.Revealing, true);
 
     /// <summary>The next card of the pack that isn't seen yet.</summary>
-    private void PutBelow()
+    private void AddCardBelow()
     {
         int index = _currentCard - 1 - _packCards.Count;
         if (index >= 0) PutOnPack(index, isOnTop: false).Transform.Position = _cardsPackPos.Transform.Position + DrawOffset();
@@ -243,21 +243,21 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     private RewardCard PutOnPack(int index, bool isOnTop)
     {
-        if (!_spareCards.TryPop(out RewardCard? card)) card = Clone(_partDisplayerTemplate);
+        if (!_cardPool.TryPop(out RewardCard? card)) card = Clone(_partDisplayerTemplate);
         card.Transform.SetParent(_cardsPackPos.Transform, keepWorldPlace: false);
         card.SceneObject.SetActive(true);
         card.SetBack(_partsEarned[index]);
-        card.Transform.LocalEulerAngles = new Vector3(0f, 0f, _randomizeOffset ? SharedRandom.Range(-LargestTilt, LargestTilt) : 0f);
+        card.Transform.LocalEulerAngles = new Vector3(0f, 0f, _randomizeOffset ? SharedRandom.Range(-MaxTilt, MaxTilt) : 0f);
         if (!isOnTop) card.Transform.SetAsFirstSibling();
         _packCards.Insert(isOnTop ? _packCards.Count : 0, card);
         return card;
     }
 
-    private void PutAway(RewardCard card)
+    private void ReturnToPool(RewardCard card)
     {
-        card.Rest();
+        card.ResetCard();
         card.Transform.SetParent(_rootContainer, keepWorldPlace: false);
-        _spareCards.Push(card);
+        _cardPool.Push(card);
     }
 
     private Vector3 DrawOffset()

@@ -11,10 +11,10 @@ public sealed class RewardCard : RnDUIComponent
 
     /// <summary>Around the best ones.</summary>
     [Authored(Optional = true)] internal SceneObject? _glow;
-    [Authored] internal TranslationAnimation _flight = null!;
+    [Authored] internal TranslationAnimation _moveAnimation = null!;
 
     /// <summary>Turns the card while it flies.</summary>
-    [Authored] internal ClipPlayer _flip = null!;
+    [Authored] internal ClipPlayer _flipPlayer = null!;
 
     public void SetBack(PerformancePartDescription part)
     {
@@ -23,28 +23,28 @@ public sealed class RewardCard : RnDUIComponent
         if (_palette is { } colors) _back.InitColors(colors.GetRarityColor(part.Rarity));
     }
 
-    public void Fly(Transform goal, Vector3 offset, float seconds, AnimationCurve curve, SoundClip? sound, Action? arrived)
+    public void MoveTo(Transform goal, Vector3 offset, float seconds, AnimationCurve curve, SoundClip? sound, Action? arrived)
     {
-        _flight.EndAnim(allowTriggerEnd: false);
-        _flight.Forget();
-        if (arrived is not null) _flight.EndTranslationEvent += arrived;
-        _flight.AutoUnplugNextEvent = true;
-        _flight.SetGoalOffset(offset);
-        _flight.Animate(null, goal, seconds, curve, sound);
+        _moveAnimation.EndAnim(allowTriggerEnd: false);
+        _moveAnimation.ClearEndListeners();
+        if (arrived is not null) _moveAnimation.EndTranslationEvent += arrived;
+        _moveAnimation.AutoUnplugNextEvent = true;
+        _moveAnimation.SetGoalOffset(offset);
+        _moveAnimation.Animate(null, goal, seconds, curve, sound);
     }
 
     public void Turn()
     {
-        _flip.Stop();
-        _flip.Play();
+        _flipPlayer.Stop();
+        _flipPlayer.Play();
     }
 
     /// <summary>Lies still and straight, ready to be another card.</summary>
-    public void Rest()
+    public void ResetCard()
     {
-        _flight.EndAnim(allowTriggerEnd: false);
-        _flight.Forget();
-        _flip.Stop();
+        _moveAnimation.EndAnim(allowTriggerEnd: false);
+        _moveAnimation.ClearEndListeners();
+        _flipPlayer.Stop();
         Transform.LocalScale = Vector3.One;
         SceneObject.SetActive(false);
     }

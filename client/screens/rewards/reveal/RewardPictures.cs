@@ -25,11 +25,11 @@ public static class RewardPictures
             case PurchaseType.Livery:
                 return PathOf(data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid), "livery", id, ref titleUID);
             case PurchaseType.OfficialHelmet:
-                return data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(uid)?.SpritePath is { Length: > 0 } helmet ? helmet : Miss("helmet", id);
+                return data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(uid)?.SpritePath is { Length: > 0 } helmet ? helmet : LogMissing("helmet", id);
             case PurchaseType.Vehicle:
                 Description? car = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(uid) ? cars.FindDescription(uid) : null;
                 string? view = car?.FrontViewSpriteBundlePath is { Length: > 0 } front ? front : car?.SideViewSpriteBundlePath;
-                return view is { Length: > 0 } ? view : Miss("car", id);
+                return view is { Length: > 0 } ? view : LogMissing("car", id);
             default:
                 return null;
         }
@@ -40,12 +40,12 @@ public static class RewardPictures
 
     private static string? PathOf(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)
     {
-        if (description is null) return Miss(kind, id);
+        if (description is null) return LogMissing(kind, id);
         titleUID = description.WorkName.ToUpperInvariant();
         return PathOf(description.IconPath);
     }
 
-    private static string? Miss(string kind, string id)
+    private static string? LogMissing(string kind, string id)
     {
         Logger.Log(nameof(RewardPictures), $"Can't find {kind} with UID: {id}");
         return null;

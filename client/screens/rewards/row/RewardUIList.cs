@@ -31,7 +31,7 @@ public sealed class RewardUIList : Component
 
     public List<RewardUIItem> RewardUIItems => _rewardUIItems;
 
-    private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+    private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <param name="rewardFactor">By which the pass multiplies money and parts; 1 without.</param>
     public void InitializeReward(UIReward rewards, bool isEventPassPresentAndOwned, float rewardFactor) => InitializeItems(
@@ -57,10 +57,10 @@ public sealed class RewardUIList : Component
         if (resources > 0) Show(ResourcePoint);
         if (credits > 0) Show(KivoCredits);
         ShowParts(cardPack);
-        ShowThings(Stickers, stickers);
-        ShowThings(Helmet, helmets);
-        ShowThings(Livery, liveries);
-        ShowThings(Car, cars);
+        ShowItems(Stickers, stickers);
+        ShowItems(Helmet, helmets);
+        ShowItems(Livery, liveries);
+        ShowItems(Car, cars);
         ShowPhysicalReward(physicals);
         UpdateListLayout();
 
@@ -145,7 +145,7 @@ public sealed class RewardUIList : Component
     }
 
     /// <summary>Liveries and cars say nothing without their picture, and appear with it.</summary>
-    private void ShowThings(RewardUIType type, List<string>? ids)
+    private void ShowItems(RewardUIType type, List<string>? ids)
     {
         if (Find(type) is not { } item) return;
         item.HideImage();
@@ -173,12 +173,12 @@ public sealed class RewardUIList : Component
     /// <summary>A car is named by its bundle, or by itself.</summary>
     private static string? FindCar(string id, RewardUIItem item)
     {
-        if (Goods?.GetItem(id) is { Type: PurchaseType.Vehicle } car)
+        if (Purchases?.GetItem(id) is { Type: PurchaseType.Vehicle } car)
         {
             item.SetTitle(car.Name);
             return RewardPictures.FindPath(PurchaseType.Vehicle, id, out _);
         }
-        if (Goods?.GetBundle(id) is not { } bundle)
+        if (Purchases?.GetBundle(id) is not { } bundle)
         {
             Logger.LogWarning(nameof(RewardUIList), $"Car reward - Unable to find Bundle Description with id: {id}");
             return null;
@@ -200,7 +200,7 @@ public sealed class RewardUIList : Component
         if (Find(PhysicalReward) is not { } item) return;
         item.HideImage();
         if (ids is not [var id, ..]) return;
-        if (Goods?.GetCustom(id) is not { } reward)
+        if (Purchases?.GetCustom(id) is not { } reward)
         {
             Logger.LogError(nameof(RewardUIList), $"No Physical reward found with id: {id}");
             return;

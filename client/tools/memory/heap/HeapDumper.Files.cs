@@ -7,7 +7,7 @@ public static partial class HeapDumper
     private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</";
 
     /// <summary>How far holders of holders are followed. Behind one texture stands the whole game.</summary>
-    public static int MostLevels { get; set; } = int.MaxValue;
+    public static int MaxLevels { get; set; } = int.MaxValue;
 
     public static void DumpInstances(Type type)
     {
@@ -63,7 +63,7 @@ public static partial class HeapDumper
             if (field.Length > 0) Tell("field", field);
             if (_instances.TryGetValue(holder, out Parents? parents) && FormatName(parents.Name) is var former && former != name && IsValidName(former))
                 Tell("previousName", former);
-            bool isFollowed = parents is { Instances.Count: > 0 } && open.Count < MostLevels;
+            bool isFollowed = parents is { Instances.Count: > 0 } && open.Count < MaxLevels;
             writer.WriteLine(isFollowed ? ">" : "/>");
             if (isFollowed) open.Push((element, parents!, 0));
         }

@@ -156,7 +156,7 @@ public static partial class HeapDumper
     private static bool DumpArray(object instance, object? parent, string name, object? value)
     {
         if (instance is not Array array) return false;
-        if (Tools.HoldsNothing(array.GetType().GetElementType()!)) return true;
+        if (Tools.HasNoReferences(array.GetType().GetElementType()!)) return true;
         foreach (object? element in array) Dump(element, parent, name, value, recursive: true);
         return true;
     }
@@ -164,8 +164,8 @@ public static partial class HeapDumper
     private static bool DumpIEnumerable(object instance, object? parent, string name, object? value)
     {
         if (instance is string) return true;
-        if (instance is not IEnumerable items || !Tools.KnowsItsCount(instance.GetType())) return false;
-        if (instance.GetType() is { IsGenericType: true } type && type.GetGenericArguments().All(Tools.HoldsNothing)) return true;
+        if (instance is not IEnumerable items || !Tools.HasCount(instance.GetType())) return false;
+        if (instance.GetType() is { IsGenericType: true } type && type.GetGenericArguments().All(Tools.HasNoReferences)) return true;
         foreach (object? item in items) Dump(item, parent, name, value, recursive: true);
         return true;
     }
@@ -179,11 +179,11 @@ public static partial class HeapDumper
     }
 
     private static bool DumpKeyValuePair(object instance, object? parent, string name, object? value) =>
-        DumpTwo(instance, "KeyValuePair`", "Key", "Value", parent, name, value);
+        DumpFieldPair(instance, "KeyValuePair`", "Key", "Value", parent, name, value);
 
-    private static bool DumpPair(object instance, object? parent, string name, object? value) => DumpTwo(instance, "Pair`", "First", "Second", parent, name, value);
+    private static bool DumpPair(object instance, object? parent, string name, object? value) => DumpFieldPair(instance, "Pair`", "First", "Second", parent, name, value);
 
-    private static bool DumpTwo(object instance, string kind, string first, string second, object? parent, string name, object? value)
+    private static bool DumpFieldPair(object instance, string kind, string first, string second, object? parent, string name, object? value)
     {
         Type type = instance.GetType();
         if (!type.Name.StartsWith(kind, StringComparison.Ordinal)) return false;
@@ -254,11 +254,11 @@ public static partial class HeapDumper
     {
         if (_fields.TryGetValue(type, out FieldInfo[]? known)) return known;
         List<FieldInfo> found = [];
-        for (Type? level = type; level is not null && level != typeof(RacingLineItem) && !EngineObjectParser.KeepsLinksInside(level); level = level.BaseType)
+        for (Type? level = type; level is not null && level != typeof(RacingLineItem) && !EngineObjectParser.AreFieldsSkipped(level); level = level.BaseType)
         {
             foreach (FieldInfo field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
-                if (!AcceptType(field.FieldType) || Tools.HoldsNothing(field.FieldType)) continue;
+                if (!AcceptType(field.FieldType) || Tools.HasNoReferences(field.FieldType)) continue;
                 _logWriter?.WriteLine($"{level.FullName} : {field.Name}");
                 found.Add(field);
             }

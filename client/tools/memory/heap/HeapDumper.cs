@@ -110,7 +110,7 @@ public static partial class HeapDumper
     {
         foreach (Type type in module.GetTypes())
         {
-            if (type == typeof(MemoryManager) || type == typeof(HeapDumper) || !AcceptType(type) || Tools.IsMadeByCompiler(type) || type.ContainsGenericParameters || !ClassState.HasBegun(type)) continue;
+            if (type == typeof(MemoryManager) || type == typeof(HeapDumper) || !AcceptType(type) || Tools.IsCompilerGenerated(type) || type.ContainsGenericParameters || !ClassState.HasBegun(type)) continue;
             try
             {
                 foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
@@ -150,7 +150,7 @@ public static partial class HeapDumper
     /// <summary>The same, without holding anything.</summary>
     public sealed class Snapshot
     {
-        private static readonly WeakReference _nothing = new(null);
+        private static readonly WeakReference _emptyReference = new(null);
 
         public readonly WeakReference Value;
         public readonly List<WeakReference> Parents = [];
@@ -166,7 +166,7 @@ public static partial class HeapDumper
             {
                 Parents.Add(Find(parents.Instances[i]));
                 ParentFieldNames.Add(parents.FieldNames[i]);
-                ParentFieldValues.Add(parents.FieldValues[i] is { } value ? Find(value) : _nothing);
+                ParentFieldValues.Add(parents.FieldValues[i] is { } value ? Find(value) : _emptyReference);
             }
 
             WeakReference Find(object target)

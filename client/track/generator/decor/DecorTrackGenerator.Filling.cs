@@ -27,7 +27,7 @@ public sealed partial class DecorTrackGenerator
 
     private IEnumerator FillHoles(IDeformedBlock source)
     {
-        foreach ((IDeformedBlock target, _) in LookAround(source, source.Next, source.Previous)) yield return FillHole(source, target);
+        foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous)) yield return FillHole(source, target);
     }
 
     /// <summary>Looks ahead only, and back from each block that is seen.</summary>
@@ -70,7 +70,7 @@ public sealed partial class DecorTrackGenerator
 
     private IEnumerator FillMountainRoutine(IDeformedBlock source)
     {
-        foreach ((IDeformedBlock target, bool reverse) in LookAround(source, source, source))
+        foreach ((IDeformedBlock target, bool reverse) in FindNeighbours(source, source, source))
             yield return FillMountainRoutine(source, target, reverse, HoleVisibleCount);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class DecorTrackGenerator
         SideModelBeginContains(GetSideModel(block, leftLocation)?.Name ?? "", word, leftLocation);
 
     /// <summary>Blocks ahead and behind in turn, as far as one looks.</summary>
-    private IEnumerable<(IDeformedBlock Block, bool Reverse)> LookAround(IDeformedBlock source, IDeformedBlock? front, IDeformedBlock? back)
+    private IEnumerable<(IDeformedBlock Block, bool Reverse)> FindNeighbours(IDeformedBlock source, IDeformedBlock? front, IDeformedBlock? back)
     {
         for (int i = 0; i <= _frontVisiblity; i++)
         {

@@ -45,7 +45,7 @@ public sealed partial class DecorTrackGenerator
             foreach (IDeformedBlock source in _blocks)
             {
                 ShowProgress("Test holes", source.Index, _blocks.Count);
-                foreach ((IDeformedBlock target, _) in LookAround(source, source.Next, source.Previous))
+                foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous))
                     foreach (bool left in (ReadOnlySpan<bool>)[true, false]) TestHole(source.Index, target.Index, left);
                 yield return null;
             }

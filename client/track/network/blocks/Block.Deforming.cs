@@ -60,7 +60,7 @@ public sealed partial class Block
     public static void PreUninstall(Block block, DeformContext context)
     {
         _preUninstallEvent?.Invoke(block, context);
-        block.Track!.Deformer.BlockDeformers.Forget(block);
+        block.Track!.Deformer.BlockDeformers.ReleaseBlock(block);
     }
 
     public static void PostInstall(NodeLinkList<Block> blocks, DeformContext context)
@@ -74,7 +74,7 @@ public sealed partial class Block
     public void InitializeDeform(DeformContext context)
     {
         PrepareSceneObject(destroyChildren: true);
-        Track!.Deformer.BlockDeformers.Forget(this);
+        Track!.Deformer.BlockDeformers.ReleaseBlock(this);
         CreateVerticesDeformers();
         BlockLandmark.CreateLandmarks(this, context);
         Locators.PreDeform(context);

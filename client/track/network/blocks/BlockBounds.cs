@@ -31,8 +31,8 @@ public struct BlockBounds
         ComputeTransitions(block);
         if (comparesNeighbours && !ComputeTransitionsFromSubBlocks(block)) ComputeTransitionsFromBounds(block);
         road0 = road1 = subBlocks.GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight);
-        Widen(leftTransition, subBlocks.GetLocalBounds(DeformPart.Road, DeformLocation.Left));
-        Widen(rightTransition, subBlocks.GetLocalBounds(DeformPart.Road, DeformLocation.Right));
+        ExtendTransition(leftTransition, subBlocks.GetLocalBounds(DeformPart.Road, DeformLocation.Left));
+        ExtendTransition(rightTransition, subBlocks.GetLocalBounds(DeformPart.Road, DeformLocation.Right));
         if (roadBounds.Size.X < float.Epsilon) roadBounds = road0 = road1 = new Bounds(Vector3.Zero, new Vector3(DefaultRoadSize, 0f, 0f));
     }
 
@@ -82,7 +82,7 @@ public struct BlockBounds
         float WidthOf(IDeformedBlock? neighbour) => neighbour is { Deformable: true, SubBlocks: { } subBlocks } ? subBlocks.RoadBounds.Size.X : width;
     }
 
-    private void Widen(int transition, Bounds lane)
+    private void ExtendTransition(int transition, Bounds lane)
     {
         if (transition > 0) road1 = SubBlock.Encapsulate(road1, lane);
         else if (transition < 0) road0 = SubBlock.Encapsulate(road0, lane);

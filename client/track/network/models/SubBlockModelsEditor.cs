@@ -48,7 +48,7 @@ public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspe
         block.Invalidate();
     }
 
-    protected override bool IsWhole(Block block) => block.Model != null;
+    protected override bool IsSinglePiece(Block block) => block.Model != null;
     protected override Block? GetNextBlock(Block block) => block.GetNextBlock();
     protected override Block? GetPreviousBlock(Block block) => block.GetPreviousBlock();
 

@@ -113,7 +113,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     /// <param name="parts">The parts of the next block.</param>
     public IEnumerator UpdateBlock(CombosDesc desc, TBlock? block, string[] parts, int partIndex)
     {
-        if (block is null || IsWhole(block)) yield break;
+        if (block is null || IsSinglePiece(block)) yield break;
         string[] own = GetParts(desc, block);
         if (SubBlockNames.PartsAreEmpty(own)) own = [.. parts];
         for (int i = 0; i < desc.ins.Length; i++)
@@ -154,7 +154,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     protected abstract IEnumerator SetModel(TBlock block, int place, SceneObject? model);
 
     /// <summary>The block is made in one piece.</summary>
-    protected abstract bool IsWhole(TBlock block);
+    protected abstract bool IsSinglePiece(TBlock block);
     protected abstract TBlock? GetNextBlock(TBlock block);
     protected abstract TBlock? GetPreviousBlock(TBlock block);
 

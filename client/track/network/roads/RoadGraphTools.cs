@@ -38,7 +38,7 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
                 if (!far.IsConnection && !isSeen) return;
                 var path = new Path<RoadNode, RoadArc>();
                 search.CompletePath(path, arc);
-                if (isSeen && block.IsRoundAbout) AppendWayBack(path, search, far);
+                if (isSeen && block.IsRoundAbout) AppendReturnPath(path, search, far);
                 paths.Add(path);
                 parameters.Stop(removeFromVisited: false);
                 visitedNodes.Add(far);
@@ -63,7 +63,7 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         for (int i = 0; i < count; i++)
         {
             RoadNode node = roadGraph.Nodes[(roadGraphFirstNodeIndex + i) % count];
-            if (!visitedNodes.Contains(node)) FindWaysToJunctions(node, paths, visitedNodes);
+            if (!visitedNodes.Contains(node)) FindPathsToJunctions(node, paths, visitedNodes);
         }
 
         for (int i = 0; i < paths.Count; i++)
@@ -82,7 +82,7 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         return true;
     }
 
-    private static void FindWaysToJunctions(RoadNode start, List<Path<RoadNode, RoadArc>> paths, HashSet<RoadNode> visitedNodes)
+    private static void FindPathsToJunctions(RoadNode start, List<Path<RoadNode, RoadArc>> paths, HashSet<RoadNode> visitedNodes)
     {
         const int junctionArcs = 3;
         var search = new UndirectedDepthFirstSearch<RoadNode, RoadArc>();
@@ -102,7 +102,7 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
     }
 
     /// <summary>Closes a loop: the way from the start to a node, run back.</summary>
-    private static void AppendWayBack(Path<RoadNode, RoadArc> path, UndirectedDepthFirstSearch<RoadNode, RoadArc> search, RoadNode node)
+    private static void AppendReturnPath(Path<RoadNode, RoadArc> path, UndirectedDepthFirstSearch<RoadNode, RoadArc> search, RoadNode node)
     {
         var back = new Path<RoadNode, RoadArc>();
         search.CompletePath(back, node);

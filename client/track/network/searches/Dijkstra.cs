@@ -45,7 +45,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
             if (IsVisitedArc(arc)) continue;
             bool reversed = ReferenceEquals(arc.TargetNode, data.Node);
             AddVisitedArc(arc, reversed);
-            if (OnVisitArc(arc, reversed)) Reach(reversed ? arc.SourceNode : arc.TargetNode, data.Cost + _costFunction(arc), arc);
+            if (OnVisitArc(arc, reversed)) UpdateNode(reversed ? arc.SourceNode : arc.TargetNode, data.Cost + _costFunction(arc), arc);
         }
     }
 
@@ -68,7 +68,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
         _queue.Clear();
     }
 
-    private void Reach(TNode node, float cost, TArc arc)
+    private void UpdateNode(TNode node, float cost, TArc arc)
     {
         if (_nodeToDataIndex.TryGetValue(node, out int index))
         {

@@ -60,7 +60,7 @@ public sealed class IndexedPriorityQueue
         int slot = _indexs[key], last = _keys[_count--];
         if (slot <= _count)
         {
-            Put(slot, last);
+            SetSlot(slot, last);
             Update(last);
         }
         _indexs[key] = Gone;
@@ -84,8 +84,8 @@ public sealed class IndexedPriorityQueue
     /// <summary>A key never passes an equal one on its way up.</summary>
     private void Swim(int slot, int key)
     {
-        for (; slot > 1 && _compareFunction(key, _keys[slot / 2]) < 0; slot /= 2) Put(slot, _keys[slot / 2]);
-        Put(slot, key);
+        for (; slot > 1 && _compareFunction(key, _keys[slot / 2]) < 0; slot /= 2) SetSlot(slot, _keys[slot / 2]);
+        SetSlot(slot, key);
     }
 
     /// <summary>On its way down a key lets equal ones pass; of two equal ones below, the right one.</summary>
@@ -97,13 +97,13 @@ public sealed class IndexedPriorityQueue
             int child = 2 * slot;
             if (child < _count && _compareFunction(_keys[child], _keys[child + 1]) >= 0) child++;
             if (_compareFunction(key, _keys[child]) < 0) break;
-            Put(slot, _keys[child]);
+            SetSlot(slot, _keys[child]);
             slot = child;
         }
-        Put(slot, key);
+        SetSlot(slot, key);
     }
 
-    private void Put(int slot, int key)
+    private void SetSlot(int slot, int key)
     {
         _keys[slot] = key;
         _indexs[key] = slot;

@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 public sealed class SerializableBezier
 {
     /// <summary>In square metres.</summary>
-    private const float FarthestSquare = 9999999f;
+    private const float MaxSquareDistance = 9999999f;
 
     [Authored] internal Vector3 _p1, _p2, _p3, _p4;
 
@@ -32,8 +32,8 @@ public sealed class SerializableBezier
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
         float time = Curve.ComputeNearestTime(point, out squaredDistance, iterationCount);
-        if (iterationCount > 1 && squaredDistance < FarthestSquare) return time;
-        squaredDistance = FarthestSquare;
+        if (iterationCount > 1 && squaredDistance < MaxSquareDistance) return time;
+        squaredDistance = MaxSquareDistance;
         return 0f;
     }
 

@@ -8,7 +8,7 @@ public sealed partial class TrackPreviewMeshGenerator
     public const string TracksThumbailDirectory = "TracksThumbnail", TracksThumbailExtension = ".tth";
 
     /// <summary>Points and corners of triangles are counted in small numbers.</summary>
-    private const int MostEntries = short.MaxValue;
+    private const int MaxEntries = short.MaxValue;
 
     private float[] _globalStepTime = [];
 
@@ -22,8 +22,8 @@ public sealed partial class TrackPreviewMeshGenerator
     {
         Vector3[] vertices = Mesh!.Vertices;
         int corners = _arcs.Sum(static arc => arc.IndexCount);
-        if (Math.Max(vertices.Length, corners) > MostEntries)
-            throw new InvalidOperationException($"A track's thumbnail has at most {MostEntries} points and corners, not {vertices.Length} and {corners}");
+        if (Math.Max(vertices.Length, corners) > MaxEntries)
+            throw new InvalidOperationException($"A track's thumbnail has at most {MaxEntries} points and corners, not {vertices.Length} and {corners}");
         using var stream = new MemoryStream();
         using var writer = new BinaryWriter(stream);
         writer.Write((short)vertices.Length);

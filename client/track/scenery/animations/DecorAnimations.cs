@@ -51,7 +51,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         holder.Transform.SetLocalMatrix(Matrix4x4.Compose(position + block.Transform!.Position, rotation, scale));
         holder.Transform.SetParent(template.IsStatic ? block.RootMesh!.Transform : track.SceneObject!.Transform, keepWorldPlace: true);
         made.IsStatic = template.IsStatic;
-        if (track.StreamingEnabled && block.LightmapData.Lightmap is { } lightmap) Shade(holder, lightmap);
+        if (track.StreamingEnabled && block.LightmapData.Lightmap is { } lightmap) ApplyLightmap(holder, lightmap);
         if (FindSigns(model.SceneObject!, block) is not { } signs) return made;
         bool isOn = ReferenceEquals(signs, _firstRoundAboutSignAnimators)
             ? _enableFirstRoundAboutSignAnimations : _enableLastRoundAboutSignAnimations;
@@ -131,7 +131,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
     }
 
     /// <summary>Lights what stands still by the baked light of its block.</summary>
-    private void Shade(SceneObject holder, Texture lightmap)
+    private void ApplyLightmap(SceneObject holder, Texture lightmap)
     {
         foreach (Renderer renderer in holder.GetComponentsInChildren<Renderer>(includeInactive: true))
         {

@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Things beside the road that move: they begin when the player comes near, and follow the race.</summary>
 public sealed class TrackAnimationManager : TrackPartComponent
 {
-    private const float Reach = 300f;
+    private const float MaxTriggerDistance = 300f;
 
     private DecorAnimations? _animations;
     private SplineAgentManager<RoadNode, RoadArc>? _agentManager;
@@ -46,7 +46,7 @@ public sealed class TrackAnimationManager : TrackPartComponent
 
     public void AddTrigger(TrackAnimationTrigger trigger)
     {
-        _agentManager ??= new SplineAgentManager<RoadNode, RoadArc>(Track!.RoadGraph) { MaxDistance = Reach };
+        _agentManager ??= new SplineAgentManager<RoadNode, RoadArc>(Track!.RoadGraph) { MaxDistance = MaxTriggerDistance };
         Animations.Triggers.Add(trigger);
         _agentManager.AddAgent(trigger.Agent!);
     }

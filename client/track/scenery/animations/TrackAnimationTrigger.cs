@@ -30,7 +30,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         public override Vector3 GetPosition() => trigger.Transform.Position;
         public override float GetRadius() => trigger._distance;
 
-        public override void UpdateDistance(float distance) => trigger.Approach(distance);
+        public override void UpdateDistance(float distance) => trigger.TryStartNear(distance);
     }
 
     /// <summary>Keeps the animation from beginning again. What plays right now plays to its end.</summary>
@@ -57,7 +57,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
 
     /// <summary>Begins when the player is near. The way of one frame is added, or fast cars would be past before anything moves.</summary>
     /// <param name="distance">Along the road.</param>
-    public void Approach(float distance)
+    public void TryStartNear(float distance)
     {
         if (!_isActive || _finished || _playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
         if (distance < _distance + velocity * Clock.SmoothedFrameTime) StartPlay();

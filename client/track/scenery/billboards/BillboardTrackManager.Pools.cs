@@ -6,7 +6,7 @@ public partial class BillboardTrackManager
     private const string PoolRootName = "BillboardPools";
 
     /// <summary>A picture is two triangles.</summary>
-    private const int UsualIndices = 6;
+    private const int IndicesPerBillboard = 6;
 
     private readonly ArrayPool<int> _intArrayPool = new();
     private readonly ArrayPool<Vector2> _vector2ArrayPool = new();
@@ -170,7 +170,7 @@ public partial class BillboardTrackManager
     {
         BillboardsStats stats = _billboardStats;
         _billboardPool!.Store(blocks * stats.MaxBillboardsByBlock);
-        _intArrayPool.Store(UsualIndices, blocks * stats.MaxBillboardsByBlock);
+        _intArrayPool.Store(IndicesPerBillboard, blocks * stats.MaxBillboardsByBlock);
         _intArrayPool.Store(stats.MaxIndicesByArea, areas);
         _vector2ArrayPool.Store(stats.MaxVertexByArea, areas);
         _vector3ArrayPool.Store(stats.MaxVertexByArea, areas);

@@ -68,7 +68,7 @@ public sealed class KivoTrack : Track
         }
         if (buildLocator) _kivoBlocks[block.Index].Billboards.Add(new KivoBillboard { Container = container, LocalToWorld = localToWorld });
         if (SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;
-        Announce(block, container, manager);
+        ReserveBillboards(block, container, manager);
         foreach (BillboardMesh picture in container.Children)
         {
             if (picture.GetMesh() is null)
@@ -188,7 +188,7 @@ public sealed class KivoTrack : Track
     }
 
     /// <summary>Tells how much is to come, so that there is room for it.</summary>
-    private static void Announce(Block block, BillboardMeshContainer container, BillboardTrackManager manager)
+    private static void ReserveBillboards(Block block, BillboardMeshContainer container, BillboardTrackManager manager)
     {
         foreach (BillboardMesh picture in container.Children)
         {

@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Circuits;
 public sealed class KivoTrackVisibilty : TrackVisibility
 {
     /// <summary>How high over the road the camera may be for trunks to be hidden, in metres. Cameras of cars stay below.</summary>
-    private const float Highest = 6f;
+    private const float MaxCameraHeight = 6f;
 
     /// <summary>The trunks that are hidden at each block.</summary>
     [DtdSerializeField] private List<List<int>> _hiddenBlocks = [];
@@ -46,7 +46,7 @@ public sealed class KivoTrackVisibilty : TrackVisibility
         base.Update(position, forward);
         for (int i = 0; i < _desactivedRootMeshes.Count; i++) _desactivedRootMeshes[i] = false;
         int block = CameraNearestBlockIndex;
-        if (block < _hiddenBlocks.Count && IsAtTheRoad(position) && !GraphicsQualityManager.IsScreenShared)
+        if (block < _hiddenBlocks.Count && IsNearRoad(position) && !GraphicsQualityManager.IsScreenShared)
             foreach (int hidden in _hiddenBlocks[block])
                 if (hidden < _desactivedRootMeshes.Count) _desactivedRootMeshes[hidden] = true;
         if (_rootBlockMeshes == null) return;
@@ -63,12 +63,12 @@ public sealed class KivoTrackVisibilty : TrackVisibility
         _desactivedRootMeshes.Clear();
     }
 
-    private bool IsAtTheRoad(Vector3 position)
+    private bool IsNearRoad(Vector3 position)
     {
         RoadArc arc = Track!.RoadGraph.Arcs[CameraLocation.ArcIndex];
         Vector3 away = position - CameraLocation.Position;
         float time = CameraLocation.BezierTime, wide = MathF.Max(
             arc.GetLeftRoadAbsoluteWidth(time) + arc.GetLeftRoadSideAbsoluteWidth(time), arc.GetRightRoadAbsoluteWidth(time) + arc.GetRightRoadSideAbsoluteWidth(time));
-        return away.Y < Highest && away.X * away.X + away.Z * away.Z < wide * wide;
+        return away.Y < MaxCameraHeight && away.X * away.X + away.Z * away.Z < wide * wide;
     }
 }

@@ -43,21 +43,21 @@ public sealed partial class Climates
         if (environment.Climates is not { Enabled: true } climates)
         {
             // Tracks of the older kind have shade for the places of the sun only.
-            if (track is OlderTrack.Track) Align(track);
+            if (track is OlderTrack.Track) AlignSun(track);
             yield break;
         }
         // The race has a look of its own in mind, which comes as soon as the level wakes.
         if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true }) yield break;
         if (GetSettings(track) is { } settings && !IsReplaceable(settings))
         {
-            Align(track);
+            AlignSun(track);
             yield break;
         }
         if (TrackTools.IsPlaying || climates.RandomizeInEditor) yield return RandomizeClimate(track);
     }
 
     /// <summary>Moves the track's own sun to the nearest of the places.</summary>
-    private static void Align(IDeformedTrack track)
+    private static void AlignSun(IDeformedTrack track)
     {
         FindSunRotation(track, out int elevation, out int azimuth);
         ApplySunRotation(track, elevation, azimuth);
@@ -70,7 +70,7 @@ public sealed partial class Climates
         List<DayTimeElevation> entries = FilterDayTimeElevations(track, filter, elevations);
         if (entries.Count > 0)
         {
-            string bundle = Draw(track, filter, entries, elevations, TrackPlugin.Proxy.SharedSeed, out int elevation, out int azimuth).AssetBundle;
+            string bundle = PickRandom(track, filter, entries, elevations, TrackPlugin.Proxy.SharedSeed, out int elevation, out int azimuth).AssetBundle;
             CurrentShadowProbeIndex = GetShadowProbeIndex(elevation, azimuth);
             yield return LoadClimate(track, bundle);
             ApplySunRotation(track, elevation, azimuth);
@@ -82,7 +82,7 @@ public sealed partial class Climates
     }
 
     /// <param name="seed">Games that have the same one race in the same light.</param>
-    internal static DayTimeElevation Draw(IDeformedTrack track, ClimateFilter? filter, List<DayTimeElevation> entries, List<int> elevations, int? seed,
+    internal static DayTimeElevation PickRandom(IDeformedTrack track, ClimateFilter? filter, List<DayTimeElevation> entries, List<int> elevations, int? seed,
         out int elevation, out int azimuth)
     {
         SharedRandom.State luck = SharedRandom.Current;
@@ -209,7 +209,7 @@ public sealed partial class Climates
         else Log.Error(track is OlderTrack.Track ? "No light found" : $"Wrong nb light found : {lights.Length}");
     }
 
-    public static IRenderSettings? GetSettings(IDeformedTrack track) => Below<IRenderSettings>(track).FirstOrDefault();
+    public static IRenderSettings? GetSettings(IDeformedTrack track) => FindBelowTrack<IRenderSettings>(track).FirstOrDefault();
 
     public static SceneObject? TryInstantiateSettings(IDeformedTrack track, SceneObject sceneObject)
     {
@@ -230,13 +230,13 @@ public sealed partial class Climates
 
     private static bool IsReplaceable(IRenderSettings settings) => settings.SceneObject.Tag == DontSave.TagName;
 
-    private static Light[] LightsOf(IDeformedTrack track) => [.. Below<Light>(track)];
+    private static Light[] LightsOf(IDeformedTrack track) => [.. FindBelowTrack<Light>(track)];
 
     /// <summary>
     /// Only below the track itself: the level around it may have lamps. Older tracks share their light with the level. What was switched off
     /// has been replaced, and goes when the frame ends.
     /// </summary>
-    private static IEnumerable<T> Below<T>(IDeformedTrack track) where T : Engine.Component =>
+    private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track) where T : Engine.Component =>
         (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!).GetComponentsInChildren<T>(includeInactive: true)
         .Where(static found => found.SceneObject.ActiveSelf);
 }

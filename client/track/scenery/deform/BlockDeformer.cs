@@ -34,7 +34,7 @@ public abstract class BlockDeformer
     }
 
     /// <summary>The block is about to go, or to be built anew.</summary>
-    public virtual void Forget(IDeformedBlock block)
+    public virtual void ReleaseBlock(IDeformedBlock block)
     {
     }
 

@@ -65,9 +65,9 @@ public class BlockDeformers
     }
 
     /// <summary>A block is about to go, or to be built anew.</summary>
-    public void Forget(IDeformedBlock block)
+    public void ReleaseBlock(IDeformedBlock block)
     {
-        foreach (BlockDeformer deformer in Items) deformer.Forget(block);
+        foreach (BlockDeformer deformer in Items) deformer.ReleaseBlock(block);
     }
 
     public void Destroy()

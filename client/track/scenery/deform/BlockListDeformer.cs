@@ -5,7 +5,7 @@ public static class BlockListDeformer
 {
     public static void Deform(Track track, IReadOnlyList<Block> blocks, DeformContext context)
     {
-        if (TrackTools.EditorMode && track.Profile.EnabledZoneDeformation && !context.LandmarkVisibility) blocks = LeaveOut(track, blocks);
+        if (TrackTools.EditorMode && track.Profile.EnabledZoneDeformation && !context.LandmarkVisibility) blocks = ClearOutsideZone(track, blocks);
         foreach (Block block in blocks)
         {
             // For lightmaps they were prepared when they were created.
@@ -26,7 +26,7 @@ public static class BlockListDeformer
     }
 
     /// <summary>Tools may build the part of a track that they work on, and nothing of the rest.</summary>
-    private static List<Block> LeaveOut(Track track, IReadOnlyList<Block> blocks)
+    private static List<Block> ClearOutsideZone(Track track, IReadOnlyList<Block> blocks)
     {
         HashSet<Block> inZone = [.. track.Deformer.FindBlock(track.Deformer.Bounds)];
         foreach (Block block in blocks)

@@ -32,7 +32,7 @@ public sealed partial class BlockLocators
         if (!TrackTools.EditorMode || context.CalculateLightmaps) return;
         if (context.LandmarkVisibility)
             for (int i = 0; i < Count; i++) SetVisible(i, true);
-        ForgetPlaced();
+        ClearPlaced();
     }
 
     /// <summary>Puts everything where it was noted.</summary>
@@ -80,7 +80,7 @@ public sealed partial class BlockLocators
         return RoutineManager.Start(track.Deformer.DeformRoutine(new DeformContext { RebuildLocator = true, SynchroneDeform = true }));
     }
 
-    private void ForgetPlaced()
+    private void ClearPlaced()
     {
         _blockModels.Clear();
         _blockModelSceneObjects.Clear();

@@ -75,7 +75,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         _hideRotationScales.Clear();
         _models.Clear();
         _refModels.Clear();
-        ForgetPlaced();
+        ClearPlaced();
     }
 
     /// <summary>The places on one side for things of a kind, such as barriers.</summary>

@@ -46,7 +46,7 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         _polesPool = new ObjectPool<Pole>(PoolSize);
     }
 
-    public override void Forget(IDeformedBlock block)
+    public override void ReleaseBlock(IDeformedBlock block)
     {
         foreach (Dictionary<IDeformedBlock, List<Pole>> side in _poles)
             if (side.TryGetValue(block, out List<Pole>? poles)) ClearPoles(poles);

@@ -15,18 +15,18 @@ public sealed partial class CompressedMesh : Component
     public void Decompress()
     {
         if (_mesh == null) return;
-        if (_normals is { Length: > 0 }) _mesh.Normals = Take(ref _normals);
-        if (_normalsByte?.IsEmpty() == false) _mesh.Normals = Take(ref _normalsByte).Decompress();
-        if (_normalsFloat?.IsEmpty() == false) _mesh.Normals = Take(ref _normalsFloat).Decompress();
-        if (_tangents is { Length: > 0 }) _mesh.Tangents = Take(ref _tangents);
-        if (_tangentsByte?.IsEmpty() == false) _mesh.Tangents = Take(ref _tangentsByte).Decompress();
-        if (_tangentsFloat?.IsEmpty() == false) _mesh.Tangents = Take(ref _tangentsFloat).Decompress();
+        if (_normals is { Length: > 0 }) _mesh.Normals = TakeAndClear(ref _normals);
+        if (_normalsByte?.IsEmpty() == false) _mesh.Normals = TakeAndClear(ref _normalsByte).Decompress();
+        if (_normalsFloat?.IsEmpty() == false) _mesh.Normals = TakeAndClear(ref _normalsFloat).Decompress();
+        if (_tangents is { Length: > 0 }) _mesh.Tangents = TakeAndClear(ref _tangents);
+        if (_tangentsByte?.IsEmpty() == false) _mesh.Tangents = TakeAndClear(ref _tangentsByte).Decompress();
+        if (_tangentsFloat?.IsEmpty() == false) _mesh.Tangents = TakeAndClear(ref _tangentsFloat).Decompress();
     }
 
     protected override void OnEnable() => Decompress();
     protected override void OnDestroy() => _mesh = null;
 
-    private static T Take<T>(ref T? field) where T : class
+    private static T TakeAndClear<T>(ref T? field) where T : class
     {
         T value = field!;
         field = null;

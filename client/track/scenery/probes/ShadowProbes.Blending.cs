@@ -22,7 +22,7 @@ public sealed partial class ShadowProbes
     private float BilinearInterpolation(int index, Vector3 position)
     {
         GetGridPosition(index, out int x, out int y);
-        Vector3 way = position - Flat(index);
+        Vector3 way = position - GetFlatPosition(index);
         int row = IsAhead(GetPosition(x, y + 1) - GetPosition(x, y - 1)) ? y : y - 1;
         int column = IsAhead(GetPosition(x + 1, y) - GetPosition(x - 1, y)) ? x : x - 1;
         int a = GetGridIndex(column, row), b = GetGridIndex(column + 1, row), c = GetGridIndex(column, row + 1), d = GetGridIndex(column + 1, row + 1);
@@ -35,7 +35,7 @@ public sealed partial class ShadowProbes
     /// <summary>Blends the light of two probes by how far the position lies on the way from one to the other.</summary>
     private float Blend(int from, int to, float atFrom, float atTo, Vector3 position)
     {
-        Vector3 start = Flat(from), way = Flat(to) - start;
+        Vector3 start = GetFlatPosition(from), way = GetFlatPosition(to) - start;
         float square = way.SquareLength;
         return square <= float.Epsilon ? atFrom : Maths.Lerp(atFrom, atTo, Maths.Clamp01(Vector3.Dot(position - start, way) / square));
     }

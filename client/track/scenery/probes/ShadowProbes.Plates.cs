@@ -28,7 +28,7 @@ public sealed partial class ShadowProbes
             var plate = new SceneObject($"{index}", typeof(MeshFilter), typeof(MeshRenderer)) { IsStatic = true };
             plate.GetComponent<MeshFilter>()!.SharedMesh = mesh;
             MeshRenderer renderer = plate.GetComponent<MeshRenderer>()!;
-            (renderer.SharedMaterial, renderer.ThrowsSunShadow) = (material, false);
+            (renderer.SharedMaterial, renderer.CastsSunShadow) = (material, false);
             plate.Transform.SetPositionAndRotation(places[i] + up * OffsetY, Quaternion.LookRotation((ahead[i] - places[i]).Normalized, up));
             plate.Transform.LocalScale = scale;
             plate.Transform.SetParent(parent);

@@ -14,8 +14,8 @@ public sealed partial class ShadowProbes
     /// <summary>How high over the road the probes are measured, in metres.</summary>
     public const float OffsetY = 1.6f;
 
-    private const int CodesAByte = 4;
-    private const float Brightest = 3f;
+    private const int CodesPerByte = 4;
+    private const float MaxBrightness = 3f;
 
     private int _gridWidth = 3, _gridHeight = 16;
     private int _probeOffset;
@@ -30,7 +30,7 @@ public sealed partial class ShadowProbes
     public int GridHeight => _gridHeight;
 
     /// <summary>The size of the arc's part in bytes.</summary>
-    public int ProbeCount => _gridWidth * _gridHeight * ShadowCount / CodesAByte;
+    public int ProbeCount => _gridWidth * _gridHeight * ShadowCount / CodesPerByte;
 
     /// <summary>The light that was measured on the whole track.</summary>
     public byte[]? Probes { get => _probes; set => _probes = value; }
@@ -105,19 +105,19 @@ public sealed partial class ShadowProbes
     public void SetIntensity(int probeIndex, float intensity, int shadowIndex)
     {
         int code = shadowIndex + probeIndex * ShadowCount;
-        _probes![_probeOffset + code / CodesAByte] |= (byte)(FloatToByte(Maths.Clamp01(intensity)) << (2 * (code % CodesAByte)));
+        _probes![_probeOffset + code / CodesPerByte] |= (byte)(FloatToByte(Maths.Clamp01(intensity)) << (2 * (code % CodesPerByte)));
     }
 
     public float GetIntensity(int probeIndex, int shadowIndex)
     {
         int code = shadowIndex + probeIndex * ShadowCount;
-        return ByteToFloat((byte)(_probes![_probeOffset + code / CodesAByte] >> (2 * (code % CodesAByte)) & 3));
+        return ByteToFloat((byte)(_probes![_probeOffset + code / CodesPerByte] >> (2 * (code % CodesPerByte)) & 3));
     }
 
     public float GetIntensity(int probeIndex) => GetIntensity(probeIndex, _shadowIndex);
 
     public static byte FloatToByte(float intensity) => intensity switch { < 0.078f => 0, < 0.5f => 1, < 0.833f => 2, _ => 3 };
-    public static float ByteToFloat(byte code) => code / Brightest;
+    public static float ByteToFloat(byte code) => code / MaxBrightness;
 
     public void GetGridPosition(int index, out int x, out int y) => (y, x) = Math.DivRem(index, _gridWidth);
 
@@ -125,7 +125,7 @@ public sealed partial class ShadowProbes
     public int GetGridIndex(int x, int y) => Math.Clamp(x, 0, _gridWidth - 1) + Math.Clamp(y, 0, _gridHeight - 1) * _gridWidth;
 
     /// <summary>The place of a probe seen from above.</summary>
-    public Vector3 GetPosition(int x, int y) => Flat(GetGridIndex(x, y));
+    public Vector3 GetPosition(int x, int y) => GetFlatPosition(GetGridIndex(x, y));
 
-    private Vector3 Flat(int index) => _probePositions![index] with { Y = 0f };
+    private Vector3 GetFlatPosition(int index) => _probePositions![index] with { Y = 0f };
 }

@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>A place on the road, seen along the direction of travel.</summary>
 /// <param name="Edge">The road's edge on the right.</param>
-internal readonly record struct SignPlace(Vector3 Position, Vector3 Edge, Vector3 Forward, Vector3 Right);
+internal readonly record struct SignPosition(Vector3 Position, Vector3 Edge, Vector3 Forward, Vector3 Right);
 
 // Plain shapes show whoever works on a track which turns were found, and where their signs will stand. Lengths are in metres.
 public sealed partial class RoadSignage
@@ -16,11 +16,11 @@ public sealed partial class RoadSignage
     /// <summary>Older tracks draw the places of signs when they are built.</summary>
     public bool ShowGizmos { get; set; }
 
-    public void DrawGizmos(Track track) => Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(PlaceOf(sign), start));
+    public void DrawGizmos(Track track) => Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(GetSignPosition(sign), start));
 
     /// <param name="side">-1 for one side, 1 for the other.</param>
     /// <param name="alongTurn">Evenly from its first place on.</param>
-    internal static void DrawTurn(int index, float side, bool isChained, SignPlace sign, IEnumerable<SignPlace> alongTurn)
+    internal static void DrawTurn(int index, float side, bool isChained, SignPosition sign, IEnumerable<SignPosition> alongTurn)
     {
         Gizmos.Color = TurnsViewer.GetGizmoColor(index);
         Vector3 at = sign.Edge + Vector3.Up * CubeSize;
@@ -28,7 +28,7 @@ public sealed partial class RoadSignage
         Gizmos.DrawLine(at, at + sign.Right * (side * RayLength));
         if (isChained) Gizmos.DrawWireSphere(at + Vector3.Up * 0.5f, CubeSize);
         float size = 2f;
-        foreach (SignPlace mark in alongTurn)
+        foreach (SignPosition mark in alongTurn)
         {
             at = mark.Edge + Vector3.Up * size;
             Gizmos.DrawSphere(at, size);
@@ -38,14 +38,14 @@ public sealed partial class RoadSignage
         }
     }
 
-    internal static void DrawStripe(IEnumerable<SignPlace> signs)
+    internal static void DrawStripe(IEnumerable<SignPosition> signs)
     {
         Gizmos.Color = Color.White;
-        foreach (SignPlace sign in signs) Gizmos.DrawCube(sign.Edge + (sign.Edge - sign.Position).Normalized * StripeDistance + Vector3.Up * CubeSize, CubeSize);
+        foreach (SignPosition sign in signs) Gizmos.DrawCube(sign.Edge + (sign.Edge - sign.Position).Normalized * StripeDistance + Vector3.Up * CubeSize, CubeSize);
     }
 
     /// <summary>Green where one may go fast, red where that ends.</summary>
-    internal static void DrawStraight(SignPlace sign, bool start)
+    internal static void DrawStraight(SignPosition sign, bool start)
     {
         Gizmos.Color = start ? Color.Green : Color.Red;
         for (int height = 1; height <= 3; height++)
@@ -60,24 +60,24 @@ public sealed partial class RoadSignage
     {
         SplineGraphTurn<RoadNode, RoadArc> turn = parameters.Turn;
         if (turn.FirstItem is { } first)
-            DrawTurn(parameters.Index, MathF.Sign(turn.AngleInDeg), MathF.Abs(turn.AngleInDeg) == float.MaxValue, PlaceOf(sign), Spread(first, turn.Length, MarksAlongTurn));
+            DrawTurn(parameters.Index, MathF.Sign(turn.AngleInDeg), MathF.Abs(turn.AngleInDeg) == float.MaxValue, GetSignPosition(sign), GetEvenPositions(first, turn.Length, MarksAlongTurn));
     }
 
     private void DrawStripe(SignageParameters parameters, Item first, Item last)
     {
         float length = first.ComputeDistance(last);
-        DrawStripe(Spread(first, length, (int)MathF.Ceiling(length * _stripeSignByMeter)));
+        DrawStripe(GetEvenPositions(first, length, (int)MathF.Ceiling(length * _stripeSignByMeter)));
     }
 
-    private static IEnumerable<SignPlace> Spread(Item first, float length, int count)
+    private static IEnumerable<SignPosition> GetEvenPositions(Item first, float length, int count)
     {
         for (int i = 0; i < count; i++)
         {
             first.GetPositionRec(count > 1 ? length * i / (count - 1) : 0f, out Item place);
-            yield return PlaceOf(place);
+            yield return GetSignPosition(place);
         }
     }
 
-    private static SignPlace PlaceOf(Item item) => new(
+    private static SignPosition GetSignPosition(Item item) => new(
         item.Position, item.Reversed ? item.Arc.GetLeftPosition(item.BezierTime) : item.Arc.GetRightPosition(item.BezierTime), item.Forward, item.Right);
 }

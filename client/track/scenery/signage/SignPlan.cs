@@ -4,7 +4,7 @@ namespace Zorvik.TrackNetwork;
 public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage roadSignage)
 {
     /// <summary>Signs on one side that stand closer are one, in shares of a block.</summary>
-    private const float SamePlace = 0.01f;
+    private const float MinSignDistance = 0.01f;
 
     /// <summary>The signs of each block, by its number.</summary>
     private readonly List<SignageData>[] _signages = [.. blocks.Select(static _ => new List<SignageData>())];
@@ -74,7 +74,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     {
         if (place is not { } time || (int)time is var index && index >= _signages.Length) return;
         var added = new SignageData(model, rightLocation, time - index);
-        if (!_signages[index].Exists(sign => sign.RightLocation == rightLocation && MathF.Abs(sign.Time - added.Time) < SamePlace))
+        if (!_signages[index].Exists(sign => sign.RightLocation == rightLocation && MathF.Abs(sign.Time - added.Time) < MinSignDistance))
             _signages[index].Add(added);
     }
 

@@ -43,7 +43,7 @@ public sealed class TextCounter : Component, ICounter
         set
         {
             StopAllRoutines();
-            Settle(value);
+            SetImmediately(value);
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class TextCounter : Component, ICounter
     /// <summary>The first value is there at once.</summary>
     public void ChangeValueOverTime(float newValue, float duration)
     {
-        if (!_isInitialized) Settle(newValue);
+        if (!_isInitialized) SetImmediately(newValue);
         CountTo(newValue, duration);
     }
 
@@ -125,12 +125,12 @@ public sealed class TextCounter : Component, ICounter
 
     protected override void OnDisable()
     {
-        if (_targetValue != _value) Settle(_targetValue);
+        if (_targetValue != _value) SetImmediately(_targetValue);
     }
 
     protected override void OnDestroy() => (_textLabel, _sfxOnIncrement) = (null, null);
 
-    private void Settle(float value)
+    private void SetImmediately(float value)
     {
         (_value, _targetValue, _isInitialized) = (value, value, true);
         Refresh();

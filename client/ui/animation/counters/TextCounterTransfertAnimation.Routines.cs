@@ -46,7 +46,7 @@ public sealed partial class TextCounterTransfertAnimation
     {
         OnDeparture();
         yield return WaitForEndOfPause();
-        yield return Flight(increment);
+        yield return CreateFlight(increment);
         yield return WaitForEndOfPause();
         if (!_endCounterUpdateStarted)
         {
@@ -65,7 +65,7 @@ public sealed partial class TextCounterTransfertAnimation
     private void OnDeparture() => UISoundManager.TryGetInstance?.PlayUISound(_sfxOnDeparture);
     private void OnArrival() => UISoundManager.TryGetInstance?.PlayUISound(_sfxOnArrival);
 
-    private TweenSequence Flight(Increment increment)
+    private TweenSequence CreateFlight(Increment increment)
     {
         Label text = increment._richText;
         TweenSequence flight = new TweenSequence().Append(Tween.Alpha(text, 1f, _fadeInDuration));

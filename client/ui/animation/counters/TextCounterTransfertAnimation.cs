@@ -86,7 +86,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         _alternateEnd = null;
         _header = UIHeaderFinder.TryGetInstance?.Header;
         if (_header?.GetTextCounterForConsumable(currency) is { } counter) End = counter;
-        else _alternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterPlace(currency);
+        else _alternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterTarget(currency);
         return _alternateEnd != null || End is not null;
     }
 

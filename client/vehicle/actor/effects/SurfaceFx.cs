@@ -3,13 +3,13 @@ namespace Vehicle;
 /// <summary>What flies up from one surface, with the rate of its template as the most.</summary>
 internal sealed class SurfaceFx(ParticleSystem particles)
 {
-    private readonly float _most = particles.Rate.Max;
+    private readonly float _maxRate = particles.Rate.Max;
 
     public ParticleSystem Particles { get; } = particles;
 
     public void Play(float share)
     {
-        Particles.Rate = _most * share;
+        Particles.Rate = _maxRate * share;
         if (!Particles.IsPlaying) Particles.Play();
     }
 

@@ -7,16 +7,16 @@ internal static class TyreSlide
     private const float FirstAngle = 5f, LastAngle = 18f, FirstSlip = 0.14f, LastSlip = 0.7f;
 
     /// <summary>In m/s: slower wheels make neither noise nor smoke.</summary>
-    private const float Slowest = 2.5f;
+    private const float MinSpeed = 2.5f;
 
-    public static float Of(CarDynamics car) => MathF.Max(Of(car.FourWheelElement.FrontAxle, car), Of(car.FourWheelElement.RearAxle, car));
+    public static float GetSlide(CarDynamics car) => MathF.Max(GetSlide(car.FourWheelElement.FrontAxle, car), GetSlide(car.FourWheelElement.RearAxle, car));
 
-    public static float Of(Hub hub, CarDynamics car)
+    public static float GetSlide(Hub hub, CarDynamics car)
     {
         float speed = MathF.Max(car.Velocity.Length, MathF.Abs(hub.AngularVelocity) * hub.Radius);
-        if (speed < Slowest) return 0f;
+        if (speed < MinSpeed) return 0f;
         float aside = (MathF.Abs(hub.SlipAngleInDeg) - FirstAngle) / (LastAngle - FirstAngle);
         float along = (MathF.Abs(hub.SlipRatio) - FirstSlip) / (LastSlip - FirstSlip);
-        return Maths.Clamp01(MathF.Max(aside, along)) * Maths.Clamp01((speed - Slowest) / 4f);
+        return Maths.Clamp01(MathF.Max(aside, along)) * Maths.Clamp01((speed - MinSpeed) / 4f);
     }
 }

@@ -135,7 +135,7 @@ public sealed partial class VehicleFx : Engine.Component
         if (materials.Count == 0) return;
         CreateParticleSystems(materials);
         foreach (WheelFx wheel in _wheelFxArray!) wheel.CreateParticleSystems(materials);
-        FirstDraws.Rehearse(_actor!.GetComponentsInChildren<ParticleSystem>(includeInactive: true));
+        DrawWarmUp.Run(_actor!.GetComponentsInChildren<ParticleSystem>(includeInactive: true));
     }
 
     private void OnActorRespawn(Transform place) => ClearFx(onlySkidmarks: false);

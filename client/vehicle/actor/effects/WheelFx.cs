@@ -10,12 +10,12 @@ internal sealed class WheelFx
     private const string GroundHotspot = "H_Fx_TireTouch", DriftHotspot = "H_Fx_RotorCenter";
 
     /// <summary>The speeds in m/s from which on a tyre moves aside, and at which ground flies up as much as it can.</summary>
-    private const float LeastDriftVelocity = 10f, FullDustVelocity = 22f;
+    private const float MinDriftVelocity = 10f, FullDustVelocity = 22f;
 
-    private const float LeastSlipRatio = 0.1f;
+    private const float MinSlipRatio = 0.1f;
 
     /// <summary>How high above the ground marks lie, in metres, so that they lie on the road and not in it.</summary>
-    private const float AboveGround = 0.012f;
+    private const float SkidmarkHeight = 0.012f;
 
     /// <summary>The share of a tyre's width that touches the road, and how much of what flies up is earth.</summary>
     private const float Tread = 0.84f, Earth = 0.4f;
@@ -53,7 +53,7 @@ internal sealed class WheelFx
     {
         UpdateGroundType();
         bool isRolling = _wheel.IsOnGround && !_wheel.IsJointBroken;
-        float slide = TyreSlide.Of(_wheel, (CarDynamics)_dynamics);
+        float slide = TyreSlide.GetSlide(_wheel, (CarDynamics)_dynamics);
         if (isRolling && !_dynamics.IsMovingSlowly) _groundFx?.Play(Maths.Clamp01((_dynamics.Velocity.Length + slide * 8f) / FullDustVelocity));
         else _groundFx?.Stop();
         float smoke = Maths.Clamp01(slide * 1.6f - 0.45f);
@@ -71,7 +71,7 @@ internal sealed class WheelFx
             SurfaceFx.Complete(_groundFxByMaterial, templates, materials, _groundFxHotspot);
             if (Scenes.FindComponent<GroundColors>() is { } ground)
                 foreach ((string material, SurfaceFx effect) in _groundFxByMaterial)
-                    Colour(effect.Particles, material.Contains("Gravel", StringComparison.Ordinal) ? ground.Gravel : ground.Verge);
+                    SetColor(effect.Particles, material.Contains("Gravel", StringComparison.Ordinal) ? ground.Gravel : ground.Verge);
         }
         if (_owner.NoDriftFx || _driftFxHotspot is null) return;
         templates.Clear();
@@ -113,8 +113,8 @@ internal sealed class WheelFx
     /// <summary>How dark a skid mark is, by the angle and the slip of the tyre, from 0 to 1.</summary>
     internal static float ComputeSkidmarksAlpha(float lateralVelocity, float driftCoefficient, float slipRatio, bool isPulling, bool isBraking)
     {
-        float drift = MathF.Abs(lateralVelocity) > LeastDriftVelocity ? MathF.Max(0f, 5f * MathF.Abs(driftCoefficient) - 0.1f) : 0f;
-        float slip = slipRatio > LeastSlipRatio && isPulling ? 3f * slipRatio : slipRatio < -LeastSlipRatio && isBraking ? -3f * slipRatio : 0f;
+        float drift = MathF.Abs(lateralVelocity) > MinDriftVelocity ? MathF.Max(0f, 5f * MathF.Abs(driftCoefficient) - 0.1f) : 0f;
+        float slip = slipRatio > MinSlipRatio && isPulling ? 3f * slipRatio : slipRatio < -MinSlipRatio && isBraking ? -3f * slipRatio : 0f;
         return Maths.Clamp01(drift + slip);
     }
 
@@ -140,7 +140,7 @@ internal sealed class WheelFx
         if (!ReferenceEquals(wanted, _currentSkidmarks)) _currentSkidmarks?.Stop();
         _currentSkidmarks = wanted;
         Vector3 up = _wheel.Ground.Normal;
-        wanted.Transform.SetPositionAndRotation(_wheel.Ground.ClosestPoint(_wheel.Position) + up * AboveGround,
+        wanted.Transform.SetPositionAndRotation(_wheel.Ground.ClosestPoint(_wheel.Position) + up * SkidmarkHeight,
             Quaternion.LookRotation(_wheel.Longitudinal, up));
         wanted.Play();
         wanted.CurrentAlpha = alpha;
@@ -182,5 +182,5 @@ internal sealed class WheelFx
         return marks;
     }
 
-    private static void Colour(ParticleSystem effect, Color ground) => effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, Earth));
+    private static void SetColor(ParticleSystem effect, Color ground) => effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, Earth));
 }

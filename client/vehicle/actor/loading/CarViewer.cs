@@ -47,7 +47,7 @@ public class CarViewer : Component
             }
             UnloadCurrentActor();
             _currentActor = garage.LoadVehicle(modelDescUID, hide: false, onActorLoaded: null);
-            TakeIn(_currentActor!);
+            AttachActor(_currentActor!);
             _currentActor!.SceneObject.Layer = Layers.Find(CarLayer);
             Show(_shadow, true);
             _loadedModelDescUID = modelDescUID;
@@ -59,7 +59,7 @@ public class CarViewer : Component
     {
         if (_loadedModelDescUID == 0) return;
         VehicleGarage.Instance.ShowVehicle(_loadedModelDescUID);
-        if (CurrentActor is { } actor) TakeIn(actor);
+        if (CurrentActor is { } actor) AttachActor(actor);
     }
 
     public void HideCurrentCar() => UnloadCurrentActor();
@@ -77,7 +77,7 @@ public class CarViewer : Component
     {
         Actor loaded = loader.LoadedActor!;
         int model = loader.ActorProfile!.ModelDescUniqueID;
-        TakeIn(loaded);
+        AttachActor(loaded);
         if (ReferenceEquals(loaded, _loadingActor))
         {
             if (_loadedModelDescUID != model) UnloadCurrentActor();
@@ -86,7 +86,7 @@ public class CarViewer : Component
             Show(_shadow, true);
         }
         // One that is on show already was wanted again while it was loading.
-        else if (model != _loadedModelDescUID) PutAway(model);
+        else if (model != _loadedModelDescUID) HideOrUnload(model);
         Show(_loadingIndicator, LoadingActor is not null);
     }
 
@@ -103,17 +103,17 @@ public class CarViewer : Component
         if (thing != null) thing!.SetActive(isShown);
     }
 
-    private void TakeIn(Actor actor) => actor.Transform.SetParent(Transform, keepWorldPlace: false);
+    private void AttachActor(Actor actor) => actor.Transform.SetParent(Transform, keepWorldPlace: false);
 
     private void UnloadCurrentActor()
     {
         if (CurrentActor is null) return;
-        PutAway(_loadedModelDescUID);
+        HideOrUnload(_loadedModelDescUID);
         (_currentActor, _loadedModelDescUID) = (null, 0);
         Show(_shadow, false);
     }
 
-    private void PutAway(int model)
+    private void HideOrUnload(int model)
     {
         if (_unloadUnusedCars) VehicleGarage.Instance.UnloadVehicle(model);
         else VehicleGarage.Instance.HideVehicle(model);

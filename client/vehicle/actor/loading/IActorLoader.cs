@@ -15,10 +15,10 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
     private const string CarName = "Car";
 
     /// <summary>Seconds of waiting after which a line says so.</summary>
-    private const float PatientSeconds = 5f;
+    private const float SecondsBeforeWarning = 5f;
 
     /// <summary>How long a car that is to go may still be wanted again, in real time.</summary>
-    private const float SecondsOfGrace = 0.5f;
+    private const float UnloadDelaySeconds = 0.5f;
 
     private Actor? _loadedActor;
     private RoutineEx? _sentencedRoutine;
@@ -120,7 +120,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
         ChangeLoadState(LoadState.Loading);
         actor.CreationStepChanged += OnLoadedActorCreationStepChanged;
         yield return RoutineTools.CustomWhile(() => actor != null && !actor.IsCreationComplete, GetType().Name,
-            "LoadActor - Waiting for loaded actor creation to be complete", PatientSeconds);
+            "LoadActor - Waiting for loaded actor creation to be complete", SecondsBeforeWarning);
         // It may have gone with its menu, or there is no such car.
         if (actor == null)
         {
@@ -138,9 +138,9 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
     private IEnumerator UnloadActor()
     {
         yield return RoutineTools.CustomWhile(() => _currentLoadState != LoadState.Loaded, GetType().Name,
-            "UnloadActor - Waiting for current load state to be Loaded", PatientSeconds);
+            "UnloadActor - Waiting for current load state to be Loaded", SecondsBeforeWarning);
         ChangeLoadState(LoadState.Sentenced);
-        yield return SecondsOfGrace;
+        yield return UnloadDelaySeconds;
         if (LoadedActor is { } actor) EngineObject.DestroyNow(actor.SceneObject);
         _loadedActor = null;
         _sentencedRoutine = null;

@@ -8,7 +8,7 @@ public sealed partial class ActorPart
     private bool _upToDate = true;
 
     // The part's objects went into a merged mesh.
-    private bool _isUsedUp;
+    private bool _wereObjectsMerged;
     private bool _isVisible = true;
     private bool _isMerged;
     private Listeners<Action<ResourceEvent, ActorPart>> _resourcesUpdated;
@@ -61,16 +61,16 @@ public sealed partial class ActorPart
     /// <summary>Forgets objects that were destroyed when they were merged.</summary>
     public void RemoveNullGraphics()
     {
-        _isUsedUp |= PartGraphics?.RemoveNullGraphics() == true;
+        _wereObjectsMerged |= PartGraphics?.RemoveNullGraphics() == true;
         foreach (ActorPart part in _subPartsBySlot.Values) part.RemoveNullGraphics();
     }
 
     /// <summary>Has what was destroyed in a merge loaded again. False when all is there.</summary>
-    public bool ReviveGraphics()
+    public bool RestoreGraphics()
     {
-        bool isAny = _isUsedUp;
-        if (_isUsedUp) (_isUsedUp, _upToDate) = (false, false);
-        foreach (ActorPart part in _subPartsBySlot.Values) isAny |= part.ReviveGraphics();
+        bool isAny = _wereObjectsMerged;
+        if (_wereObjectsMerged) (_wereObjectsMerged, _upToDate) = (false, false);
+        foreach (ActorPart part in _subPartsBySlot.Values) isAny |= part.RestoreGraphics();
         return isAny;
     }
 

@@ -15,11 +15,11 @@ public sealed partial class ActorPartAggregator
     public void _UnMerge()
     {
         if (CurrentMergeStatus != ActorMergeStatus.Merged) return;
-        if (_destroyMergeableObjects) Enqueue(ReviveAndUnmerge(), "Load merged parts of a vehicle");
+        if (_destroyMergeableObjects) Enqueue(RestoreAndUnmerge(), "Load merged parts of a vehicle");
         else ShowParts();
     }
 
-    private IEnumerator ReviveAndUnmerge()
+    private IEnumerator RestoreAndUnmerge()
     {
         if (IsActorDestroyed) yield break;
         yield return LoadParts();

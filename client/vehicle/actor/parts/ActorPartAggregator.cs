@@ -10,7 +10,7 @@ namespace Vehicle;
 /// </summary>
 public sealed partial class ActorPartAggregator
 {
-    private const float LongestWaitForQuality = 10f;
+    private const float QualityTimeout = 10f;
 
     private readonly Actor _actor;
     private readonly QueuedAsyncOperations _asyncOperations = new() { Name = "Actor aggregation operations" };
@@ -58,7 +58,7 @@ public sealed partial class ActorPartAggregator
         if (FindQualityProfile() is not { } quality || !IAsyncResourceManager.Instance.AreBundleTagsRetrieved) return;
         CurrentQualityProfile = quality;
         foreach (ActorPart part in _actor.PartsByType.Values) part.UpdateRefs(quality, _bundlesReferencerRefContainer, overridenBundlePaths);
-        PointDecalsToTheirBundles(quality);
+        SetDecalBundlePaths(quality);
         foreach (AsyncRefContainer container in (ReadOnlySpan<AsyncRefContainer>)[_bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer])
             foreach (IAsyncRef? reference in container.ResourceRefs)
                 if (reference is not null) RoutineManager.Start(reference.LoadAsync());
@@ -101,7 +101,7 @@ public sealed partial class ActorPartAggregator
     private IEnumerator TryRetrieveQualityProfile()
     {
         if (CurrentQualityProfile is not null) yield break;
-        for (float waited = 0f; !QuorGraphicsQualityHelper.HasProfile && waited < LongestWaitForQuality && !IsActorDestroyed; waited += Clock.FrameTime)
+        for (float waited = 0f; !QuorGraphicsQualityHelper.HasProfile && waited < QualityTimeout && !IsActorDestroyed; waited += Clock.FrameTime)
             yield return null;
         if (IsActorDestroyed || (CurrentQualityProfile = FindQualityProfile()) is not null) yield break;
         Logger.LogError(nameof(ActorPartAggregator), $"Could not retrieve a LOD Settings for this actor ({_actor.ActorType} : {_actor}). "
@@ -140,7 +140,7 @@ public sealed partial class ActorPartAggregator
 
     private IEnumerator LoadParts()
     {
-        foreach (ActorPart part in _actor.PartsByType.Values) part.ReviveGraphics();
+        foreach (ActorPart part in _actor.PartsByType.Values) part.RestoreGraphics();
         UpdateRefs();
         yield return IAsyncResourceManager.WaitLoaded(_bundlesReferencerRefContainer.SceneObject);
         if (IsActorDestroyed) yield break;
@@ -173,7 +173,7 @@ public sealed partial class ActorPartAggregator
     {
         yield return TryRetrieveQualityProfile();
         if (IsActorDestroyed) yield break;
-        PointDecalsToTheirBundles(CurrentQualityProfile!);
+        SetDecalBundlePaths(CurrentQualityProfile!);
         if (!_areDecalsStale) yield break;
         yield return IAsyncResourceManager.WaitLoaded(_decalBundlesReferencerRefContainer.SceneObject);
         if (IsActorDestroyed) yield break;
@@ -186,7 +186,7 @@ public sealed partial class ActorPartAggregator
         _actor.UpdateChildrenGraphics();
     }
 
-    private void PointDecalsToTheirBundles(ActorQualityProfile quality)
+    private void SetDecalBundlePaths(ActorQualityProfile quality)
     {
         foreach ((DecalTarget target, ActorDecal decal) in _actor.DecalsByTarget)
         {

@@ -17,9 +17,9 @@ public sealed partial class Actor
     private const float MaxLateralVelocityInKmph = 19.8f, MaxLongitudinalVelocityInKmph = 398f, MaxSlip = 1.98f;
 
     /// <summary>In seconds.</summary>
-    private const float LongestShift = 0.25f, LongestHop = 0.3f;
+    private const float MaxShiftSeconds = 0.25f, MaxHopSeconds = 0.3f;
 
-    private float _revsAhead, _shiftLeft, _sinceTyres;
+    private float _targetRevs, _remainingShiftSeconds, _secondsSinceTyreEvent;
     private bool _isShiftingUp;
 
     private bool IsInReverse => Dynamics.GearBox is { IsAtReverseRatioId: true };
@@ -55,8 +55,8 @@ public sealed partial class Actor
         SetSound(Aero, "absVelocityInKmph", aero.AbsVelocityInKmph);
         SetSound(Aero, "absReverseVelocityInKmph", IsInReverse ? aero.AbsVelocityInKmph : 0f);
         ApplyDoppler(Aero);
-        _sinceTyres += Clock.FrameTime;
-        if (Dynamics.IsOnAir || _sinceTyres > LongestHop) HearNoTyres();
+        _secondsSinceTyreEvent += Clock.FrameTime;
+        if (Dynamics.IsOnAir || _secondsSinceTyreEvent > MaxHopSeconds) MuteTyres();
         return true;
     }
 
@@ -105,7 +105,7 @@ public sealed partial class Actor
         SetSound(name, "lowRpmTorqueCurveScaleLevel", engine.LowRpmTorqueCurveScaleLevel);
         SetSound(name, "highRpmTorqueCurveScaleLevel", engine.HighRpmTorqueCurveScaleLevel);
         SetSound(name, "load", engine.LoadCoefficient);
-        SetSound(name, "rpm", FindHeardRevs(engine.Rpm));
+        SetSound(name, "rpm", GetAudibleRevs(engine.Rpm));
         if (name != Starter)
         {
             SetSound(name, "absVelocityInKmph", engine.AbsVelocityInKmph);
@@ -130,7 +130,7 @@ public sealed partial class Actor
 
     public bool TryHandleAxleSound(AxleEventArgs axle)
     {
-        _sinceTyres = 0f;
+        _secondsSinceTyreEvent = 0f;
         if (!HasSound) return false;
         // 0 for a slow car.
         float moves = Dynamics.IsSlowerThan(SlowVelocity) ? 0f : 1f;
@@ -163,19 +163,19 @@ public sealed partial class Actor
     }
 
     /// <summary>One hears a change of gear as a step: the engine sounds at the next gear's revs until it has them.</summary>
-    private float FindHeardRevs(float revs)
+    private float GetAudibleRevs(float revs)
     {
         GearBox gears = Dynamics.GearBox;
         float change = gears.Ratio == 0f ? 0f : gears.GetRatio(gears.ShiftedRatioId) / gears.Ratio;
-        if (gears.IsShifting && _revsAhead == 0f && change > 0f && change != 1f)
-            (_revsAhead, _isShiftingUp, _shiftLeft) = (revs * change, change < 1f, LongestShift);
-        _shiftLeft -= Clock.FrameTime;
-        if (_shiftLeft <= 0f || revs < _revsAhead == _isShiftingUp) _revsAhead = 0f;
-        return _revsAhead == 0f ? revs : _revsAhead;
+        if (gears.IsShifting && _targetRevs == 0f && change > 0f && change != 1f)
+            (_targetRevs, _isShiftingUp, _remainingShiftSeconds) = (revs * change, change < 1f, MaxShiftSeconds);
+        _remainingShiftSeconds -= Clock.FrameTime;
+        if (_remainingShiftSeconds <= 0f || revs < _targetRevs == _isShiftingUp) _targetRevs = 0f;
+        return _targetRevs == 0f ? revs : _targetRevs;
     }
 
     /// <summary>Axles tell nothing while one of their wheels is in the air.</summary>
-    private void HearNoTyres()
+    private void MuteTyres()
     {
         SetSound(Rolling, "absVelocityInKmph", 0f);
         SetSound(Skid, "absLateralVelocityInKmph", 0f);

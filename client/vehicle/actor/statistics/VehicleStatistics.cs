@@ -44,7 +44,7 @@ public sealed class VehicleStatistics : IDeletable
     public float PartsProgression { get; private set; }
 
     /// <summary>The player's research does nothing for it.</summary>
-    public bool IsOthers { get; init; }
+    public bool IsOfOtherPlayer { get; init; }
 
     /// <summary>The index by which cars are compared, a whole number.</summary>
     public float OverallIP { get; internal set; }
@@ -131,7 +131,7 @@ public sealed class VehicleStatistics : IDeletable
         PartsProgression = _partLevels.ComputePartsProgression(car.SubClass, settings);
         Oversteering = Maths.Lerp(car.MinOversteering, car.MaxOversteering, physics.LevelingOversteeringModel.Level);
         OverallIP = settings.ComputeOverallIP(Speed, Acceleration, Brake, Agility, PartsProgression)
-            + (IsOthers ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeIndexOfWork());
+            + (IsOfOtherPlayer ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndex());
     }
 
     /// <summary>A figure by the car's development: at its ends the car has what its description promises.</summary>

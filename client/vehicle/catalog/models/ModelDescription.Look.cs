@@ -10,7 +10,7 @@ public sealed partial class ModelDescription
 
     public PaintDescription? GetRandomDefaultPaint(PaintTarget paintTarget) => GetDefaultPaint(paintTarget, random: true);
 
-    public void RetrieveInstallablePaints(PaintTarget paintTarget, List<PaintDescription> installablePaintDescriptions) => Retrieve(
+    public void RetrieveInstallablePaints(PaintTarget paintTarget, List<PaintDescription> installablePaintDescriptions) => CollectInstallable(
         _customRepartitionByPaintTarget.TryGetValue(paintTarget, out ModelPaintTargetCustomRepartition? rules) ? rules.GetSortedPaints()
         : FindPaints(paintTarget)?.Values, installablePaintDescriptions);
 
@@ -31,7 +31,7 @@ public sealed partial class ModelDescription
             ? rules.GetRandomDefaultDecal()
             : FindDecals(decalTarget)?.GetDecalByLevel(0);
 
-    public void RetrieveInstallableDecals(DecalTarget decalTarget, List<DecalDescription> installableDecalDescriptions) => Retrieve(
+    public void RetrieveInstallableDecals(DecalTarget decalTarget, List<DecalDescription> installableDecalDescriptions) => CollectInstallable(
         _customRepartitionByDecalTarget.TryGetValue(decalTarget, out ModelDecalTargetCustomRepartition? rules) ? rules.GetSortedDecals()
         : FindDecals(decalTarget)?.Values, installableDecalDescriptions);
 

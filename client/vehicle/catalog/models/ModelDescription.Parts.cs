@@ -36,7 +36,7 @@ public sealed partial class ModelDescription
     public PartDescription? GetRandomDefaultSubPart(PartDescription parentPart, int slotUID) =>
         FindRepartition(parentPart)?.GetRandomDefaultSubPart(slotUID) ?? FindSubParts(parentPart, slotUID)?.GetPartByLevel(0);
 
-    public void RetrieveInstallableParts(int partTypeUID, List<PartDescription> installablePartDescriptions) => Retrieve(
+    public void RetrieveInstallableParts(int partTypeUID, List<PartDescription> installablePartDescriptions) => CollectInstallable(
         _customRepartitionByPartType.TryGetValue(partTypeUID, out ModelPartTypeCustomRepartition? rules) ? rules.GetSortedParts()
         : FindParts(partTypeUID)?.Values, installablePartDescriptions);
 
@@ -51,7 +51,7 @@ public sealed partial class ModelDescription
     {
         if (FindRepartition(parentPart) is not { } rules)
         {
-            Retrieve(FindSubParts(parentPart, slotUID)?.Values, installableSubPartDescriptions);
+            CollectInstallable(FindSubParts(parentPart, slotUID)?.Values, installableSubPartDescriptions);
             return;
         }
         rules.RetrieveInstallableSubParts(slotUID, installableSubPartDescriptions);
@@ -74,7 +74,7 @@ public sealed partial class ModelDescription
     }
 
     /// <summary>Lists what can be had on this machine.</summary>
-    private static void Retrieve<T>(IEnumerable<T>? offered, List<T> installable) where T : class, IVehicleInstallableDescription
+    private static void CollectInstallable<T>(IEnumerable<T>? offered, List<T> installable) where T : class, IVehicleInstallableDescription
     {
         installable.Clear();
         if (offered is not null) installable.AddRange(offered.Where(static item => item.AvailableInGame));

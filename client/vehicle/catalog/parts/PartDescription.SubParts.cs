@@ -19,7 +19,7 @@ public sealed partial class PartDescription
     public void AddSubPartDescription(PartDescription description)
     {
         description._vehicleUniqueID = _vehicleUniqueID;
-        _subPartDescriptions.Put(description);
+        _subPartDescriptions.AddOrReplace(description);
     }
 
     public void RemoveSubPartDescription(int id)

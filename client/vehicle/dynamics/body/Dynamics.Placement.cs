@@ -51,7 +51,7 @@ public abstract partial class Dynamics
         }
         _initialLongitudinalVelocity = initialLongitudinalVelocity;
         if (isRestartTransform) SetInitialMotion(SaveMotion(), raiseEvent: true);
-        BringHangingParts();
+        MoveHangingParts();
         UpdateRigidBodyMotion(forceRigidBodyTransform);
     }
 
@@ -105,7 +105,7 @@ public abstract partial class Dynamics
         SetInitialVelocity(initialMotion);
         _initialMotion = initialMotion;
         ApplyMotion(initialMotion);
-        ForgetMotionChanges();
+        ClearMotionChanges();
         if (raiseEvent) TryRaiseEvent(EventType.MotionInitialized, true);
     }
 
@@ -113,7 +113,7 @@ public abstract partial class Dynamics
     {
         if (_initialMotion is null) return;
         ApplyMotion(_initialMotion);
-        ForgetMotionChanges();
+        ClearMotionChanges();
         if (_initialMotion.LongitudinalVelocity != 0f) TryActivate();
     }
 
@@ -167,7 +167,7 @@ public abstract partial class Dynamics
         motion.GearBoxRatioId = _gearBox.GetRatioIdFromVelocity(_initialLongitudinalVelocity);
     }
 
-    private void ForgetMotionChanges()
+    private void ClearMotionChanges()
     {
         _previousVelocity = _velocity;
         _previousAngularVelocity = _angularVelocity;

@@ -160,7 +160,7 @@ public abstract partial class Dynamics
         ClearVelocity();
         ApplyMotion(_lastValidMotion);
         // The body still moves as it did before.
-        ForgetMotionChanges();
+        ClearMotionChanges();
         _isRestoringMotion = false;
     }
 }

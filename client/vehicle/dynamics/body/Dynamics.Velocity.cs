@@ -72,7 +72,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>The speed forwards as one sees it: a car that is held stands, however fast it will begin.</summary>
-    public float SeenLongitudinalVelocity => IsMotionLocked ? 0f : LongitudinalVelocity;
+    public float DisplayedLongitudinalVelocity => IsMotionLocked ? 0f : LongitudinalVelocity;
 
     public float PitchVelocity { get => GetLocalVectorX(_angularVelocity); set => SetLocalAngularVelocity(Axis.Lateral, value); }
     public float YawVelocity { get => GetLocalVectorY(_angularVelocity); set => SetLocalAngularVelocity(Axis.Vertical, value); }

@@ -105,7 +105,7 @@ public sealed partial class LiteDynamics : IDynamics
     public void Clear()
     {
         if (Transform == null) return;
-        PutBack();
+        ResetTransform();
         foreach (IJoint joint in _joints) joint.Clear();
         IsInitialized = false;
     }
@@ -115,11 +115,11 @@ public sealed partial class LiteDynamics : IDynamics
     public void UpdateTransformComponent(bool isStillOnVehicle = false)
     {
         if (Transform == null) return;
-        if (isStillOnVehicle) PutBack();
+        if (isStillOnVehicle) ResetTransform();
         else Transform.SetPositionAndRotation(TransformPosition, _body.Rotation);
     }
 
-    private void PutBack()
+    private void ResetTransform()
     {
         Transform.LocalPosition = _transformLocalPosition;
         Transform.LocalRotation = Quaternion.Identity;

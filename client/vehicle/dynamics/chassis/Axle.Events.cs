@@ -52,10 +52,10 @@ public sealed partial class Axle
     private void ClearAxleEvent()
     {
         _axleEventArgs.Clear();
-        TellTuningLevels();
+        RaiseTuningLevels();
     }
 
-    private void TellTuningLevels()
+    private void RaiseTuningLevels()
     {
         _axleEventArgs.LateralFrictionLevel = _lateralFrictionScaleLevel;
         _axleEventArgs.LongitudinalFrictionLevel = _longitudinalFrictionScaleLevel;

@@ -106,7 +106,7 @@ public sealed partial class Axle
         LateralFrictionScaleLevel = settings[DynamicSettingsLevelType.LateralFriction];
         LongitudinalFrictionScaleLevel = settings[DynamicSettingsLevelType.LongitudinalFriction];
         BrakingSlipRatioScaleLevel = settings[DynamicSettingsLevelType.Braking];
-        TellTuningLevels();
+        RaiseTuningLevels();
     }
 
     // Computes the grip sideways. Also called while the tyre's impulses change, so that the friction belongs to the present slip.

@@ -92,10 +92,10 @@ public sealed partial class Axle : Hub
         ClearAxleEvent();
     }
 
-    internal void MendJoints()
+    internal void RestoreJoints()
     {
-        LeftWheel.MendJoint();
-        RightWheel.MendJoint();
+        LeftWheel.RestoreJoint();
+        RightWheel.RestoreJoint();
         IsJointBroken = IsJointBroken && LeftWheel.IsJointBroken && RightWheel.IsJointBroken;
     }
 

@@ -78,7 +78,7 @@ public partial class CarDynamics
         base.PostDeserializeDescription();
         FourWheelElement.PostDeserializeDescription();
         SetDriveMode(_driveMode);
-        RememberMotion();
+        RecordMotion();
     }
 
     public override void WriteDescriptionFile(TextWriter fileWriter)
@@ -124,7 +124,7 @@ public partial class CarDynamics
     {
         base.PostSetMotion();
         FourWheelElement.PostSetMotion();
-        RememberMotion();
+        RecordMotion();
     }
 
     public override void PostSetLiteMotion(float deltaTime, bool updateGround)
@@ -145,13 +145,13 @@ public partial class CarDynamics
         base.PreReadKeyframeReplay(deltaTime);
         if (!IsSimulationModeNormal) FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
         FourWheelElement.PreReadKeyframeReplay(deltaTime);
-        RememberMotion();
+        RecordMotion();
     }
 
     protected override void PostReadKeyframeReplay(float deltaTime)
     {
         base.PostReadKeyframeReplay(deltaTime);
-        RememberMotion();
+        RecordMotion();
     }
 
     // These store everything that turns, while all wheels are driven. A differential's own variables leave out what hangs on it.
@@ -173,7 +173,7 @@ public partial class CarDynamics
     private static DriveMode ReadDriveMode(SerializationReader reader) => (DriveMode)reader.ReadId((int)DriveMode.FourWheels);
 
     /// <summary>Remembers the motion after every step and every change.</summary>
-    private void RememberMotion()
+    private void RecordMotion()
     {
         BaseMotion motion = _motion;
         SaveMotion(ref motion);

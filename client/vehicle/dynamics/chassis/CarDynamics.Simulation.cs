@@ -74,7 +74,7 @@ public partial class CarDynamics
     {
         base.PostSimulate(deltaTime);
         FourWheelElement.PostSimulate(deltaTime);
-        RememberMotion();
+        RecordMotion();
     }
 
     protected override void UpdatePosition()

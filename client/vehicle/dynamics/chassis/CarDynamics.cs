@@ -51,10 +51,10 @@ public partial class CarDynamics : Dynamics
     public override float ComputeSkiingCoefficient() => FourWheelElement.ComputeSkiingCoefficient();
     public override float ComputeAeroLoadInKg(float velocityInKmph) => FourWheelElement.ComputeAeroLoadInKg(velocityInKmph);
 
-    protected override void MendWheels()
+    protected override void RestoreWheels()
     {
-        FourWheelElement.FrontAxle.MendJoints();
-        FourWheelElement.RearAxle.MendJoints();
+        FourWheelElement.FrontAxle.RestoreJoints();
+        FourWheelElement.RearAxle.RestoreJoints();
         // On four wheels the body needn't scrape over the ground.
         if (GetWheelJointBrokenCount() == 0) DisableGroundCollision(true);
     }

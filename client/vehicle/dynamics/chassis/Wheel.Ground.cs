@@ -14,7 +14,7 @@ public sealed partial class Wheel
     private const float MaxLineLengthOffset = 20f;
 
     /// <summary>Stands for nothing within reach.</summary>
-    private static readonly Plane NoGround = new(Vector3.Up, float.MaxValue);
+    private static readonly Plane UnreachableGround = new(Vector3.Up, float.MaxValue);
 
     private Plane _ground;
     private RayHit _raycastHit;
@@ -83,7 +83,7 @@ public sealed partial class Wheel
             SetGround(up, point);
             return true;
         }
-        _ground = NoGround;
+        _ground = UnreachableGround;
         return false;
     }
 
@@ -93,7 +93,7 @@ public sealed partial class Wheel
         DoRaycast(deltaTime);
         if (_noRaycastHit || MathF.Abs(_raycastHit.Normal.Y) < MinGroundNormalY)
         {
-            if (!TrySetGroundFromOppositeSideWheel(isGroundForced: false)) _ground = NoGround;
+            if (!TrySetGroundFromOppositeSideWheel(isGroundForced: false)) _ground = UnreachableGround;
             return false;
         }
         if (_groundMaterialData is { IsGround: false }) return false;

@@ -167,7 +167,7 @@ public sealed partial class Wheel
     }
 
     /// <summary>The break has been taken back.</summary>
-    internal void MendJoint() => IsJointBroken = IsJointBroken && _dynamics.IsBroken(_brokenWheelDynamics!);
+    internal void RestoreJoint() => IsJointBroken = IsJointBroken && _dynamics.IsBroken(_brokenWheelDynamics!);
 
     private void UpdatePosition() => SetPosition(_dynamics.GetPoint(_localPosition + _hotspotLocalPosition));
 

@@ -101,7 +101,7 @@ public sealed partial class Wheel
         _groundClearance = reader.ReadFinite();
         BumpDamping = reader.ReadFinite();
         ReboundDamping = reader.ReadFinite();
-        MaxDamperForce = reader.ReadWithin(0f, float.MaxValue);
+        MaxDamperForce = reader.ReadInRange(0f, float.MaxValue);
         MaxNormalVelocity = reader.ReadFinite();
         _springForceAtRest = reader.ReadFinite();
         SpringStiffnessBias = reader.ReadFinite();

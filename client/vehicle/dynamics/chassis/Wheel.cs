@@ -29,10 +29,10 @@ public sealed partial class Wheel : Hub
     /// <summary>The other wheel of the axle. Where one finds no ground, it takes the other's.</summary>
     public Wheel? OppositeSideWheel { set => _oppositeSideWheel = value; }
 
-    public bool IsFront { get => Has(WheelFlag.Front); set => Choose(WheelFlag.Front, WheelFlag.Rear, value); }
-    public bool IsRear { set => Choose(WheelFlag.Rear, WheelFlag.Front, value); }
-    public bool IsLeft { get => Has(WheelFlag.Left); set => Choose(WheelFlag.Left, WheelFlag.Right, value); }
-    public bool IsRight { set => Choose(WheelFlag.Right, WheelFlag.Left, value); }
+    public bool IsFront { get => Has(WheelFlag.Front); set => SetExclusive(WheelFlag.Front, WheelFlag.Rear, value); }
+    public bool IsRear { set => SetExclusive(WheelFlag.Rear, WheelFlag.Front, value); }
+    public bool IsLeft { get => Has(WheelFlag.Left); set => SetExclusive(WheelFlag.Left, WheelFlag.Right, value); }
+    public bool IsRight { set => SetExclusive(WheelFlag.Right, WheelFlag.Left, value); }
     public bool IsFrontLeft { set => IsFront = IsLeft = value; }
     public bool IsFrontRight { set => IsFront = IsRight = value; }
     public bool IsRearLeft { set => IsRear = IsLeft = value; }
@@ -98,7 +98,7 @@ public sealed partial class Wheel : Hub
     private bool Has(WheelFlag flag) => _flags.GetBit((int)flag);
     private void Set(WheelFlag flag, bool value) => _flags.SetBit((int)flag, value);
 
-    private void Choose(WheelFlag flag, WheelFlag opposite, bool value)
+    private void SetExclusive(WheelFlag flag, WheelFlag opposite, bool value)
     {
         Set(flag, value);
         if (value) Set(opposite, false);

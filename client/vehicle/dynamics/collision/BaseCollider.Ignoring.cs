@@ -42,9 +42,9 @@ public partial class BaseCollider
         && (preventerObject is null ? !preventer.IsEmpty() : preventer.Contains(preventerObject));
 
     /// <summary>Forgets a vehicle that is gone.</summary>
-    public void ForgetDynamics(Dynamics opponentDynamics)
+    public void RemoveDynamics(Dynamics opponentDynamics)
     {
-        if (_dynamicsToPreventCollisions.Remove(opponentDynamics, out PreventerCollision? preventer)) GiveBack(preventer);
+        if (_dynamicsToPreventCollisions.Remove(opponentDynamics, out PreventerCollision? preventer)) Recycle(preventer);
     }
 
     /// <summary>Lets the vehicle pass through the ground, or no longer. False without a track.</summary>
@@ -87,7 +87,7 @@ public partial class BaseCollider
         foreach (Dynamics opponent in _tempList)
         {
             if (!opponent.IsDestroyed) IgnoreDynamicsCollider(opponent, false);
-            ForgetDynamics(opponent);
+            RemoveDynamics(opponent);
         }
         _tempList.Clear();
     }
@@ -107,7 +107,7 @@ public partial class BaseCollider
         return new PreventerCollision();
     }
 
-    private void GiveBack(PreventerCollision preventer)
+    private void Recycle(PreventerCollision preventer)
     {
         preventer.Clear();
         _preventersFreePool.Enqueue(preventer);

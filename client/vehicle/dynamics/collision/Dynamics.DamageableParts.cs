@@ -78,13 +78,13 @@ public abstract partial class Dynamics
     }
 
     /// <summary>The vehicle is somewhere else now. A wheel that was left behind would pull it through the air.</summary>
-    private void BringHangingParts()
+    private void MoveHangingParts()
     {
         foreach (LiteDynamics part in _brokenParts) part.FollowVehicle();
     }
 
     /// <summary>Time has been taken back: what breaks only later is whole.</summary>
-    private void MendPartsOfLater()
+    private void RestoreLaterBrokenParts()
     {
         int broken = _brokenParts.Count;
         for (int i = broken - 1; i >= 0; i--)
@@ -97,18 +97,18 @@ public abstract partial class Dynamics
         }
         if (_brokenParts.Count < broken)
         {
-            MendWheels();
+            RestoreWheels();
             // What breaks off by a hit stops the vehicle.
             if (!HasBrokenPart) IsBrakingControlForced = false;
         }
-        BringHangingParts();
+        MoveHangingParts();
     }
 
     /// <summary>Time has been taken back to before the part broke off.</summary>
     private bool BreaksLater(LiteDynamics part) => part.ReleaseTime > _totalElapsedTime;
 
     /// <summary>Puts those back that aren't among the broken parts any more.</summary>
-    protected virtual void MendWheels()
+    protected virtual void RestoreWheels()
     {
     }
 

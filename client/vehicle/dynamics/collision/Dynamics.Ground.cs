@@ -8,7 +8,7 @@ public abstract partial class Dynamics
     private const float RayLength = 10f;
 
     /// <summary>What is farther away than this, in metres, is no ground to stand on.</summary>
-    private const float GroundReach = 1000f;
+    private const float MaxGroundHeight = 1000f;
 
     private Plane _ground;
     private RayHit _raycastHit;
@@ -100,10 +100,10 @@ public abstract partial class Dynamics
     public virtual void ForceGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
 
     /// <summary>The place of the vehicle's origin when it stands there. Without ground in reach that is the place itself.</summary>
-    public Vector3 GetPlaceOnGround(Vector3 place)
+    public Vector3 GetPositionOnGround(Vector3 place)
     {
         float height = _ground.GetDistanceToPoint(place);
-        return MathF.Abs(height) < GroundReach ? place + _ground.Normal * (GroundClearance - height) : place;
+        return MathF.Abs(height) < MaxGroundHeight ? place + _ground.Normal * (GroundClearance - height) : place;
     }
 
     /// <summary>In radians.</summary>

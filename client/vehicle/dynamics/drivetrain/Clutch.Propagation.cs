@@ -31,13 +31,13 @@ public sealed partial class Clutch
 
     public void UpdateInputRec()
     {
-        float inertia = GetInertia(ClutchGear.Input) + GetShare(InputInertia, OutputInertia);
+        float inertia = GetInertia(ClutchGear.Input) + GetReflectedInertia(InputInertia, OutputInertia);
         _inputShaftAnchor.UpdateRec(inertia, (1f - _position) * OtherOutputShaftAnchor.Ratio);
     }
 
     public void UpdateOutputRec()
     {
-        float inertia = GetInertia(ClutchGear.Output) + GetShare(OutputInertia, InputInertia);
+        float inertia = GetInertia(ClutchGear.Output) + GetReflectedInertia(OutputInertia, InputInertia);
         OutputShaftAnchor.UpdateRec(inertia, (1f - _position) * OtherInputShaftAnchor.Ratio);
     }
 
@@ -84,7 +84,7 @@ public sealed partial class Clutch
     }
 
     /// <summary>The part of the far side's inertia that the near side feels: all of it when engaged, nothing when disengaged.</summary>
-    private float GetShare(float near, float far)
+    private float GetReflectedInertia(float near, float far)
     {
         float sum = near + far * _position;
         return sum > 0f ? near * far * (1f - _position) / sum : 0f;

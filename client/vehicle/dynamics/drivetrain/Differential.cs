@@ -110,9 +110,9 @@ public sealed class Differential : BaseMechanism
     {
         if (!IsDriveTrainValidRec() || !_inputShaftAnchor.HasShaft) return;
         bool isOutdated = HasSettingsOutdated;
-        bool isInputNew = isOutdated | Acknowledge(OtherInputShaftAnchor);
-        bool isFirstOutputNew = isOutdated | Acknowledge(OtherFirstOutputShaftAnchor);
-        bool isSecondOutputNew = isOutdated | Acknowledge(OtherSecondOutputShaftAnchor);
+        bool isInputNew = isOutdated | ConsumeSettingsUpdate(OtherInputShaftAnchor);
+        bool isFirstOutputNew = isOutdated | ConsumeSettingsUpdate(OtherFirstOutputShaftAnchor);
+        bool isSecondOutputNew = isOutdated | ConsumeSettingsUpdate(OtherSecondOutputShaftAnchor);
         if (!isInputNew && !isFirstOutputNew && !isSecondOutputNew) return;
         HasSettingsOutdated = false;
         UpdateGearInertias();
@@ -261,7 +261,7 @@ public sealed class Differential : BaseMechanism
     {
     }
 
-    private static bool Acknowledge(ShaftAnchor anchor)
+    private static bool ConsumeSettingsUpdate(ShaftAnchor anchor)
     {
         bool isNew = anchor.HasSettingsUpdated;
         anchor.HasSettingsUpdated = false;

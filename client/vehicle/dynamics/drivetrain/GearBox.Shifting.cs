@@ -21,7 +21,7 @@ public sealed partial class GearBox
         ShiftingToReverseEnabled | ShiftingToNeutralEnabled | ShiftingToDriveEnabled | ShiftingDownEnabled | ShiftingUpEnabled;
 
     /// <summary>How far from idle to the red line an engine has to turn to be ready to pull away.</summary>
-    private const float RevsToPullAway = 0.2f;
+    private const float PullAwayRevsRatio = 0.2f;
 
     private GearBoxRatio _ratioId = GearBoxRatio.Neutral, _shiftedRatioId = GearBoxRatio.Neutral;
 
@@ -284,7 +284,7 @@ public sealed partial class GearBox
         IsReverseStateForced = isOnlyBraking && _dynamics.IsMovingVerySlowly && IsAutoReverseEnabled;
         IsNeutralStateForced = isNormal && (areBothPedalsPressed || _dynamics.IsMotionLocked || isStartEvaluated);
         _flags.SetBit(ShiftingToReverseEnabled, isAtRedLine);
-        IsShiftingToDriveEnabled = !isNormal || _engine.Velocity >= Utils.Lerp(_engine.IdleVelocity, _engine.RedLine, RevsToPullAway);
+        IsShiftingToDriveEnabled = !isNormal || _engine.Velocity >= Utils.Lerp(_engine.IdleVelocity, _engine.RedLine, PullAwayRevsRatio);
         IsShiftingDownEnabled = _ratioId >= GearBoxRatio.Second
             && DownRatio * FinalRatio * Velocity < _autoShiftDownCoefficient * _engine.RedLine;
         IsShiftingUpEnabled = isAtRedLine && !_dynamics.DriftContext.IsActivated

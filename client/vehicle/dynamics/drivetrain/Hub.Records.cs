@@ -139,9 +139,9 @@ public abstract partial class Hub
     private void ReadValues(SerializationReader reader)
     {
         _direction = reader.ReadFinite();
-        _radius = reader.ReadWithin(0.01f, 10f);
-        _width = reader.ReadWithin(0f, 10f);
-        _mass = reader.ReadWithin(0.01f, 10_000f);
+        _radius = reader.ReadInRange(0.01f, 10f);
+        _width = reader.ReadInRange(0f, 10f);
+        _mass = reader.ReadInRange(0.01f, 10_000f);
         FrictionImpulsesCombination = reader.ReadFinite();
         _drivenCoefficient = reader.ReadFinite();
         _degreeOfFreedom = reader.ReadSingleArray();

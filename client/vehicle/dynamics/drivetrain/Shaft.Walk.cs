@@ -120,7 +120,7 @@ public sealed partial class Shaft
 
     private void DeserializeDescription(SerializationReader reader)
     {
-        Inertia = reader.ReadWithin(0f, 1e6f);
+        Inertia = reader.ReadInRange(0f, 1e6f);
         _ratio = reader.ReadFinite();
         _inputShaftAnchor.DeserializeDescription(reader);
         _outputShaftAnchor?.DeserializeDescription(reader);

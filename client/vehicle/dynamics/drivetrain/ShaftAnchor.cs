@@ -130,7 +130,7 @@ public sealed class ShaftAnchor
     {
         // The side is given by the vehicle's build, not by its description.
         reader.ReadByte();
-        Inertia = reader.ReadWithin(0f, 1e6f);
+        Inertia = reader.ReadInRange(0f, 1e6f);
         Ratio = reader.ReadFinite();
     }
 

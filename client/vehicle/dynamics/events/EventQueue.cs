@@ -10,7 +10,7 @@ internal sealed class EventQueue<T>
 
     private readonly Lock _locker = new();
     private List<T> _waiting = new(Capacity);
-    private List<T>? _spare = new(Capacity);
+    private List<T>? _pool = new(Capacity);
 
     public bool IsEmpty
     {
@@ -44,21 +44,21 @@ internal sealed class EventQueue<T>
     }
 
     /// <summary>Takes everything that waits, in order. Hand the list back when it is told.</summary>
-    public List<T> Take()
+    public List<T> TakeAll()
     {
         lock (_locker)
         {
             List<T> items = _waiting;
-            _waiting = _spare ?? new List<T>(Capacity);
-            _spare = null;
+            _waiting = _pool ?? new List<T>(Capacity);
+            _pool = null;
             return items;
         }
     }
 
-    public void GiveBack(List<T> items)
+    public void Recycle(List<T> items)
     {
         items.Clear();
-        lock (_locker) _spare = items;
+        lock (_locker) _pool = items;
     }
 
     public void Clear()

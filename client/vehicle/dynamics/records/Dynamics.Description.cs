@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 public abstract partial class Dynamics
 {
     /// <summary>The limits of what can be a vehicle: kilograms, and metres from end to end.</summary>
-    private const float LeastMass = 1f, MostMass = 100_000f, LeastSize = 0.01f, MostSize = 100f;
+    private const float MinMass = 1f, MaxMass = 100_000f, MinSize = 0.01f, MaxSize = 100f;
 
     private readonly byte[]?[] _modeDescriptionContents = new byte[]?[(int)DynamicsMode.Count];
 
@@ -245,12 +245,12 @@ public abstract partial class Dynamics
     {
         _antiPitchCoefficient = reader.ReadFinite();
         _antiRollCoefficient = reader.ReadFinite();
-        _startMass = reader.ReadWithin(LeastMass, MostMass);
-        _endMass = reader.ReadWithin(LeastMass, MostMass);
-        _startInertiaTensorSize = reader.ReadVector3Within(LeastSize, MostSize);
-        _endInertiaTensorSize = reader.ReadVector3Within(LeastSize, MostSize);
+        _startMass = reader.ReadInRange(MinMass, MaxMass);
+        _endMass = reader.ReadInRange(MinMass, MaxMass);
+        _startInertiaTensorSize = reader.ReadVector3InRange(MinSize, MaxSize);
+        _endInertiaTensorSize = reader.ReadVector3InRange(MinSize, MaxSize);
         var bounds = (Bounds)reader.ReadObject()!;
-        if (!(bounds.Center.Length <= MostSize && bounds.Extents.Length <= MostSize)) throw new InvalidDataException($"A description with the box {bounds}");
+        if (!(bounds.Center.Length <= MaxSize && bounds.Extents.Length <= MaxSize)) throw new InvalidDataException($"A description with the box {bounds}");
         LocalBounds = bounds;
         _minVelocity = reader.ReadFinite();
         _startMaxVelocityInKmph = reader.ReadFinite();

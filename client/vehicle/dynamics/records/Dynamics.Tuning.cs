@@ -173,7 +173,7 @@ public abstract partial class Dynamics
         MaxVelocityLevel = 0f;
         _engine.SetDynamicSettings(settings);
         _gearBox.SetDynamicSettings(settings);
-        TellAeroLevels(settings);
+        RaiseAeroLevels(settings);
     }
 
     /// <summary>The values that tuning can give this vehicle.</summary>
@@ -196,7 +196,7 @@ public abstract partial class Dynamics
 
     public virtual float ComputeAeroLoadInKg(float velocityInKmph) => 0f;
 
-    private void TellAeroLevels(DynamicSettings settings)
+    private void RaiseAeroLevels(DynamicSettings settings)
     {
         _aeroEventArgs.DampingLevel = settings.AeroDampingLevel;
         _aeroEventArgs.LateralDampingLevel = settings.AeroLateralDampingLevel;

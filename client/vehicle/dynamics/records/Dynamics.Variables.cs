@@ -61,7 +61,7 @@ public abstract partial class Dynamics
     {
         if (updateGround) UpdateGround(timeOffset);
         UpdateTransform();
-        ForgetMotionChanges();
+        ClearMotionChanges();
         _engine.PostDeserializeVariablesRec();
         StartContext?.PostDeserializeVariables();
         foreach (BaseContext context in _activeStateContexts) context.PostDeserializeVariables();

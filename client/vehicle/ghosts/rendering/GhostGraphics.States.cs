@@ -63,7 +63,7 @@ public partial class GhostGraphics
             UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: true);
         }
         if (State != TransparentToOpaque) BeginTransition(isTurningBack: State == OpaqueToTransparent);
-        float share = TransitionShare;
+        float share = TransitionProgress;
         _ghostitude = Maths.Lerp(ghostitude, 1f, share);
         if (share < 1f)
         {
@@ -78,7 +78,7 @@ public partial class GhostGraphics
     private GraphicsState ExitOpaqueAnnihilation(int ghostPosition, float ghostitude)
     {
         if (State != OpaqueToTransparent) BeginTransition(isTurningBack: State == TransparentToOpaque);
-        float share = TransitionShare;
+        float share = TransitionProgress;
         _ghostitude = Maths.Lerp(1f, ghostitude, share);
         UpdateTransparentRender(ghostPosition, _ghostitude, becomeGhost: State == Opaque);
         if (share < 1f) return OpaqueToTransparent;
@@ -88,8 +88,8 @@ public partial class GhostGraphics
 
     /// <param name="isTurningBack">On the way already, it has only that much to go back.</param>
     private void BeginTransition(bool isTurningBack) =>
-        _transitionStartTime = Clock.GameTime - (isTurningBack ? (1f - TransitionShare) * Manager.TransitionTime : 0f);
+        _transitionStartTime = Clock.GameTime - (isTurningBack ? (1f - TransitionProgress) * Manager.TransitionTime : 0f);
 
-    private float TransitionShare =>
+    private float TransitionProgress =>
         Manager.TransitionTime > 0f ? Maths.Clamp01((Clock.GameTime - _transitionStartTime) / Manager.TransitionTime) : 1f;
 }

@@ -39,14 +39,14 @@ public sealed partial class GhostRenderManager
     }
 
     /// <summary>Whether a shader looks different on a ghost.</summary>
-    public bool IsKnown(Shader shader) => ShadersOpaqueToGhost.ContainsKey(shader) || TakesGhostQueue(shader);
+    public bool IsKnown(Shader shader) => ShadersOpaqueToGhost.ContainsKey(shader) || UsesGhostQueue(shader);
 
     public int _ComputeGhostRenderQueue(Shader shader, int ghostPosition) =>
-        TakesGhostQueue(shader) ? shader.Queue + ghostPosition * _ghostShaderCount + SceneQueues.GhostOffset : shader.Queue;
+        UsesGhostQueue(shader) ? shader.Queue + ghostPosition * _ghostShaderCount + SceneQueues.GhostOffset : shader.Queue;
 
     public int _ComputeOpaqueRenderQueue(Shader shader) => shader.Queue + (OverlayGhostShadersToQueue.Contains(shader) ? OverlayOffset : 0);
 
-    private bool TakesGhostQueue(Shader shader) => _GetOpaqueShaderFromGhostShader(shader) is not null
+    private bool UsesGhostQueue(Shader shader) => _GetOpaqueShaderFromGhostShader(shader) is not null
         || IndirectGhostShadersToQueue.Contains(shader) || OverlayGhostShadersToQueue.Contains(shader);
 
     /// <summary>Compiles all ghosts' shaders now: a car that fades in the middle of a race must not hold it up.</summary>

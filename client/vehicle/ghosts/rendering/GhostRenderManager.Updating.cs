@@ -85,14 +85,14 @@ public sealed partial class GhostRenderManager
 
     private void CleanOutDatedGhosts()
     {
-        RemoveGone(_oneTimeGhosts);
-        RemoveGone(_activeGhosts);
-        RemoveGone(_inactiveGhosts);
-        RemoveGone(_ghosts);
+        RemoveDestroyed(_oneTimeGhosts);
+        RemoveDestroyed(_activeGhosts);
+        RemoveDestroyed(_inactiveGhosts);
+        RemoveDestroyed(_ghosts);
         if (_ghosts.Count == 0) Target = null;
     }
 
-    private static void RemoveGone<T>(List<T> ghosts) where T : GhostGraphics
+    private static void RemoveDestroyed<T>(List<T> ghosts) where T : GhostGraphics
     {
         for (int i = ghosts.Count - 1; i >= 0; i--)
             if (ghosts[i].Ghost == null) ghosts.RemoveAt(i);

@@ -61,7 +61,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         _dynamics.HasDataExtracted = true;
         _dynamics.TryStart();
         (_isStarted, _isCompleted, _isSuccess) = (true, false, false);
-        _savedSettings = isDynamicsResetted ? MeasuredCarSettings.Isolate(_dynamics) : null;
+        _savedSettings = isDynamicsResetted ? MeasuredCarSettings.IsolateCar(_dynamics) : null;
         ElapsedTime = 0f;
         if (isMultiThreaded)
         {

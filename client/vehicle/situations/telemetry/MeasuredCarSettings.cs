@@ -32,7 +32,7 @@ internal sealed class MeasuredCarSettings
     }
 
     /// <summary>Takes the car out of everything: it is alone on a level plain, with nobody's help.</summary>
-    public static MeasuredCarSettings Isolate(Dynamics dynamics)
+    public static MeasuredCarSettings IsolateCar(Dynamics dynamics)
     {
         dynamics.IsMotionAppliedToRigidBody = false;
         var settings = new MeasuredCarSettings(dynamics);

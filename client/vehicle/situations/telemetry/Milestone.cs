@@ -16,7 +16,7 @@ internal sealed class Milestone(float mark)
 
     /// <summary>A growing value passes one mark at most with each sample: the lowest above the value before it, and that only once.</summary>
     /// <param name="marks">Growing, too.</param>
-    public static void Rise(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
+    public static void RecordPassed(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
     {
         foreach (Milestone next in marks)
         {

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>A car whose body has slots for wings and mirrors, and whose models have rules.</summary>
 public sealed class CatalogRecordsTests : GameTest
 {
-    private const int Body = 1, Wing = 2, Mirror = 3, Car = 100, WingSlot = 11, MirrorSlot = 12, GoneSlot = 13;
+    private const int Body = 1, Wing = 2, Mirror = 3, Car = 100, WingSlot = 11, MirrorSlot = 12, RemovedSlot = 13;
 
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
     private readonly Description _car = new(Car, Car, Car);

@@ -4,7 +4,7 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class PaintTests : GameTest
 {
-    private static readonly Shader _bodywork = Shader.Define(new ShaderSheet("Tests/Bodywork", "surface.glsl")
+    private static readonly Shader _bodywork = Shader.Define(new ShaderDefinition("Tests/Bodywork", "surface.glsl")
     {
         Properties =
         [

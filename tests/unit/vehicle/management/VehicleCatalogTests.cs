@@ -65,7 +65,7 @@ public sealed class VehicleCatalogTests : GameTest
         Assert.Equal(engine, VehicleUtils.CreateProfileAtOverallPower(model, power).TypedPartProfiles[0].CurrentPartUniqueID);
         var settings = new VehicleProfileGeneratorSettings { DefaultVehicleMinPower = power, DefaultVehicleMaxPower = power };
         Assert.Equal(engine, settings.GenerateRandomProfile()!.TypedPartProfiles[0].CurrentPartUniqueID);
-        Forgive();
+        ClearErrors();
     }
 
     /// <summary>Only the first car isn't premium.</summary>
@@ -82,7 +82,7 @@ public sealed class VehicleCatalogTests : GameTest
             VehicleDescriptionChoice = choice, SpecificVehicle = vehicle, IncludePremium = includePremium,
         };
         Assert.Equal(car, settings.GenerateRandomProfile()!.DescUniqueID);
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public sealed class VehicleCatalogTests : GameTest
             Assert.Equal((Comet, 102, 201), (rival.DescUniqueID, rival.TypedPartProfiles[0].CurrentPartUniqueID,
                 rival.TypedPartProfiles[1].CurrentPartUniqueID));
         }
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -112,7 +112,7 @@ public sealed class VehicleCatalogTests : GameTest
         owner.Vehicles.Add(new QuorVehicleProfile { ModelDescUniqueID = Meteor + 1 });
         Assert.Same(owner.Vehicles[0],
             DuelModeTools.GeneratePlayerVehicleProfile(owner, race, Meteor + 1, seed: null, canUsePlayerCars: true, targetIP: 0));
-        Forgive();
+        ClearErrors();
     }
 
     [Fact]
@@ -134,7 +134,7 @@ public sealed class VehicleCatalogTests : GameTest
         Assert.Equal([], Find(0, new(120f, 130f)));
         Assert.Null(Find(1, new(10f, 20f)));
         Assert.Equal("100", container.Database.TryFindNearestProfile(110, Comet + 1)!.Name);
-        Forgive();
+        ClearErrors();
 
         container.Unload();
         container._rawData = container._rawData[..^9];

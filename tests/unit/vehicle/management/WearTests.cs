@@ -11,7 +11,7 @@ public sealed class WearTests : EngineTest
         var data = DataAsset.Create<WearData>();
         data.WearTiers.Add(new WearTier { LowerWearBound = 0, UpperWearBound = 50, WearDownRatio = 2f, WearUpRatio = 0.5f, TierColor = Color.Magenta });
         data.WearTiers.Add(new WearTier { LowerWearBound = 50, UpperWearBound = 100, WearDownRatio = 1f, WearUpRatio = 1f });
-        WearHelper.Use(data);
+        WearHelper.SetWearData(data);
     }
 
     [Theory]
@@ -55,7 +55,7 @@ public sealed class WearTests : EngineTest
 
     public override void Dispose()
     {
-        WearHelper.Use(null);
+        WearHelper.SetWearData(null);
         base.Dispose();
     }
 }

@@ -12,7 +12,7 @@ namespace Zorvik.Visual;
 /// <summary>Starts the whole game and walks through the pages of its main menu, in all languages and at three shapes.</summary>
 internal sealed class AllMenus : VisualScene
 {
-    private const float LongestStart = 120f;
+    private const float MaxStartSeconds = 120f;
 
     private static readonly SettingsMenuCategory[] _settings = Enum.GetValues<SettingsMenuCategory>();
 
@@ -26,14 +26,14 @@ internal sealed class AllMenus : VisualScene
         string data = Directory.CreateTempSubdirectory("kivo-menus-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
+        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
         Scenes.Load(SceneNames.PreStart);
 
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+            (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (WebTransfer.CreateNetwork(), null);
             services.Dispose();
             Directory.Delete(data, recursive: true);
         }
@@ -45,7 +45,7 @@ internal sealed class AllMenus : VisualScene
         Camera.IsScreenCovered = true;
         for (float time = 0f; !IsMenuOpen(); time += 0.05f)
         {
-            if (time > LongestStart) throw new TimeoutException("The main menu doesn't open");
+            if (time > MaxStartSeconds) throw new TimeoutException("The main menu doesn't open");
             GameLoop.Step(0.05);
             Thread.Sleep(1);
         }

@@ -47,7 +47,7 @@ internal sealed class AllScreens : GameScreen
         {
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             end.ShowIn(Place);
-            ScreenSheet.Wait(end.PictureTime);
+            ScreenSheet.Wait(end.ScreenshotTime);
             sheet.LookAt($"{end.Name} {language}", Scenes.FindComponent<GenericEndRacePanel>()!, language);
             RaceEnd.Leave();
         }

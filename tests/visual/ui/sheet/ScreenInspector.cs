@@ -11,7 +11,7 @@ internal readonly record struct Finding(string Text, bool IsFault);
 internal sealed class ScreenInspector(Canvas canvas)
 {
     /// <summary>In canvas units.</summary>
-    private const float Tolerance = 3f, LeastOverlap = 6f, LetterHeight = 0.8f;
+    private const float Tolerance = 3f, MinOverlap = 6f, CharacterHeight = 0.8f;
 
     private static readonly string _hardName = Label.WithoutTags(GameScreen.NameOf(""));
 
@@ -42,7 +42,7 @@ internal sealed class ScreenInspector(Canvas canvas)
         }
         if (label.Text[0] == Pieces.SampleMark) Add($"the sample \"{label.Text[1..]}\" is left at {PathOf(label)}", false);
         Vector2 room = label.UiRect.Size;
-        float scale = label.SizesItself ? label.FontSize / label.MaxSize : 1f;
+        float scale = label.IsAutoSized ? label.FontSize / label.MaxSize : 1f;
         Vector2 size = new Vector2(label.PreferredWidth, label.PreferredHeight) * scale;
         if (label.Wraps) size.X = MathF.Min(size.X, room.X);
         string text = $"\"{Shorten(label.Text)}\"";
@@ -50,13 +50,13 @@ internal sealed class ScreenInspector(Canvas canvas)
         if (label.Overflow == TextOverflow.Ellipsis) size = Vector2.Min(size, room);
         bool mayBeCut = label.Overflow == TextOverflow.Ellipsis && _hardName.Length > 0 && label.Text.Contains(_hardName, StringComparison.Ordinal);
         if (mayBeCut) Add($"{text} is cut", false);
-        else if (label.SizesItself && label.FontSize <= label.MinSize + 0.01f) Add($"{text} is written at its smallest", true);
+        else if (label.IsAutoSized && label.FontSize <= label.MinSize + 0.01f) Add($"{text} is written at its smallest", true);
         else if (size.X > room.X + Tolerance || (label.Wraps && size.Y > room.Y + Tolerance)) Add($"{text} has too little room", true);
 
         var edge = new Vector2((int)label.Alignment % 3 * 0.5f, 1f - (int)label.Alignment / 3 * 0.5f);
         Rect rect = label.UiRect.Rect;
         // A line is higher than its letters.
-        size.Y *= LetterHeight;
+        size.Y *= CharacterHeight;
         Place(label, new Rect(rect.Min + (room - size) * edge, size), _texts, text);
     }
 
@@ -96,7 +96,7 @@ internal sealed class ScreenInspector(Canvas canvas)
     private void Compare((Component Thing, Rect Box) a, (Component Thing, Rect Box) b)
     {
         Rect common = Common(a.Box, b.Box);
-        if (common.Width < LeastOverlap || common.Height < LeastOverlap || a.Thing.Transform.IsChildOf(b.Thing.Transform)
+        if (common.Width < MinOverlap || common.Height < MinOverlap || a.Thing.Transform.IsChildOf(b.Thing.Transform)
             || b.Thing.Transform.IsChildOf(a.Thing.Transform)) return;
         Add($"{PathOf(a.Thing)} and {PathOf(b.Thing)} lie over each other", true);
     }

@@ -25,9 +25,9 @@ internal static class ScreenSamples
         ("gui/kivo/transitions/duel", "", static screen => Load(screen, DunvikGameModes.Duel, SeriesIds.DuelRaces, SegmentType.Overtaking)),
         ("gui/kivo/transitions/grandprix", "", static screen =>
             Load(screen, DunvikGameModes.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying)),
-        ("gui/prefabs/common/messageboard/messageboardmenubundle", "question", static screen => Ask(screen, "NETWORKERROR_OBSOLETEHARDWARE")),
-        ("gui/prefabs/common/messageboard/messageboardmenubundle", "waiting", static screen => Ask(screen, "NETWORKERROR_RECONNECTING")),
-        ("gui/prefabs/common/messageboard/messageboardmenubundle", "icon", static screen => Ask(screen, "SOCIAL_HEADERDISCLAIMER")),
+        ("gui/prefabs/common/messageboard/messageboardmenubundle", "question", static screen => ShowDialog(screen, "NETWORKERROR_OBSOLETEHARDWARE")),
+        ("gui/prefabs/common/messageboard/messageboardmenubundle", "waiting", static screen => ShowDialog(screen, "NETWORKERROR_RECONNECTING")),
+        ("gui/prefabs/common/messageboard/messageboardmenubundle", "icon", static screen => ShowDialog(screen, "SOCIAL_HEADERDISCLAIMER")),
         ("gui/prefabs/common/option/optionmenubundle", "", static screen =>
             screen.GetComponent<UIOptionMenu>()!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete)),
         ("gui/prefabs/common/option/optionmenubundle", "flags", static screen =>
@@ -38,7 +38,7 @@ internal static class ScreenSamples
         ("gui/templates/league/leaguecompetitionendmenubundle", "", static screen =>
         {
             Show(screen);
-            screen.GetComponent<LeagueCompetitionEndMenu>()!.TellRank(12);
+            screen.GetComponent<LeagueCompetitionEndMenu>()!.ShowRank(12);
         }),
         (Pause, "single race", PauseIn<SingleRaceMode>),
         (Pause, "duel", PauseIn<DuelRaceMode>),
@@ -78,7 +78,7 @@ internal static class ScreenSamples
         screen.GetComponent<TransitionContent>()!.Initialize();
     }
 
-    private static void Ask(SceneObject screen, string dialog)
+    private static void ShowDialog(SceneObject screen, string dialog)
     {
         Show(screen);
         var data = new ConfirmDialogData(Dialogs.MakeDatabase()._messageBoardDialogs.First(known => known._dialogUID == dialog), null);

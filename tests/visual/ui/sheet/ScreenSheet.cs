@@ -67,7 +67,7 @@ internal sealed class ScreenSheet : IDisposable
             _camera.TargetTexture = target;
             Wait(0.05f);
             if (_draws) pictures.Add(target.ReadBack());
-            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) Remember(name, finding, $"{language} {_shapes[shape].Name}");
+            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) AddFinding(name, finding, $"{language} {_shapes[shape].Name}");
             _camera.TargetTexture = null;
             EngineObject.DestroyNow(target);
         }
@@ -87,7 +87,7 @@ internal sealed class ScreenSheet : IDisposable
 
     public void Dispose() => EngineObject.DestroyNow(_camera.SceneObject);
 
-    private void Remember(string path, Finding finding, string view)
+    private void AddFinding(string path, Finding finding, string view)
     {
         if (!_findings.TryGetValue((path, finding), out List<string>? views)) _findings[(path, finding)] = views = [];
         if (!views.Contains(view)) views.Add(view);

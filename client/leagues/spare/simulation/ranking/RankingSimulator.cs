@@ -9,7 +9,7 @@ namespace RankingSimulator;
 public sealed class RankingSimulator
 {
     /// <summary>Points that may get lost in all before a system counts as drifting.</summary>
-    private const double LargestDrift = 5.0;
+    private const double MaxDrift = 5.0;
 
     private RankingSystemType _rankingSystemType = RankingSystemType.ELO;
     private Player[] _players = [];
@@ -69,7 +69,7 @@ public sealed class RankingSimulator
     {
         double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length, total = players.Sum(static player => player.EstimatedSkill);
         if (verbose) Logger.Log(nameof(RankingSimulator), FormattableString.Invariant($"Control Divergence : Initial = {initial} / Total = {total}"));
-        return Math.Abs(total - initial) < LargestDrift;
+        return Math.Abs(total - initial) < MaxDrift;
     }
 
     /// <summary>Logs by how many places the estimates are wrong, and draws the curves.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
 {
     /// <summary>So many have room.</summary>
-    private const int StillParts = 3;
+    private const int MaxStaticParts = 3;
 
     [Authored] internal ScrollBar _scrollBar = null!;
     [Authored] internal UiRect _perfPartElementsRoot = null!;
@@ -45,7 +45,7 @@ public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
 
     protected override void OnEnable()
     {
-        _isRunning = _partElements.Count > StillParts;
+        _isRunning = _partElements.Count > MaxStaticParts;
         _titleLocalized.AddReplacementString("%%count%%", _partElements.Count.ToString(CultureInfo.InvariantCulture));
     }
 

@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The circuits that a league opens, one picture after the other.</summary>
 public sealed class LeagueRewardItemTrackList : LeagueRewardItem
 {
-    private const float SlowestStart = 0.1f;
+    private const float MinStartSpeed = 0.1f;
 
     [Authored] internal UiRect _trackListElementsRoot = null!;
     [Authored] internal LeagueRewardItemTrackElement _trackListElementsModel = null!;
@@ -79,7 +79,7 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     protected override void OnFrame()
     {
         if (!_isRunning) return;
-        _time += Clock.FrameTime / (_animationSpeed > 0f ? _animationSpeed : SlowestStart);
+        _time += Clock.FrameTime / (_animationSpeed > 0f ? _animationSpeed : MinStartSpeed);
         if (_time > 0.5f)
         {
             _time -= 1f;
@@ -99,7 +99,7 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
 /// <summary>A circuit by its name.</summary>
 public sealed class LeagueRewardItemTrackElement : Component
 {
-    private const float Faded = 0.5f;
+    private const float FadedAlpha = 0.5f;
 
     [Authored] internal Label _text = null!;
 
@@ -118,7 +118,7 @@ public sealed class LeagueRewardItemTrackElement : Component
         Fade();
     }
 
-    public void Fade() => _text.SetAlpha(Faded);
+    public void Fade() => _text.SetAlpha(FadedAlpha);
 
     public void OnTrackPreviewLoaded(Sprite? sprite, object? context)
     {

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A pack of parts on the way through the leagues: a fan of cards in the colours of their rarities.</summary>
 public sealed class PerfPartsStepRewardItem : Component
 {
-    private const int LargestFan = 4, FanOfOneKind = 3;
+    private const int MaxFanCards = 4, SingleKindFanCards = 3;
 
     private readonly record struct RarityCount(Color Color, int Count, Sprite? Sprite);
 
@@ -21,7 +21,7 @@ public sealed class PerfPartsStepRewardItem : Component
     /// <summary>How many there are of each rarity.</summary>
     [Authored] internal PackPartContent _packContent = null!;
 
-    private readonly List<RarityCount> _colors = new(LargestFan);
+    private readonly List<RarityCount> _colors = new(MaxFanCards);
 
     public void SetCardRepartition(int commonParts, int rareParts, int epicParts, int legendaryParts)
     {
@@ -44,11 +44,11 @@ public sealed class PerfPartsStepRewardItem : Component
         _verticalCard.SceneObject.SetActive(false);
         if (_colors is [var only])
         {
-            ShowCards(Math.Min(FanOfOneKind, only.Count));
+            ShowCards(Math.Min(SingleKindFanCards, only.Count));
             ColorAllCards(only.Color, only.Sprite);
             return;
         }
-        ShowCards(Math.Min(LargestFan, _colors.Count));
+        ShowCards(Math.Min(MaxFanCards, _colors.Count));
         for (int i = 0; i < _colors.Count && i < _cards.Count; i++) (_cards[i].Color, _cards[i].Sprite) = (_colors[i].Color, _colors[i].Sprite);
 
         void Add(Color color, int count, Sprite? face)

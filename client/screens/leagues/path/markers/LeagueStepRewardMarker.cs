@@ -33,14 +33,14 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
             Logger.LogWarning(nameof(LeagueStepRewardMarker), $"[{Name}] Reward is null, can't initialize reward Marker");
             return;
         }
-        StandFor(rewards, consumeRewardAction);
+        AssignRewards(rewards, consumeRewardAction);
         if (rewards.IsCurrenciesReward) SetCurrenciesReward(rewards, assetLoader);
         else if (rewards.IsCustomizationReward) SetCustomizationReward(rewards, assetLoader);
         else if (rewards.IsPerfPartReward) SetPerfPartsReward(rewards);
     }
 
     /// <summary>It can be reached and collected before it shows what it is.</summary>
-    internal void StandFor(LeagueStepRewardData rewards, Action<int>? consumeRewardAction)
+    internal void AssignRewards(LeagueStepRewardData rewards, Action<int>? consumeRewardAction)
     {
         (_rewardIndex, _consumeRewardAction) = (rewards.RewardIndex, consumeRewardAction);
         if (_eliteBackground != null) _eliteBackground.SetActive(rewards.IsElite);

@@ -14,9 +14,9 @@ public sealed class ClosestPartOpenerAR : Component
     }
 
     /// <summary>On a gamepad, and among the keys.</summary>
-    private const string Button = "%%alternativeMenu2Command%%", KeyWords = "%%alternativeMenu3Command%%";
+    private const string Button = "%%alternativeMenu2Command%%", KeyboardPlaceholder = "%%alternativeMenu3Command%%";
     private const float ToggleSeconds = 1f;
-    private const float SightRadius = 2.5f, SightLength = 10f;
+    private const float SearchRadius = 2.5f, SearchDistance = 10f;
 
     [Authored] internal CameraCloseUp _closeUpCamera = null!;
     [Authored] internal Label _iconText = null!;
@@ -60,7 +60,7 @@ public sealed class ClosestPartOpenerAR : Component
             _focusedOpener = InputManager.UsesSelection ? FindClosestOpener() : null;
             _focusedOpenerIcon = _focusedOpener?.HandleCollider?.Transform.GetComponentInChildren<PartOpenerIcon>();
             _iconText.SceneObject.SetActive(_focusedOpener is not null);
-            if (_focusedOpener is not null) _iconText.Text = LocalizationTools.ReplaceCommands(IsOnPad ? Button : KeyWords, null);
+            if (_focusedOpener is not null) _iconText.Text = LocalizationTools.ReplaceCommands(IsOnPad ? Button : KeyboardPlaceholder, null);
         }
         if (FocusedOpener is not { HandleCollider: { } handle } opener || CameraManager.MainFrameCurrentCamera is not { } eye) return;
         Vector3 place = eye.WorldToScreenPoint(handle.Transform.TransformPoint(_worldLocalOffset));
@@ -87,7 +87,7 @@ public sealed class ClosestPartOpenerAR : Component
             if (opener.HandleCollider is not { } handle) continue;
             Vector3 way = handle.Transform.Position - ray.Origin;
             float along = Vector3.Dot(way, ray.Direction), score = Vector3.Dot(ray.Direction, opener.Transform.TransformDirection(opener.HandlePullDirection));
-            if (along < 0f || along > SightLength || (way - ray.Direction * along).Length > SightRadius || score >= lowest) continue;
+            if (along < 0f || along > SearchDistance || (way - ray.Direction * along).Length > SearchRadius || score >= lowest) continue;
             (best, lowest) = (opener, score);
         }
         return best;

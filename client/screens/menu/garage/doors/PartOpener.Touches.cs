@@ -75,7 +75,7 @@ public sealed partial class PartOpener
 
     protected override void OnCloseUpEnd(bool forceClose)
     {
-        if (ReferenceEquals(_grabbedPart, this)) LetGo();
+        if (ReferenceEquals(_grabbedPart, this)) ReleasePart();
         if (forceClose) ClosePart(stopCurrentMotion: true);
         TouchDeviceInputManager.Touch -= OnTouch;
         ActivateColliders(false);
@@ -101,7 +101,7 @@ public sealed partial class PartOpener
         _grabbedPart = this;
         CameraCloseUp?.AddMovePreventer(this);
         EndMotion();
-        LoosenPart();
+        PreventMerging();
     }
 
     private void Follow(Vector2 position)
@@ -130,13 +130,13 @@ public sealed partial class PartOpener
     {
         if (_ratio >= _helpersTriggerRatio) ShowHelpers(false);
         else if (++_currentAttempts >= _helpersTriggerAttempts) ShowHelpers(true);
-        LetGo();
+        ReleasePart();
         if (_distance / Graphics.GraphicsQualityManager.GetCurrentDpi() * CentimetersPerInch < _slideTriggerThreshold) Toggle();
         else if (_ratio > 0f && _ratio <= _autoCloseRatio) CloseOverTime(SnapSeconds);
         else Begin(FinishMovement());
     }
 
-    private void LetGo()
+    private void ReleasePart()
     {
         CameraCloseUp?.RemoveMovePreventer(this);
         (_grabbedPart, _offsetRatio) = (null, null);

@@ -23,7 +23,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     }
 
     private const EasingType PART_MOVEMENT_EASE = EasingType.Quintic;
-    private const float SlowestRelease = 0.0001f, SnapSeconds = 0.2f;
+    private const float MinReleaseSpeed = 0.0001f, SnapSeconds = 0.2f;
 
     /// <summary>In degrees.</summary>
     [Authored] internal float _maxAngle = 80f;
@@ -74,10 +74,10 @@ public sealed partial class PartOpener : ICloseUpBehavior
     public float Ratio => _ratio;
 
     /// <param name="stopCurrentMotion">Otherwise a movement that is under way goes on from there.</param>
-    public void OpenPart(bool stopCurrentMotion) => SetAtOnce(1f, stopCurrentMotion);
+    public void OpenPart(bool stopCurrentMotion) => SetImmediately(1f, stopCurrentMotion);
 
     /// <inheritdoc cref="OpenPart"/>
-    public void ClosePart(bool stopCurrentMotion) => SetAtOnce(0f, stopCurrentMotion);
+    public void ClosePart(bool stopCurrentMotion) => SetImmediately(0f, stopCurrentMotion);
 
     public void OpenOverTime(float duration) => Begin(Turn(1f, duration));
     public void CloseOverTime(float duration) => Begin(Turn(0f, duration));
@@ -148,7 +148,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
         (isOpen ? _partOpenedEvent : _partClosedEvent).Alive?.Invoke(_part, _averageHandleSpeed.Mean);
     }
 
-    private void SetAtOnce(float ratio, bool stopCurrentMotion)
+    private void SetImmediately(float ratio, bool stopCurrentMotion)
     {
         if (stopCurrentMotion) EndMotion();
         _lastRatio = _ratio;
@@ -166,15 +166,15 @@ public sealed partial class PartOpener : ICloseUpBehavior
     private void Begin(IEnumerator motion)
     {
         EndMotion();
-        LoosenPart();
+        PreventMerging();
         // Not its own: it is switched off except in a close-up.
         _motionCurrentRoutine = RoutineManager.Start(motion);
     }
 
     /// <summary>A car isn't drawn as one while parts of it move.</summary>
-    private void LoosenPart()
+    private void PreventMerging()
     {
-        if (SelfActor is { } car && _partTransform != null && !car.StaysApart(_partTransform)) car.AddMergePreventer(this);
+        if (SelfActor is { } car && _partTransform != null && !car.IsExcludedFromMerge(_partTransform)) car.AddMergePreventer(this);
     }
 
     private void EndMotion()
@@ -195,24 +195,24 @@ public sealed partial class PartOpener : ICloseUpBehavior
             Rotate(Maths.Lerp(start, target, Easing.EaseInOut(time / (duration * way), PART_MOVEMENT_EASE)));
         }
         Rotate(target);
-        Rest();
+        FinishMotion();
     }
 
     /// <summary>The part goes on with the speed of the hand.</summary>
     private IEnumerator FinishMovement()
     {
         float speed = (_ratio - _lastRatio) / MathF.Max(Clock.FrameTime, 0.001f);
-        while (_ratio is > 0f and < 1f && MathF.Abs(speed) > SlowestRelease)
+        while (_ratio is > 0f and < 1f && MathF.Abs(speed) > MinReleaseSpeed)
         {
             yield return null;
             Rotate(_ratio + speed * Clock.FrameTime);
             speed *= _speedDecreaseFactor;
         }
         Rotate(Maths.Clamp01(_ratio));
-        Rest();
+        FinishMotion();
     }
 
-    private void Rest()
+    private void FinishMotion()
     {
         _motionCurrentRoutine = null;
         SelfActor?.RemoveMergePreventer(this);

@@ -6,12 +6,12 @@ namespace Zorvik.Vehicle;
 /// <summary>Puts a mark on each handle of a car.</summary>
 public sealed class PartOpenerUI : Component
 {
-    private const float AwayFromTheCar = 0.05f;
+    private const float IconOffset = 0.05f;
 
     [Authored] internal PartOpenerIcon _partOpenerIconTemplate = null!;
 
     /// <summary>Otherwise only while the player reads about the car.</summary>
-    [Authored] internal bool _showsIconsAtOnce;
+    [Authored] internal bool _showsIconsImmediately;
 
     private readonly List<PartOpenerIcon> _openerUIList = [];
     private Actor? _actor;
@@ -47,7 +47,7 @@ public sealed class PartOpenerUI : Component
     {
         foreach (PartOpener opener in GetComponentsInChildren<PartOpener>(includeInactive: true))
             if (opener.HandleCollider is { } handle) Attach(opener, handle);
-        if (_showsIconsAtOnce) ShowIcons(true);
+        if (_showsIconsImmediately) ShowIcons(true);
     }
 
     /// <summary>It looks into the car, as the player does.</summary>
@@ -64,7 +64,7 @@ public sealed class PartOpenerUI : Component
             _ => throw new NotImplementedException($"{opener.Part}"),
         };
         icon.Fade = opener.Part != PartOpener.OpenablePart.EngineHood;
-        icon.Transform.SetPositionAndRotation(handle.Transform.Position + opener.Transform.TransformDirection(aside) * AwayFromTheCar, opener.Transform.Rotation * turn);
+        icon.Transform.SetPositionAndRotation(handle.Transform.Position + opener.Transform.TransformDirection(aside) * IconOffset, opener.Transform.Rotation * turn);
         _openerUIList.Add(icon);
     }
 }

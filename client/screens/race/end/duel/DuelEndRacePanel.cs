@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Race.UI;
 public sealed class DuelEndRacePanel : GenericEndRacePanel
 {
     /// <summary>In real seconds from the end of the race: first one sees oneself cross the line.</summary>
-    private const float SecondsUntilWaiting = 2.5f, SecondsUntilWayOut = 6f;
+    private const float SecondsUntilWaiting = 2.5f, SecondsUntilExitButton = 6f;
 
     private const float UnknownSafeness = -1f;
 
@@ -21,7 +21,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     [Authored(Optional = true)] internal KivoReportUI? _reportUI;
 
     /// <summary>Shown as long as there is no result.</summary>
-    [Authored] internal SceneObject _waitingPanel = null!, _wayOut = null!;
+    [Authored] internal SceneObject _waitingPanel = null!, _exitButton = null!;
 
     private DuelRaceMode? _duelRaceMode;
     private FinishState _finishState;
@@ -33,7 +33,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     public override void Initialize(IKivoRaceMode? raceMode)
     {
         base.Initialize(raceMode);
-        StopFollowing();
+        Unsubscribe();
         if (raceMode is DuelRaceMode duel)
         {
             _duelRaceMode = duel;
@@ -65,7 +65,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     {
         _secondsWaited = 0f;
         _waitingPanel.SetActive(false);
-        _wayOut.SetActive(false);
+        _exitButton.SetActive(false);
         base.Hide();
     }
 
@@ -79,19 +79,19 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
 
     protected override void OnFrame()
     {
-        if (_isPanelInitialized || _wayOut.ActiveSelf) return;
+        if (_isPanelInitialized || _exitButton.ActiveSelf) return;
         _secondsWaited += Clock.UnscaledFrameTime;
         _waitingPanel.SetActive(_secondsWaited >= SecondsUntilWaiting);
-        _wayOut.SetActive(_secondsWaited >= SecondsUntilWayOut);
+        _exitButton.SetActive(_secondsWaited >= SecondsUntilExitButton);
     }
 
     protected override void OnDestroy()
     {
-        StopFollowing();
+        Unsubscribe();
         base.OnDestroy();
     }
 
-    private void StopFollowing()
+    private void Unsubscribe()
     {
         if (_duelRaceMode is { } duel) duel.DuelResultsUpdated -= OnDuelResultsUpdated;
         _duelRaceMode = null;

@@ -27,7 +27,7 @@ public sealed class DuelEndRaceProgressionPanel : Component
     /// <summary>Before the race: what it earns is only known from the change.</summary>
     public void Initialize()
     {
-        StopFollowing();
+        Unsubscribe();
         _shouldAnimate = _xpPrepared = _leaguePrepared = false;
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
         {
@@ -81,11 +81,11 @@ public sealed class DuelEndRaceProgressionPanel : Component
 
     protected override void OnDestroy()
     {
-        StopFollowing();
+        Unsubscribe();
         _currentLeague = null;
     }
 
-    private void StopFollowing()
+    private void Unsubscribe()
     {
         if (_playerProfile is not { } player) return;
         player.Ranking.CupsPointsChanged -= PrepareLeagueProgression;

@@ -76,7 +76,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         if (_currentStep is < FirstStep or > LastStep) throw new NotImplementedException($"Step {_currentStep} is not handled !");
         if (_currentStep == LastStep)
         {
-            ShowWaysOut();
+            ShowExitButtons();
             return;
         }
         if (_anim != null) _anim.JumpToEnd();
@@ -148,12 +148,12 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         return null;
     }
 
-    private void ShowWaysOut()
+    private void ShowExitButtons()
     {
         bool isLesson = IsOnboardingRace;
         _skipButton.SceneObject.SetActive(false);
         _quitButton.SceneObject.SetActive(true);
-        if (_reportButton != null) _reportButton.SceneObject.SetActive(!isLesson && _reportUI != null && _reportUI.IsOffered);
+        if (_reportButton != null) _reportButton.SceneObject.SetActive(!isLesson && _reportUI != null && _reportUI.IsAvailable);
         if (_toggleButtonObject != null) _toggleButtonObject.SetActive(!isLesson);
         if (_boostDuelRewardsAdButtonContainer != null)
             _boostDuelRewardsAdButtonContainer.SetActive(

@@ -53,7 +53,7 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
         {
             case KivoEventObjectiveType.Rank: _raceTimeText.Text = LocalizationTools.FormatOrdinal((int)score); break;
             case KivoEventObjectiveType.Time: _raceTimeText.Text = StringFormattingTools.FormatTime(score, noSign: true); break;
-            default: RefuseType(result); break;
+            default: LogInvalidType(result); break;
         }
         _raceTimeText.Color = result.IsPlayerWinner ? _betterValueColor : Color.White;
         SetSecondaryInfo(score);
@@ -77,13 +77,13 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
                 Show((gap < 0f ? "- " : "+ ") + StringFormattingTools.FormatTimeToSmallest(MathF.Abs(gap), noSign: true, truncMinutes: true),
                     gap < 0f ? _betterValueColor : _worseValueColor);
                 break;
-            default: RefuseType(result); break;
+            default: LogInvalidType(result); break;
         }
     }
 
     protected override void OnDestroy() => _gpRaceMode = null;
 
-    private static void RefuseType(GrandPrixRewardsHolder result) =>
+    private static void LogInvalidType(GrandPrixRewardsHolder result) =>
         Logger.LogError(nameof(GrandPrixEndRaceRecapPanel), $"Unknown score type {result.GetPlayerScoreType()}");
 
     private void Show(string text, Color color) => (_gapText.Text, _gapText.Color, _gapText.Enabled) = (text, color, true);

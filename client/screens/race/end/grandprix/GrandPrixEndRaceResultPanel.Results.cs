@@ -8,8 +8,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
 {
     public void SetQualifPanel(GrandPrixRaceMode mode, GPEventProfile? profile, GPEventDescription? description)
     {
-        (GrandPrixTry driven, GrandPrixTry counted) = FindTries(mode);
-        WriteTimes(driven.Score, mode.FormerTry?.Score, FindSessionProfile(mode, profile)?.BestScore ?? 0f);
+        (GrandPrixAttempt driven, GrandPrixAttempt counted) = FindTries(mode);
+        WriteTimes(driven.Score, mode.PreviousAttempt?.Score, FindSessionProfile(mode, profile)?.BestScore ?? 0f);
         if (FindGridTimes(mode, description) is not { } grid) return;
         int position = grid.FindPosition(counted.Score);
         Write(_positionQualifText, Ranking, LocalizationTools.FormatOrdinal(position));
@@ -25,8 +25,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
 
     public void SetRacePanel(GrandPrixRaceMode mode, GPEventProfile? profile)
     {
-        (GrandPrixTry driven, GrandPrixTry counted) = FindTries(mode);
-        WriteTimes(driven.SubScore, mode.FormerTry?.SubScore, FindSessionProfile(mode, profile)?.BestSubScore ?? 0f);
+        (GrandPrixAttempt driven, GrandPrixAttempt counted) = FindTries(mode);
+        WriteTimes(driven.SubScore, mode.PreviousAttempt?.SubScore, FindSessionProfile(mode, profile)?.BestSubScore ?? 0f);
         if (_positionRaceText != null) _positionRaceText.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
         Show(_nextRaceStartPositionText, mode.GetGPEventSessionIndex() == 0);
         int points = GPEventHelper.GetGPPointToShow(counted.Points);
@@ -38,10 +38,10 @@ public abstract partial class GrandPrixEndRaceResultPanel
     }
 
     /// <summary>Whoever drives once more loses nothing: the better one counts.</summary>
-    private protected static (GrandPrixTry Driven, GrandPrixTry Counted) FindTries(GrandPrixRaceMode mode)
+    private protected static (GrandPrixAttempt Driven, GrandPrixAttempt Counted) FindTries(GrandPrixRaceMode mode)
     {
-        GrandPrixTry driven = mode.GrandPrixRewardsHolder?.Driven ?? new(0f, 0f, 0);
-        return (driven, mode.FormerTry is { } former && !driven.Beats(former) ? former : driven);
+        GrandPrixAttempt driven = mode.GrandPrixRewardsHolder?.Attempt ?? new(0f, 0f, 0);
+        return (driven, mode.PreviousAttempt is { } former && !driven.IsBetterThan(former) ? former : driven);
     }
 
     private static GPEventSessionProfile? FindSessionProfile(GrandPrixRaceMode mode, GPEventProfile? profile) =>
@@ -77,13 +77,13 @@ public abstract partial class GrandPrixEndRaceResultPanel
 
     /// <summary>What he had before this try. The services may have heard of a former one already, when the line was broken in between.</summary>
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
-        Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + FindFormerPoints(mode);
+        Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetPreviousPoints(mode);
 
-    private static int FindFormerPoints(GrandPrixRaceMode mode) => GPEventHelper.GetGPPointToShow(mode.FormerTry?.Points ?? 0);
+    private static int GetPreviousPoints(GrandPrixRaceMode mode) => GPEventHelper.GetGPPointToShow(mode.PreviousAttempt?.Points ?? 0);
 
     private void CountPoints(GrandPrixRaceMode mode, GPEventProfile? profile, int points)
     {
-        int gained = points - FindFormerPoints(mode);
+        int gained = points - GetPreviousPoints(mode);
         _isPointChange = gained > 0;
         if (_rewardFrieze == null) return;
         _rewardFrieze.ChangeValue(FindPointsBefore(mode, profile) + gained, PointsCursor);

@@ -33,7 +33,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
 
     public GrandPrixRaceMode? GPRaceMode { get; private set; }
 
-    protected bool HasWaysOut => _quitButton is { } quit && quit != null && quit.SceneObject.ActiveSelf;
+    protected bool HasExitButtons => _quitButton is { } quit && quit != null && quit.SceneObject.ActiveSelf;
 
     public virtual void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
     {
@@ -41,7 +41,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         GPRaceMode = gpRaceMode;
         (_isAnimationStarted, _isPointChange) = (false, false);
         _header.Initialize(grandPrixEndRacePanel, gpRaceMode);
-        ShowWaysOut(false);
+        ShowExitButtons(false);
         GPEventDescription? description = gpRaceMode.GetGPEventDescription();
         GPEventProfile? profile = description is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(description.UniqueID);
         if (_rewardFrieze != null) _rewardFrieze.Init(description, profile, FindPointsBefore(gpRaceMode, profile));
@@ -56,7 +56,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     public virtual void Reset()
     {
         _header.Reset();
-        ShowWaysOut(false);
+        ShowExitButtons(false);
         _startDelay = false;
         if (_soundIncrementPoint != null) _soundIncrementPoint.Stop();
         if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
@@ -66,7 +66,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     public void ActivateButtons(bool hasCrossedLine)
     {
         if (_quitButtonText != null) _quitButtonText.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
-        ShowWaysOut(true);
+        ShowExitButtons(true);
         // Who gives up does it from a pause, in which nothing else brings the keys here.
         if (_quitButton != null && GameManager.TryGetInstance?.IsPaused() == true) _quitButton.Select();
     }
@@ -129,7 +129,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         if (text != null) text.AddReplacementString(placeholder, value);
     }
 
-    private void ShowWaysOut(bool isShown)
+    private void ShowExitButtons(bool isShown)
     {
         if (_quitButton != null) _quitButton.SceneObject.SetActive(isShown);
         if (_retryButton != null) _retryButton.SceneObject.SetActive(isShown);

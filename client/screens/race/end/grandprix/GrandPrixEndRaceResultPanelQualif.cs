@@ -116,7 +116,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         }
         if (_currentStep == LastStep) return;
         _currentStep = LastStep;
-        if (!HasWaysOut) ActivateButtons(false);
+        if (!HasExitButtons) ActivateButtons(false);
     }
 
     private string FormatTime(float time) => time > 0f ? StringFormattingTools.FormatTime(time, noSign: true) : _didNotFinishLocalizedString.Text;

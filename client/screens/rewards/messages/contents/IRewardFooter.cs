@@ -41,7 +41,7 @@ public sealed class CompleteRewardFooter : IRewardFooter
             _championshipName.Text = name.Length > 0 ? $"{name} · {place}" : place;
         }
         // Friends would read that he has won a championship.
-        if (!FlashEventTools.IsPrizeOfTheDay(list)) IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, name, null);
+        if (!FlashEventTools.IsDailyPrize(list)) IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, name, null);
     }
 
     protected override void OnDestroy() => IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);

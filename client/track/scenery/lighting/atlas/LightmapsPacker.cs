@@ -163,7 +163,7 @@ public sealed class DefaultLightmapsPacker : LightmapsPacker
 /// <summary>The largest thing gets a quarter of the lightmap's side, and the others go by it.</summary>
 public sealed class Q10LightmapsPacker : LightmapsPacker
 {
-    private const float LargestShare = 0.25f;
+    private const float MaxShare = 0.25f;
 
     private float _maxSize;
 
@@ -184,7 +184,7 @@ public sealed class Q10LightmapsPacker : LightmapsPacker
     }
 
     public bool UpdateItem(PackerItem item) =>
-        TryMeasure(item, _maxSize > 0f ? item.scale / _maxSize * (_lightmapSize * LargestShare) : 0f, item.Name);
+        TryMeasure(item, _maxSize > 0f ? item.scale / _maxSize * (_lightmapSize * MaxShare) : 0f, item.Name);
 
     protected override IEnumerable<PackerItem> GetItemsToPlace() => _items.Where(UpdateItem).ToList();
 }

@@ -143,13 +143,13 @@ public partial class RuntimeLightmappingInstance
         globals.SetFloat(_inverseSize, 1f / size);
         globals.SetVector(_offset, new Vector4(lightmap.TilingOffset.Z, lightmap.TilingOffset.W, 0f, 0f));
         SetTextureSize(_extendDepthMaterial!, size);
-        RenderTexture positions = DrawFlat(camera, Manager.createPositionShader), hits = DrawFlat(camera, Manager.createDepthShader);
+        RenderTexture positions = DrawInTextureSpace(camera, Manager.createPositionShader), hits = DrawInTextureSpace(camera, Manager.createDepthShader);
         Material result = _createLightmapMaterial!;
         result.SetTexture(_positionTexture, positions);
         result.SetTexture(_depthTexture, hits);
         if (Settings.Blur)
         {
-            RenderTexture raw = GetFlat(size);
+            RenderTexture raw = AllocateTexture(size);
             Drawing.Copy(null, raw, result);
             Release(positions, hits);
             VBlur(lightmap, HBlur(raw));
@@ -157,7 +157,7 @@ public partial class RuntimeLightmappingInstance
         }
         else
         {
-            if (lightmap.LightmapTexture is null || lightmap.LightmapTexture.Width != size) lightmap.LightmapTexture = GetFlat(size);
+            if (lightmap.LightmapTexture is null || lightmap.LightmapTexture.Width != size) lightmap.LightmapTexture = AllocateTexture(size);
             Drawing.Copy(null, lightmap.LightmapTexture, result);
             Release(positions, hits);
         }
@@ -221,7 +221,7 @@ public partial class RuntimeLightmappingInstance
         return true;
     }
 
-    private static RenderTexture GetFlat(int size) =>
+    private static RenderTexture AllocateTexture(int size) =>
         RuntimeLightmapTools.GetTemporaryRenderTexture(size, size, 0, RenderTextureFormat.Rgba8, FilterMode.Point);
 
     private static void Release(params ReadOnlySpan<RenderTexture> textures)
@@ -256,9 +256,9 @@ public partial class RuntimeLightmappingInstance
     }
 
     /// <summary>The things by their second texture coordinates, with what they know continued beyond their edges.</summary>
-    private RenderTexture DrawFlat(Camera camera, Shader shader)
+    private RenderTexture DrawInTextureSpace(Camera camera, Shader shader)
     {
-        RenderTexture drawn = GetFlat(LightmapSize), extended = GetFlat(LightmapSize);
+        RenderTexture drawn = AllocateTexture(LightmapSize), extended = AllocateTexture(LightmapSize);
         Render(camera, drawn, shader, "");
         Drawing.Copy(drawn, extended, _extendDepthMaterial);
         Release(drawn);

@@ -9,7 +9,7 @@ namespace Zorvik.TrackCommon;
 /// </summary>
 public partial class RuntimeLightmappingInstance
 {
-    private const string KeptFlat = "_NO_FAKE_AO";
+    private const string NoFakeOcclusionName = "_NO_FAKE_AO";
 
     private readonly SceneObject _parent;
     private readonly List<Lightmap> _lightmaps = [];
@@ -125,7 +125,7 @@ public partial class RuntimeLightmappingInstance
         way = new Vector3(way.X, 0f, way.Z).Normalized * Settings.FakeAoLightTranslationFactor;
         foreach (MeshFilter filter in ShadowMeshes!.GetComponentsInChildren<MeshFilter>(includeInactive: true))
         {
-            if (filter.Name.Contains(KeptFlat, StringComparison.Ordinal)) continue;
+            if (filter.Name.Contains(NoFakeOcclusionName, StringComparison.Ordinal)) continue;
             filter.Transform.LocalPosition += way;
             filter.Transform.LocalScale = Vector3.One * Settings.FakeAoScaleFactor;
         }

@@ -1,0 +1,104 @@
+using Zorvik.Kivo.Circuits;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// Finds out how much of the sky each place of a circuit sees, whatever the time of day: soft shade under trees and stands and at the foot of
+/// walls. The ground of the road gets it in pictures, all else in the alpha of its colours.
+/// </summary>
+internal sealed class AmbientOcclusion(Occluders occluders)
+{
+    /// <summary>In metres. What stands further off takes no light away.</summary>
+    private const float GroundDistance = 30f, SolidDistance = 9f;
+
+    private const int GroundRays = 24, SolidRays = 20, Turns = 16;
+
+    /// <summary>The darkest corner still gets this much.</summary>
+    private const float MinLight = 0.25f;
+
+    private static readonly Vector3[][] _ground = Directions(GroundRays), _solid = Directions(SolidRays);
+
+    /// <param name="placeAt">Where the ground is, by the number of a point on the road and metres to the right.</param>
+    public Texture MakeLightTexture(string name, GroundPiece[] pieces, Func<int, float, Vector3> placeAt)
+    {
+        const int width = GroundPiece.Width, height = GroundPiece.Height;
+        var light = new float[pieces.Length, width, height];
+        Parallel.For(0, pieces.Length * width, column =>
+        {
+            (int piece, int x) = Math.DivRem(column, width);
+            for (int y = 0; y < height; y++)
+            {
+                (float number, float aside) = pieces[piece].At(x, y);
+                int from = (int)number;
+                Vector3 place = Vector3.Lerp(placeAt(from, aside), placeAt(from + 1, aside), number - from) + Vector3.Up * 0.15f;
+                light[piece, x, y] = (float)_ground[(x * 5 + y * 3) % Turns].Count(way => occluders.IsFree(place, way, GroundDistance)) / GroundRays;
+            }
+        });
+        var pixels = new Color32[width * height];
+        for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++)
+            {
+                var color = new Color(Soft(0, x, y), Soft(1, x, y), Soft(2, x, y), Soft(3, x, y));
+                // What lies on the ground without a place of its own reads the corners.
+                if (x is 0 or width - 1 && y is 0 or height - 1) color.R = 1f;
+                pixels[y * width + x] = color;
+            }
+        var picture = new Texture(width, height) { Name = name };
+        picture.SetPixels(pixels);
+        return picture;
+
+        // The mean with its neighbours, since each looks into other directions.
+        float Soft(int piece, int x, int y)
+        {
+            float sum = 0f;
+            for (int i = -1; i <= 1; i++)
+                for (int j = -1; j <= 1; j++) sum += light[piece, Math.Clamp(x + i, 1, width - 2), Math.Clamp(y + j, 1, height - 2)];
+            return Maths.Lerp(MinLight, 1f, sum / 9f);
+        }
+    }
+
+    /// <summary>Everything solid that has no picture.</summary>
+    public void Shade(SceneObject circuit)
+    {
+        foreach (Mesh mesh in circuit.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+            .Where(static renderer => renderer.Transform.Parent?.Name != "MergedLocators"
+                && renderer.SharedMaterial?.Shader is { } shader && shader.HasProperty(Lightmaps.TextureName))
+            .Select(static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh).OfType<Mesh>().Where(static mesh => mesh.Uv2.Length == 0).Distinct())
+            Shade(mesh);
+    }
+
+    public void Shade(Mesh mesh)
+    {
+        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Color32[] colors = mesh.Colors32;
+        Parallel.For(0, (vertices.Length + 511) / 512, part =>
+        {
+            for (int i = part * 512; i < Math.Min(vertices.Length, part * 512 + 512); i++)
+                colors[i].A = (byte)(255f * Maths.Lerp(MinLight, 1f, GetVisibleSky(vertices[i], normals[i])));
+        });
+        mesh.Colors32 = colors;
+    }
+
+    /// <summary>The ground takes no light from what stands on it, so only the upper half of the view counts.</summary>
+    private float GetVisibleSky(Vector3 place, Vector3 normal)
+    {
+        place += normal * 0.12f + Vector3.Up * 0.3f;
+        int free = 0, all = 0;
+        foreach (Vector3 way in _solid[0])
+        {
+            if (Vector3.Dot(way, normal) <= 0f) continue;
+            all++;
+            if (occluders.IsFree(place, way, SolidDistance)) free++;
+        }
+        return all == 0 ? 0.6f : (float)free / all;
+    }
+
+    /// <summary>Even over the sky, those from above more often; turned a little from set to set.</summary>
+    private static Vector3[][] Directions(int count) => [.. Enumerable.Range(0, Turns).Select(turn => Enumerable.Range(0, count).Select(i =>
+    {
+        float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count), flat = MathF.Sqrt(1f - height * height);
+        (float sin, float cos) = MathF.SinCos(i * 2.399963f + turn * 2f * MathF.PI / Turns);
+        return new Vector3(cos * flat, height, sin * flat);
+    }).ToArray())];
+}

@@ -1,0 +1,58 @@
+using Zorvik.Inputs;
+using static Zorvik.Inputs.CarVibrationParameters.MaterialVibration;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What a gamepad lets its player feel of the car. Speeds are in km/h, strengths from 0 to 1.</summary>
+internal static class CarVibrations
+{
+    /// <summary>For as long as the ground or the wall is there.</summary>
+    private const float EndlessSeconds = 3600f;
+
+    /// <summary>Grounds are felt between these speeds. The kerb's stones are written as they come at 100 km/h: twice as fast, they follow twice as close.</summary>
+    private const float MinRollSpeed = 3f, MaxRollSpeed = 400f, KerbReferenceSpeed = 100f;
+
+    public static void AddTo(SceneObject level, ContentOutput content)
+    {
+        var table = level.Child("Vibrations").GetOrAdd<CarVibrationManager>();
+        VibrationData crash = Play(VibrationFiles.Crash), scrape = Shake("Scrape", EndlessSeconds), rolling = Shake("Rolling", EndlessSeconds);
+        table._collisionImpactRoad = [new() { _vibrationData = crash, _minSpeed = 2f, _maxSpeed = 70f, _minAmplitude = 0.3f },
+            new() { _vibrationData = crash }];
+        table._collisionImpactCar = [new() { _vibrationData = crash, _minSpeed = 1f, _maxSpeed = 50f, _minAmplitude = 0.25f },
+            new() { _vibrationData = crash }];
+        table._collisionSlideRoad = table._collisionSlideCar = [new() { _vibrationData = scrape, _minSpeed = 5f, _maxSpeed = 300f,
+            _minAmplitude = 0.2f }];
+        table._jumpLanding = new()
+        {
+            _vibrationData = Play(VibrationFiles.Landing), _minSpeed = 4f, _maxSpeed = 400f,
+            _curveAmplitude = UpTo(40f)
+        };
+        // Smooth roads aren't felt: kerbs are, and all that lies beside the road.
+        table._rolling = [Roll(Pavement, 0.45f, Play(VibrationFiles.Kerb)), Roll(Dirt, 0.6f), Roll(Grass, 0.6f), Roll(Sand, 0.6f)];
+        table._rollingRoadSide = [Roll(All, 0.6f)];
+        table._tyresSlide = new()
+        {
+            _vibrationData = Shake("Tyres", EndlessSeconds), _minSpeed = 5f, _maxSpeed = 100f, _minAmplitude = 0f,
+            _maxAmplitude = 0.35f
+        };
+        table._shiftingDownAuto = table._shiftingUpAuto = Shake("Gear", 0.06f, 0.15f);
+        table._shiftingDownManual = table._shiftingUpManual = Shake("GearByHand", 0.08f, 0.35f);
+        table._raceStartCount = Shake("StartCount", 0.12f, 0.3f);
+        table._raceStartGo = Shake("StartGo", 0.3f, 0.7f);
+        table._handbrakeActive = new() { _vibrationData = Shake("Handbrake", 0.12f, 0.4f), _minSpeed = 5f };
+
+        CarVibrationParameters Roll(CarVibrationParameters.MaterialVibration ground, float strength, VibrationData? data = null) => new()
+        {
+            _vibrationData = data ?? rolling, _minSpeed = MinRollSpeed, _maxSpeed = MaxRollSpeed, _minAmplitude = strength, _maxAmplitude = strength,
+            _curveAmplitude = UpTo(144f), _minPitch = MinRollSpeed / KerbReferenceSpeed, _maxPitch = MaxRollSpeed / KerbReferenceSpeed, _material = ground,
+        };
+
+        VibrationData Play(string name) => content.Data<FileVibrationData>(name, data => data._fileName = name);
+
+        VibrationData Shake(string name, float seconds, float strength = 1f) => content.Data<TimeVibrationData>(name, data =>
+            (data._duration, data._amplitudeLow, data._amplitudeHigh) = (seconds, strength, strength));
+    }
+
+    /// <summary>Full strength from this speed on.</summary>
+    private static AnimationCurve UpTo(float speed) => AnimationCurve.Linear((0f, 0f), (speed / MaxRollSpeed, 1f), (1f, 1f));
+}

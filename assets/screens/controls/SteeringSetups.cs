@@ -1,0 +1,83 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>How the wheel follows keys, sticks, mouse and fingers.</summary>
+internal static class SteeringSetups
+{
+    private const float MpsToKmph = 3.6f;
+
+    /// <summary>From the first speed to the second, in m/s, the wheel turns less and less far: tyres hold no more than that.</summary>
+    private const float FirstLimitedSpeed = 11f, LastLimitedSpeed = 36f, MinSteeringShare = 0.62f;
+
+    /// <summary>Shares of the whole way that keys turn the wheel in a second, standing and at full speed.</summary>
+    private static readonly (float Slow, float Fast) _steerRate = (3f, 0.9f), _returnRate = (3f, 1.5f);
+
+    /// <summary>From one side to the other.</summary>
+    private const float SideToSideRate = 3.5f;
+
+    /// <summary>In m/s.</summary>
+    private const float FullSpeed = 60f;
+    private const float StickTurnRate = 10f;
+
+    /// <summary>What the player may choose. The middle is what he has until he does.</summary>
+    public const float MinSensitivity = 0.39f, DefaultSensitivity = 0.79f, MaxSensitivity = 1.19f;
+
+    public static ControllerSettings Make(ContentOutput content)
+    {
+        ControllerSteeringSetup keys = content.Data<ControllerSteeringSetup>("Keys", FillKeys);
+        ControllerSteeringSetup sticks = content.Data<ControllerSteeringSetup>("Sticks", static setup => FillSticks(setup, 0f));
+        ControllerSteeringSetup wheel = content.Data<ControllerSteeringSetup>("VirtualWheel", static setup => FillSticks(setup, 0.5f));
+        return content.Data<ControllerSettings>("Hands", settings =>
+        {
+            settings._defaultGamepadSteeringSetup = sticks;
+            settings._gamepadSteeringSetups = [new ControllerSettings.InputStyleSteering { _style = InputStyle.Windows, _setup = keys }];
+            (settings._arrowSteeringSetup, settings._virtualWheelSteeringSetup) = (keys, wheel);
+            settings._deviceRollSensitivityCurve = AnimationCurve.Linear((0f, 0f), (2f, 0f), (35f, 1f));
+            settings._handbrakeStrength = 1f;
+        });
+    }
+
+    /// <summary>
+    /// Keys know only all or nothing, so they move the wheel at a pace that suits the speed, and the car helps them in a slide.
+    /// </summary>
+    internal static void FillKeys(ControllerSteeringSetup setup)
+    {
+        setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
+            AnimationCurve.Constant(_steerRate.Slow);
+        setup._steeringDescendingNeutralZoneAngularVelocity = setup._steeringDescendingMaxZoneAngularVelocity =
+            setup._steeringMaxToNeutralZoneAngularVelocity = AnimationCurve.Constant(_returnRate.Slow);
+        setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity = AnimationCurve.Constant(SideToSideRate);
+        // The wheel's limit slows it too: what is left is up to the pace.
+        setup._lowSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => Pace(_steerRate, speed) / _steerRate.Slow / Reach(speed));
+        setup._highSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => Pace(_returnRate, speed) / Pace(_steerRate, speed));
+        setup._speedToSteeringFactor = MakeSpeedCurve(Reach);
+        setup._sensitivityOnNeutral = setup._sensitivityOnMax = MakeSensitivityCurve(0.55f, 1.8f);
+        setup._stabilityAssistance = 1f;
+    }
+
+    /// <summary>Hands that know more than all or nothing: fine around the middle, and quick.</summary>
+    private static void FillSticks(ControllerSteeringSetup setup, float stabilityAssistance)
+    {
+        setup._stickResponseCurve = new AnimationCurve(new Keyframe(0f, 0f, 0.45f, 0.45f), new Keyframe(1f, 1f, 1.55f, 1.55f));
+        setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringDescendingNeutralZoneAngularVelocity =
+            setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity =
+            setup._steeringMaxToNeutralZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
+            setup._steeringDescendingMaxZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity = AnimationCurve.Constant(StickTurnRate);
+        setup._speedToSteeringFactor = MakeSpeedCurve(Reach);
+        setup._sensitivityOnNeutral = setup._sensitivityOnMax = MakeSensitivityCurve(0.3f, 2f);
+        setup._stabilityAssistance = stabilityAssistance;
+    }
+
+    private static float Pace((float Slow, float Fast) pace, float speed) =>
+        Maths.Lerp(pace.Slow, pace.Fast, Maths.Clamp01(speed / FullSpeed));
+    private static float Reach(float speed) => Maths.Lerp(1f, MinSteeringShare,
+        Maths.Clamp01((speed - FirstLimitedSpeed) / (LastLimitedSpeed - FirstLimitedSpeed)));
+
+    /// <param name="calmest">How much slower than usual the wheel gets at most.</param>
+    private static AnimationCurve MakeSensitivityCurve(float calmest, float quickest) =>
+        AnimationCurve.Linear((MinSensitivity, calmest), (DefaultSensitivity, 1f), (MaxSensitivity, quickest));
+
+    private static AnimationCurve MakeSpeedCurve(Func<float, float> find) => AnimationCurve.Linear(
+        [.. new[] { 0f, FirstLimitedSpeed, 20f, 28f, LastLimitedSpeed, 48f, FullSpeed }.Select(speed => (speed * MpsToKmph, find(speed)))]);
+}

@@ -1,0 +1,92 @@
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
+using Zorvik.UI;
+
+namespace Ads;
+
+/// <summary>A film of the game's own: one of its circuits, its name, and the seconds that are left. Going back ends it early, and then it pays nothing.</summary>
+public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
+{
+    /// <summary>Nobody is interrupted: films are only shown to who asks for one.</summary>
+    private const string RewardedPlacement = "incentive";
+
+    /// <summary>Real seconds.</summary>
+    [Authored] internal float _duration = 12f;
+
+    /// <summary>How much of the picture's size it grows by until the end.</summary>
+    [Authored] internal float _growth = 0.12f;
+    [Authored] internal VideoAdPanel _panel = null!;
+    [Authored] internal Image _picture = null!, _bar = null!;
+    [Authored] internal Label _nameText = null!, _secondsText = null!;
+
+    private readonly ResourceData _pictureData = new();
+    private Action<AdsAPI.Result>? _onEnd;
+    private float _end;
+    private int _secondsShown;
+
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>The game's own films need no account.</summary>
+    public void Initialize(string gameID, bool isTestMode) => IsInitialized = true;
+
+    public bool IsReady(string placementID) => IsInitialized && _onEnd is null && placementID.StartsWith(RewardedPlacement, StringComparison.Ordinal);
+
+    public void Show(string placementID, Action<AdsAPI.Result> onEnd)
+    {
+        _onEnd = onEnd;
+        _end = Clock.RealTime + _duration;
+        _secondsShown = -1;
+        ChooseTrack();
+        _panel.SceneObject.SetActive(true);
+        MenuContext.MenuContextManager.PushContext(new VideoAdContext(_panel));
+    }
+
+    /// <summary>The player has seen enough.</summary>
+    public void Skip() => End(AdsAPI.Result.Skipped);
+
+    protected override void OnFrame()
+    {
+        if (_onEnd is null) return;
+        float left = _end - Clock.RealTime, part = Math.Clamp(1f - left / _duration, 0f, 1f);
+        _bar.FillAmount = part;
+        float size = 1f + _growth * part;
+        _picture.Transform.LocalScale = new Vector3(size, size, 1f);
+        int seconds = Math.Max(0, (int)MathF.Ceiling(left));
+        if (seconds != _secondsShown) _secondsText.Text = $"{_secondsShown = seconds}";
+        if (left <= 0f) End(AdsAPI.Result.Finished);
+    }
+
+    /// <summary>Any circuit, as luck has it; it draws from nobody else's luck.</summary>
+    private void ChooseTrack()
+    {
+        KivoTrack[] tracks = [.. DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values.Where(static track => track.AllowInBuild) ?? []];
+        if (tracks.Length == 0) return;
+        KivoTrack track = tracks[Random.Shared.Next(tracks.Length)];
+        _nameText.Text = track.Name;
+        StartRoutine(_pictureData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(KivoWeather.None), (sprite, _) =>
+        {
+            if (_picture != null) _picture.Sprite = sprite;
+        }, null));
+    }
+
+    private void End(AdsAPI.Result result)
+    {
+        if (_onEnd is not { } onEnd) return;
+        _onEnd = null;
+        _panel.MenuContext?.Leave();
+        _panel.SceneObject.SetActive(false);
+        onEnd(result);
+    }
+}
+
+/// <summary>What of it takes the player's input.</summary>
+public sealed class VideoAdPanel : BaseUIHandler;
+
+/// <summary>A film lies over everything.</summary>
+public sealed class VideoAdContext(VideoAdPanel panel) : MenuContext(panel, null, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
+    protected override void _OnCancel(EventData? data) => VideoAdScreen.TryGetInstance?.Skip();
+}

@@ -1,0 +1,20 @@
+namespace Zorvik.Network;
+
+/// <summary>Judges what services of others answer. Some say only in the text that something went wrong.</summary>
+internal static class ExternalResponses
+{
+    private const string ErrorCode = "errorCode", Message = "message";
+
+    public static bool GetHttpResponse(WebTransfer transfer, string tag)
+    {
+        bool isGood = transfer is { IsNetworkError: false, Status: >= 200 and <= 299 };
+        JSONNode? told = JSONNode.Parse(transfer.Text);
+        string? message = transfer.IsNetworkError ? transfer.Error : told?[isGood ? ErrorCode : Message]?.ToString();
+        if (message is not null) isGood = false;
+        string report = $"{(isGood ? "Request succeeded !" : "Request failed !")}\nUrl : {transfer.Address}\nError code : "
+            + $"{(HttpStatus)transfer.Status} ({transfer.Status}){(message is null ? "" : $"\nMessage : {message}")}";
+        if (isGood) Logger.Log(tag, report);
+        else Logger.LogError(tag, report);
+        return isGood;
+    }
+}

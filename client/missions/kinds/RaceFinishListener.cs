@@ -1,0 +1,20 @@
+namespace Zorvik.Missions;
+
+/// <summary>Listens to the end of races for a mission, and to one race at a time.</summary>
+internal sealed class RaceFinishListener(Action<IRaceMode, FinishState> raceFinished)
+{
+    private IRaceMode? _race;
+
+    /// <param name="race">None to listen no longer.</param>
+    public void Follow(IRaceMode? race)
+    {
+        if (_race is { } former) former.RaceFinishedEvent -= OnRaceFinished;
+        _race = race;
+        if (race is not null) race.RaceFinishedEvent += OnRaceFinished;
+    }
+
+    private void OnRaceFinished(FinishState state)
+    {
+        if (_race is { } race) raceFinished(race, state);
+    }
+}

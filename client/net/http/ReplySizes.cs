@@ -1,8 +1,0 @@
-namespace Zorvik.Network;
-
-/// <summary>The most that replies may take, in bytes and unpacked, by what was asked for. Bundles have the transfer's own limit.</summary>
-public static class ReplySizes
-{
-    public const int Answer = 4 * 1024 * 1024;
-    public const int GameData = 32 * 1024 * 1024;
-}

@@ -1,0 +1,55 @@
+using System.Buffers.Binary;
+
+/// <summary>Reads pictures as painting programs store them for games: true colours, packed or not.</summary>
+public static class TgaImage
+{
+    private const int HeaderLength = 18, UncompressedTrueColor = 2, CompressedTrueColor = 10, MaxSide = 16384;
+    private const byte StartsAtTop = 0x20, StartsAtRight = 0x10;
+
+    /// <exception cref="InvalidDataException">It's another kind of picture, or a damaged one.</exception>
+    public static Texture Read(ReadOnlySpan<byte> file, string name)
+    {
+        if (file.Length < HeaderLength) throw new InvalidDataException($"{name} is no picture");
+        int kind = file[2], bytes = file[16] / 8;
+        int width = BinaryPrimitives.ReadUInt16LittleEndian(file[12..]), height = BinaryPrimitives.ReadUInt16LittleEndian(file[14..]);
+        if (kind is not (UncompressedTrueColor or CompressedTrueColor) || file[1] != 0 || file[16] is not (24 or 32) || width is 0 or > MaxSide || height is 0 or > MaxSide)
+            throw new InvalidDataException($"{name} is a picture of another kind");
+        bool fromTop = (file[17] & StartsAtTop) != 0, fromRight = (file[17] & StartsAtRight) != 0;
+        ReadOnlySpan<byte> content = file[Math.Min(file.Length, HeaderLength + file[0])..];
+        var pixels = new Color32[width * height];
+        for (int i = 0; i < pixels.Length;)
+        {
+            // A packet begins with its length. The highest bit says that it is one colour again and again.
+            int packet = kind == CompressedTrueColor ? Take(ref content, 1)[0] : -1;
+            int count = Math.Min(packet < 0 ? pixels.Length : (packet & 127) + 1, pixels.Length - i);
+            bool isRun = packet > 127;
+            Color32 color = default;
+            for (int pixel = 0; pixel < count; pixel++)
+            {
+                if (pixel == 0 || !isRun)
+                {
+                    ReadOnlySpan<byte> part = Take(ref content, bytes);
+                    color = new Color32(part[2], part[1], part[0], bytes == 4 ? part[3] : (byte)255);
+                }
+                pixels[PlaceOf(i++)] = color;
+            }
+        }
+        var picture = new Texture(width, height) { Name = name };
+        picture.SetPixels(pixels);
+        return picture;
+
+        int PlaceOf(int index)
+        {
+            (int row, int column) = Math.DivRem(index, width);
+            return (fromTop ? height - 1 - row : row) * width + (fromRight ? width - 1 - column : column);
+        }
+
+        ReadOnlySpan<byte> Take(ref ReadOnlySpan<byte> rest, int length)
+        {
+            if (rest.Length < length) throw new InvalidDataException($"{name} ends too early");
+            ReadOnlySpan<byte> part = rest[..length];
+            rest = rest[length..];
+            return part;
+        }
+    }
+}

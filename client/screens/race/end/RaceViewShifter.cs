@@ -1,0 +1,47 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Moves the picture of the race to the right of what covers its left side, so that the player's car stays in sight.</summary>
+public sealed class RaceViewShifter : Component
+{
+    /// <summary>Seconds from one place to the next.</summary>
+    private const float TransitionSeconds = 0.8f;
+
+    /// <summary>Each covers the picture from its left edge on while it is shown.</summary>
+    [Authored] internal List<UiRect> _panels = [];
+
+    private readonly Vector3[] _corners = new Vector3[4];
+    private Engine.Camera? _camera;
+    private float _from, _to, _time;
+
+    protected override void OnLateFrame()
+    {
+        float covered = GetCoveredFraction();
+        if (covered != _to) (_from, _to, _time) = (Maths.SmoothStep(_from, _to, _time), covered, 0f);
+        _time = MathF.Min(1f, _time + Clock.FrameTime / TransitionSeconds);
+        ShiftView(CameraManager.MainFrameCurrentCamera, Maths.SmoothStep(_from, _to, _time));
+    }
+
+    protected override void OnDestroy() => ShiftView(null, 0f);
+
+    /// <param name="aside">Of half the picture's width, which brings its middle to the middle of what is free.</param>
+    private void ShiftView(Engine.Camera? eye, float aside)
+    {
+        if (_camera != null) _camera.ResetProjection();
+        _camera = aside > 0f ? eye : null;
+        if (_camera == null) return;
+        Matrix4x4 projection = _camera.Projection;
+        projection.M02 = -aside;
+        _camera.Projection = projection;
+    }
+
+    private float GetCoveredFraction()
+    {
+        var screen = (UiRect)Transform;
+        float covered = 0f;
+        foreach (UiRect panel in _panels)
+            if (panel.SceneObject.ActiveInHierarchy) covered = MathF.Max(covered, screen.BoundsOf(panel, _corners).XMax - screen.Rect.XMin);
+        return covered / screen.Rect.Width;
+    }
+}

@@ -1,0 +1,16 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>Remembers which bundle a loaded asset came from, so that new content can refer to it there.</summary>
+internal static class AssetAddresses
+{
+    private static readonly ConditionalWeakTable<EngineObject, string> _addresses = [];
+
+    public static void Set(EngineObject asset, string bundle, string name) => _addresses.AddOrUpdate(asset, $"{bundle}:{name}");
+
+    public static void Clear() => _addresses.Clear();
+
+    /// <summary>"bundle:asset", or null for what was made here.</summary>
+    public static string? Of(EngineObject asset) => _addresses.TryGetValue(asset, out string? home) ? home : null;
+}

@@ -1,0 +1,125 @@
+using System.Buffers;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// A small JSON object in a file, which nobody can win back. It opens with a digest of the rest, and a copy lies beside it: what is sound
+/// counts. Only the player himself can read either.
+/// </summary>
+internal sealed class ChecksummedFile(string path)
+{
+    private const int DigestLength = 2 * SHA256.HashSizeInBytes;
+
+    private static readonly byte[] _digestPrefix = Encoding.ASCII.GetBytes("{\"Check\":\"");
+    private static readonly SearchValues<byte> _digits = SearchValues.Create("0123456789ABCDEF"u8);
+
+    private enum Condition
+    {
+        Missing,
+        Unreadable,
+        Damaged,
+
+        /// <summary>The file is from a version that wrote neither digest nor copy, or was written by hand.</summary>
+        Unchecked,
+        Sound,
+    }
+
+    /// <summary>There is a file that nobody here may read now.</summary>
+    public bool IsInaccessible { get; private set; }
+
+    /// <summary>There was a file, and nothing of it can be used.</summary>
+    public bool IsLost { get; private set; }
+
+    private string CopyPath => $"{path}.copy";
+
+    /// <summary>Null when there is nothing to read.</summary>
+    /// <param name="parse">Null or a <see cref="JsonException"/> for what makes no sense.</param>
+    public T? Read<T>(Func<byte[], T?> parse) where T : class
+    {
+        (Condition condition, byte[] content, T? value) = Read(path, parse);
+        (Condition copyCondition, byte[] copy, T? copied) = Read(CopyPath, parse);
+        if (condition == Condition.Sound)
+        {
+            if (!content.AsSpan().SequenceEqual(copy)) TryWrite(CopyPath, content);
+            return value;
+        }
+        // An older game or the player himself has written it since.
+        bool isNewer = condition == Condition.Unchecked && File.GetLastWriteTimeUtc(path) > File.GetLastWriteTimeUtc(CopyPath);
+        if (copyCondition == Condition.Sound && !isNewer)
+        {
+            Log.Warning($"{Path.GetFileName(path)} is taken from its copy");
+            if (condition is Condition.Damaged or Condition.Unchecked) SafeFile.TrySetAside(path, "not as it was written");
+            if (condition != Condition.Unreadable) TryWrite(path, copy);
+            return copied;
+        }
+        IsInaccessible = condition == Condition.Unreadable;
+        IsLost = condition == Condition.Damaged;
+        // The reader's own message could quote a secret.
+        if (IsLost) SafeFile.TrySetAside(path, "not readable as JSON");
+        if (condition == Condition.Unchecked) TryWrite(path, AddDigest(content));
+        return value;
+    }
+
+    /// <summary>Throws when there is no room or no right, or when what is there couldn't be read: that is never written over.</summary>
+    public void Write(byte[] json)
+    {
+        if (IsInaccessible) throw new IOException("the content from before could not be read, and stays");
+        byte[] content = AddDigest(json);
+        SafeFile.Write(path, content, onlyForOwner: true);
+        SafeFile.Write(CopyPath, content, onlyForOwner: true);
+    }
+
+    /// <summary>Throws what keeps it shut, if that is still so.</summary>
+    public void ThrowIfInaccessible() => File.OpenRead(path).Dispose();
+
+    private static byte[] AddDigest(byte[] json)
+    {
+        ReadOnlySpan<byte> members = json.AsSpan(json.AsSpan().IndexOf((byte)'{') + 1);
+        byte[] rest = [.. members.TrimStart(" \t\r\n"u8) is [(byte)'}', ..] ? "\""u8 : "\","u8, .. members];
+        return [.. _digestPrefix, .. DigestOf(rest), .. rest];
+    }
+
+    private static byte[] DigestOf(ReadOnlySpan<byte> rest) => Encoding.ASCII.GetBytes(Convert.ToHexString(SHA256.HashData(rest)));
+
+    private static (Condition, byte[] Content, T? Value) Read<T>(string file, Func<byte[], T?> parse) where T : class
+    {
+        if (!File.Exists(file)) return (Condition.Missing, [], null);
+        byte[] content = [];
+        try
+        {
+            content = File.ReadAllBytes(file);
+            // Damage may lie in the opening, too.
+            bool isChecked = content.Length > _digestPrefix.Length + DigestLength
+                && (content.AsSpan().StartsWith(_digestPrefix) || content.AsSpan(_digestPrefix.Length, DigestLength).IndexOfAnyExcept(_digits) < 0);
+            if (isChecked && !content.AsSpan(_digestPrefix.Length, DigestLength).SequenceEqual(DigestOf(content.AsSpan(_digestPrefix.Length + DigestLength))))
+                return (Condition.Damaged, content, null);
+            T? value = parse(content);
+            return (value is null ? Condition.Damaged : isChecked ? Condition.Sound : Condition.Unchecked, content, value);
+        }
+        catch (JsonException)
+        {
+            return (Condition.Damaged, content, null);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{Path.GetFileName(file)} can't be read: {error.Message}", error);
+            return (Condition.Unreadable, content, null);
+        }
+    }
+
+    /// <summary>Writes a file. What is missing now is written with the next change.</summary>
+    private static void TryWrite(string file, byte[] content)
+    {
+        try
+        {
+            SafeFile.Write(file, content, onlyForOwner: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{Path.GetFileName(file)} can't be written: {error.Message}", error);
+        }
+    }
+}

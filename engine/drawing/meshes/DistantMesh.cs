@@ -1,0 +1,71 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>What is left of scenery that is seen from afar: corners that nearly meet become one, and faces without an area go.</summary>
+internal static class DistantMesh
+{
+    /// <summary>
+    /// From how many metres on corners are one when they lie in the same box, and its size in metres. Rails and beams are low. The rougher shape comes last.
+    /// </summary>
+    private static readonly (float Distance, Vector3 Cell)[] _steps = [(200f, new(1.2f, 0.17f, 1.2f)), (450f, new(2.6f, 0.5f, 2.6f))];
+
+    private const float MinScenerySize = 20f;
+
+    /// <summary>In single things a corner belongs to few triangles. Surfaces share theirs, also with the next piece, and must keep them.</summary>
+    private const float MaxTrianglesPerVertex = 2.6f;
+
+    // Meshes come into sight while one drives: what it takes to look at them is kept for the next.
+    private static readonly Dictionary<long, int> _vertexByCell = [];
+    private static long[] _cells = [];
+    private static int[] _replacements = [];
+
+    public static int Steps => _steps.Length;
+
+    /// <summary>The step for things so far away; -1 for near ones.</summary>
+    public static int StepAt(float squareDistance)
+    {
+        int step = _steps.Length - 1;
+        while (step >= 0 && squareDistance < _steps[step].Distance * _steps[step].Distance) step--;
+        return step;
+    }
+
+    /// <summary>Large enough to be worth it, and lasting.</summary>
+    public static bool IsScenery(Mesh mesh) => !mesh.IsDynamic && mesh.Bounds.Extents.Length * 2f > MinScenerySize;
+
+    public static bool CanSimplify(Mesh mesh, int corners) => IsScenery(mesh) && corners < mesh.VertexCount * MaxTrianglesPerVertex;
+
+    /// <summary>Writes triangles over the same vertices and tells the number of their corners.</summary>
+    public static int Find(Mesh mesh, int step, ReadOnlySpan<int> triangles, Span<int> into)
+    {
+        Vector3 cell = _steps[step].Cell;
+        ReadOnlySpan<Vector3> places = mesh.VertexSpan, normals = mesh[Channel.Normal].Read<Vector3>();
+        ReadOnlySpan<Color32> colors = mesh[Channel.Color] is { Stride: 4 } bytes ? bytes.Read<Color32>() : mesh.Colors32;
+        if (_cells.Length < places.Length) (_cells, _replacements) = (new long[places.Length], new int[places.Length]);
+        (long[] cells, int[] standIns) = (_cells, _replacements);
+        _vertexByCell.Clear();
+        for (int i = 0; i < places.Length; i++)
+        {
+            Vector3 place = places[i];
+            cells[i] = Part(place.X / cell.X) << 32 | Part(place.Y / cell.Y) << 16 | Part(place.Z / cell.Z);
+            // Light and colours stay apart.
+            long look = 0;
+            if (i < normals.Length) look = (normals[i].X > 0f ? 1 : 0) | (normals[i].Y > 0f ? 2 : 0) | (normals[i].Z > 0f ? 4 : 0);
+            if (i < colors.Length) look |= (long)(colors[i].R >> 6 << 4 | colors[i].G >> 6 << 2 | colors[i].B >> 6) << 3;
+            ref int first = ref CollectionsMarshal.GetValueRefOrAddDefault(_vertexByCell, look << 48 | cells[i], out bool isKnown);
+            if (!isKnown) first = i;
+            standIns[i] = first;
+        }
+        int count = 0;
+        for (int i = 0; i + 2 < triangles.Length; i += 3)
+        {
+            (int a, int b, int c) = (triangles[i], triangles[i + 1], triangles[i + 2]);
+            if (cells[a] == cells[b] || cells[b] == cells[c] || cells[c] == cells[a]) continue;
+            (into[count], into[count + 1], into[count + 2]) = (standIns[a], standIns[b], standIns[c]);
+            count += 3;
+        }
+        return count;
+
+        static long Part(float cells) => (long)MathF.Floor(cells) & 0xffff;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Engine;
+
+/// <summary>
+/// What is left of a surface that is seen from afar. Roads and what lies beside them are woven in rows, and neighbours share their borders: of
+/// several rows between two pieces all drop the same ones, so that no gaps open.
+/// </summary>
+internal static class DistantSurface
+{
+    /// <summary>How many rows become one, for each step of <see cref="DistantMesh"/>.</summary>
+    private static readonly int[] _rows = [3, 5];
+
+    /// <summary>How many corners a row has, by the first corner of each square.</summary>
+    private static int[] _widths = [];
+
+    /// <summary>Writes triangles over the same vertices and tells the number of their corners. What isn't woven in rows stays.</summary>
+    public static int Find(int vertices, int step, ReadOnlySpan<int> triangles, Span<int> into)
+    {
+        if (_widths.Length < vertices) _widths = new int[vertices];
+        Span<int> widths = _widths.AsSpan(0, vertices);
+        widths.Clear();
+        int count = 0;
+        for (int i = 0; i < triangles.Length;)
+        {
+            if (WidthOf(triangles[i..]) is > 0 and int width && widths[triangles[i]] == 0)
+            {
+                widths[triangles[i]] = width;
+                i += 6;
+                continue;
+            }
+            triangles.Slice(i, 3).CopyTo(into[count..]);
+            (i, count) = (i + 3, count + 3);
+        }
+        for (int first = 0; first < vertices; first++)
+        {
+            int width = widths[first];
+            if (width == 0 || (first >= width && widths[first - width] == width)) continue;
+            for (int a = first, b; a + width < vertices && widths[a] == width; a = b)
+            {
+                b = a + width;
+                for (int row = 1; row < _rows[step] && b + width < vertices && widths[b] == width; row++) b += width;
+                ((ReadOnlySpan<int>)[a, b + 1, a + 1, a, b, b + 1]).CopyTo(into[count..]);
+                count += 6;
+            }
+        }
+        return count;
+    }
+
+    /// <summary>The width of a row, if the next two triangles are a square between two rows; else 0.</summary>
+    private static int WidthOf(ReadOnlySpan<int> triangles)
+    {
+        if (triangles.Length < 6) return 0;
+        (int a, int b) = (triangles[0], triangles[4]);
+        return b > a + 1 && triangles[1] == b + 1 && triangles[2] == a + 1 && triangles[3] == a && triangles[5] == b + 1 ? b - a : 0;
+    }
+}

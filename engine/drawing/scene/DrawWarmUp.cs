@@ -1,0 +1,47 @@
+namespace Engine;
+
+/// <summary>
+/// Draws each look once where nobody sees it. A processor that draws compiles its code with the first draw: on a player's first evening smoke or
+/// sparks would hold up the race for the time of some pictures.
+/// </summary>
+public static class DrawWarmUp
+{
+    private const int Side = 8;
+
+    /// <param name="switches">Keywords that come and go while one plays. Each mixture of them is a look of its own.</param>
+    public static void Run(IEnumerable<Renderer> things, params ReadOnlySpan<string> switches)
+    {
+        if (!GraphicsCard.IsSoftwareRenderer) return;
+        var known = new HashSet<Material>();
+        RenderTexture nowhere = RenderTexture.GetTemporary(Side, Side, 24);
+        Drawing.State before = Drawing.Save();
+        Drawing.SetTarget(nowhere);
+        Drawing.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
+        foreach (Renderer thing in things)
+            for (int i = 0; i < thing._materials.Length; i++)
+                if (thing._materials[i] is { IsDestroyed: false } material && known.Add(material)) Draw(thing.MeshToWarmUp ?? Drawing.Quad, i, material, switches);
+        Drawing.Restore(before);
+        RenderTexture.ReleaseTemporary(nowhere);
+    }
+
+    private static void Draw(Mesh mesh, int part, Material material, ReadOnlySpan<string> switches)
+    {
+        part = Math.Min(part, mesh.SubMeshCount - 1);
+        int mixtures = 1 << switches.Length, own = 0;
+        for (int i = 0; i < switches.Length; i++)
+            if (HasSwitch(material.Shader, switches[i]) && !material.IsKeywordEnabled(switches[i])) own |= 1 << i;
+        for (int mixture = 0; mixture < mixtures; mixture++)
+        {
+            if ((mixture & ~own) != 0) continue;
+            for (int i = 0; i < switches.Length; i++)
+                if ((mixture >> i & 1) != 0) material.Keywords[switches[i]] = true;
+            // Without any size it is nowhere.
+            Drawing.DrawMesh(mesh, default, material, part);
+            for (int i = 0; i < switches.Length; i++)
+                if ((mixture >> i & 1) != 0) material.Keywords[switches[i]] = false;
+        }
+        if (material.Shader.Definition.Underlay is >= 0 and int underlay) Drawing.DrawMesh(mesh, default, material, part, underlay);
+    }
+
+    private static bool HasSwitch(Shader shader, string name) => Array.Exists(shader.Definition.Keywords, keyword => keyword.Name == name);
+}

@@ -1,0 +1,61 @@
+namespace Engine;
+
+/// <summary>One sound on its way from start to end.</summary>
+internal sealed class SoundPlayback(SoundClip clip, float volume)
+{
+    // Quieter than this a sound needs no voice.
+    private const float Inaudible = 1e-4f;
+
+    // Devices run ahead: a voice may be done this many seconds before its sound is.
+    private const float DeviceLead = 0.1f;
+
+    public readonly SoundClip Clip = clip;
+
+    /// <summary>How far the sound has come, in frames of the clip.</summary>
+    public double Position;
+
+    private Voice? _voice;
+
+    /// <summary>Answers whether the sound has ended.</summary>
+    public bool Advance(double seconds, bool loops)
+    {
+        Position += seconds * Clip.Rate;
+        if (Position < Clip.Frames) return false;
+        if (loops && Clip.Frames > 0)
+        {
+            Position %= Clip.Frames;
+            return false;
+        }
+        // The voice may still have a little to say.
+        if (_voice?.Owner == this) _voice.Loops = false;
+        return true;
+    }
+
+    public void UpdateVoice(VoiceMixer mixer, float gain, float pan, float pitch, float lowPass, float echo, bool loops)
+    {
+        gain *= volume;
+        if (_voice is not null && _voice.Owner != this) _voice = null;
+        if (gain < Inaudible)
+        {
+            Silence();
+            return;
+        }
+        if (_voice is null)
+        {
+            if (!loops && Position > 0.0 && Clip.Frames - Position < DeviceLead * Clip.Rate) return;
+            _voice = mixer.Rent(gain);
+            if (_voice is null) return;
+            _voice.Begin(this, Clip, Position, loops);
+        }
+        _voice.Loops = loops;
+        _voice.Steer(gain, pan, pitch, lowPass, echo);
+        _voice.Start();
+    }
+
+    /// <summary>Fades the voice out within a few milliseconds and lets it go.</summary>
+    public void Silence()
+    {
+        if (_voice?.Owner == this) _voice.End();
+        _voice = null;
+    }
+}

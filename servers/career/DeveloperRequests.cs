@@ -1,0 +1,62 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What only the developers' desk asks about a career.</summary>
+internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeagues leagues)
+{
+    /// <summary>
+    /// What can begin anew, by the numbers that games give the parts of a career. What was paid once stays so. Money is the series' own, and others
+    /// are compared with a place in the league.
+    /// </summary>
+    private static readonly (int Number, Server.Parameter Part)[] _parts = [(1, Keys.LogQuorPlayer), (2, Keys.Vehicles), (16, Keys.PlayerProgression)];
+
+    public void AddTo(CareerService career)
+    {
+        const string users = QuorServer.EndPoints.PlayerProfileEndPoint;
+        career.On(users, QuorServer.Actions.ResetPlayerProfileAction, Reset);
+        career.On(users, QuorServer.Actions.CheckSocialStatusAction, WriteOwner);
+        career.On(users, QuorServer.Actions.SetPlayerImageAction, SetPicture);
+    }
+
+    private static JsonObject Reset(CareerEvent asked)
+    {
+        int chosen = asked.Int(Keys.PlayerProfiles);
+        if (!Array.Exists(_parts, part => (chosen & part.Number) != 0)) return asked.Refuse(403);
+        foreach ((int number, Server.Parameter part) in _parts)
+            if ((chosen & number) != 0) asked.Career.Remove(part.Value);
+        return [];
+    }
+
+    /// <summary>Whether a member of the club is another player already, and who that is.</summary>
+    private JsonObject WriteOwner(CareerEvent asked)
+    {
+        (string network, string id, string own) = (asked.Text(Keys.SocialApi), asked.Text(Keys.UserId), CareerProfiles.FindMember(asked, asked.Player.Account));
+        string? holder = CareerProfiles.FindAccount(asked, network, id);
+        var status = new JsonObject
+        {
+            [Keys.State.Value] = holder is not null && holder != asked.Player.Account ? "UserIdTaken" : own.Length > 0 && own != id ? "PreviousUserIdDifferent" : "Free",
+            [Keys.SocialApi.Value] = network, [Keys.UserId.Value] = id,
+        };
+        if (holder is null || holder == asked.Player.Account || asked.FindPlayer(holder) is not { } other) return status;
+        int points = JsonValues.Int(other.Data[Series.Player.Wallet.Value]?[Series.Wallet.XP.Value]);
+        JsonObject league = leagues.Show(asked, holder);
+        status[Keys.LogAuthLogin.Value] = holder;
+        status[Keys.PlayerNickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(other.Data[Series.Player.Nickname.Value]));
+        (status[Keys.Level.Value], status[Keys.PlayerExperiencePoints.Value]) = (experience.FindLevel(points) + 1, points);
+        (status[Keys.League.Value], status[Keys.Points.Value]) = (league[Keys.League.Value]?.DeepClone(), league[Keys.Points.Value]?.DeepClone());
+        status[Keys.PlayerStars.Value] = CareerProfiles.CountStars(asked.CareerOf(holder));
+        return status;
+    }
+
+    /// <summary>A player's picture is that of the club's member.</summary>
+    private static JsonObject SetPicture(CareerEvent asked)
+    {
+        if (asked.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture)) return asked.Refuse();
+        return asked.Database.Run("UPDATE members SET picture = @picture WHERE id = @id", ("picture", Convert.ToBase64String(picture)),
+            ("id", CareerProfiles.FindMember(asked, asked.Player.Account))) > 0 ? [] : asked.Refuse(404);
+    }
+}

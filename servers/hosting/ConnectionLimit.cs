@@ -1,0 +1,24 @@
+using System.Collections.Concurrent;
+using System.Net;
+using Microsoft.AspNetCore.Connections;
+
+namespace Zorvik.Servers;
+
+/// <summary>Counts the open connections of each address, so that nobody takes all the room.</summary>
+internal sealed class ConnectionLimit
+{
+    private readonly ConcurrentDictionary<IPAddress, int> _open = new();
+
+    public async Task HandleConnection(ConnectionContext connection, ConnectionDelegate next)
+    {
+        IPAddress from = (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
+        try
+        {
+            if (_open.AddOrUpdate(from, 1, static (_, count) => count + 1) <= RequestLimits.MaxConnectionsPerAddress) await next(connection);
+        }
+        finally
+        {
+            if (_open.AddOrUpdate(from, 0, static (_, count) => count - 1) == 0) _open.TryRemove(new(from, 0));
+        }
+    }
+}

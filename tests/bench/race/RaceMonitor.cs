@@ -1,0 +1,153 @@
+using Zorvik.Ai;
+using Zorvik.Kivo.Race;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>Counts what goes wrong among the drivers of a race.</summary>
+internal sealed class RaceMonitor(bool isTelling)
+{
+    private sealed class Watched(CarDynamics car)
+    {
+        public readonly CarDynamics Car = car;
+        public float LastHit = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue, Farthest;
+        public int Place;
+
+        /// <summary>In metres from the left edge of the road, and how fast that has lately grown, in m/s.</summary>
+        public float FromLeft, Sideways;
+    }
+
+    /// <summary>In seconds, and in km/h.</summary>
+    private const float RepeatSeconds = 2f, Hard = 20f;
+
+    /// <summary>In metres: from the edge of the road, when no wheel is even on the kerb; between two cars.</summary>
+    private const float OffRoadDistance = 2.2f, Touching = 0.04f;
+
+    /// <summary>In metres, from middle to middle: cars that can't touch, and cars side by side.</summary>
+    private const float SeparateDistance = 7f, AlongsideDistance = 4.5f;
+
+    private readonly List<Watched> _cars = [];
+    private SingleRaceMode? _race;
+    private float _time;
+
+    public double HitsOnPlayer, Hits, HardHits, SecondsOff, Spins, Resets, Passes, Stuck, Laps, LapTimes;
+    public double LapTime => LapTimes / Laps;
+    public bool IsOver => _race!.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue);
+
+    public void Begin(SingleRaceMode race)
+    {
+        _race = race;
+        foreach (CarDynamics car in race.Racers.Select(static racer => (CarDynamics)racer.Actor!.Dynamics))
+        {
+            var watched = new Watched(car);
+            _cars.Add(watched);
+            car.EventHandler += (_, type) =>
+            {
+                if (type != EventType.BackOnTrack) return;
+                Resets++;
+                PrintEvent(watched, "is put back");
+            };
+        }
+    }
+
+    public void Look()
+    {
+        _time += 1f / 60f;
+        for (int i = 0; i < _cars.Count; i++)
+        {
+            Watched watched = _cars[i];
+            CarDynamics car = watched.Car;
+            if (car.IsDestroyed || car.IsRaceFinished || car.RacingLineAnalyzer?.NearestItem is not { } item) continue;
+            float aside = car.RacingLineAnalyzer.LateralDeviation;
+            RacePathfinderHelper.GetLerpedItemTotalWidths(item, car.RacingLineAnalyzer.NearestPositionLerpCoefficient, out _, out float left);
+            watched.Sideways = Maths.Lerp(watched.Sideways, (left + aside - watched.FromLeft) * 60f, 0.1f);
+            watched.FromLeft = left + aside;
+            float over = MathF.Max(aside - item.EffectiveRightWidth, -aside - item.EffectiveLeftWidth);
+            if (over > OffRoadDistance && !car.IsHero) SecondsOff += 1.0 / 60.0;
+            if (over > OffRoadDistance) (watched.OffSince, watched.Farthest) = (MathF.Min(watched.OffSince, _time), MathF.Max(watched.Farthest, over));
+            else if (over < 0f && watched.Farthest > 0f)
+            {
+                PrintEvent(watched, $"was {watched.Farthest:0.0} m off the road for {_time - watched.OffSince:0.0} s");
+                (watched.OffSince, watched.Farthest) = (float.MaxValue, 0f);
+            }
+            if (Vector3.Dot(car.ForwardVector, item.Forward) < 0.3f && _time - watched.LastSpin > 5f)
+            {
+                watched.LastSpin = _time;
+                Spins++;
+                PrintEvent(watched, "spins");
+            }
+            bool isStanding = MathF.Abs(car.LongitudinalVelocity) < 2f && _time > 8f;
+            if (!isStanding) watched.StandingSince = float.MaxValue;
+            else if (watched.StandingSince == float.MaxValue) watched.StandingSince = _time;
+            else if (_time - watched.StandingSince is > 3f and < 3.016f)
+            {
+                Stuck++;
+                PrintEvent(watched, "stands");
+            }
+            foreach (OpponentRaceData other in car.Analyzer.OpponentRaceDataArray)
+            {
+                if (other.Dynamics is { IsDestroyed: false, IsRaceFinished: false } near && IsTouching(in other)
+                    && Vector3.Distance(near.Position, car.Position) < SeparateDistance
+                    && Array.Exists(near.Analyzer.OpponentRaceDataArray, own => ReferenceEquals(own.Dynamics, car) && IsTouching(in own)))
+                    OnTouch(watched, near);
+            }
+            int place = _cars.Count(other => !other.Car.IsDestroyed && other.Car.RacingLineAnalyzer!.MainDistance > car.RacingLineAnalyzer.MainDistance);
+            if (_time > 15f && place < watched.Place) Passes += watched.Place - place;
+            watched.Place = place;
+        }
+    }
+
+    public void End()
+    {
+        int laps = _race!.RaceModeData!.Race!.LapCount;
+        Laps = laps * _cars.Count;
+        LapTimes = _race.Racers.Sum(static racer => Math.Min(999.0, racer.Progression!.FinalTimeInSeconds));
+        _cars.Clear();
+    }
+
+    public void Add(RaceMonitor other)
+    {
+        HitsOnPlayer += other.HitsOnPlayer;
+        (Hits, HardHits, SecondsOff) = (Hits + other.Hits, HardHits + other.HardHits, SecondsOff + other.SecondsOff);
+        (Spins, Resets, Passes, Stuck) = (Spins + other.Spins, Resets + other.Resets, Passes + other.Passes, Stuck + other.Stuck);
+        (Laps, LapTimes) = (Laps + other.Laps, LapTimes + other.LapTimes);
+    }
+
+    public override string ToString() => $"player hit {HitsOnPlayer}, hits {Hits}, hard {HardHits}, off {SecondsOff:0.0} s, spins {Spins}, "
+        + $"stuck {Stuck}, put back {Resets}, passes {Passes}, mean lap {LapTime:0.0} s";
+
+    /// <summary>Cars push each other apart before their boxes are in each other.</summary>
+    private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= Touching
+        && MathF.Abs(other.LocalOffset.Z) <= Touching;
+
+    /// <summary>
+    /// Each time once, by whoever is behind. The person drives along the line, also when somebody is beside him: whom he himself comes over to
+    /// hasn't hit him.
+    /// </summary>
+    private void OnTouch(Watched watched, Dynamics other)
+    {
+        Vector3 way = other.Position - watched.Car.Position;
+        float ahead = Vector3.Dot(way, watched.Car.ForwardVector);
+        if (ahead < 0f) return;
+        (float last, watched.LastHit) = (watched.LastHit, _time);
+        if (_time - last < RepeatSeconds) return;
+        float speed = Vector3.Dot(watched.Car.Velocity - other.Velocity, way.Normalized) * 3.6f;
+        Watched hit = _cars.Find(each => each.Car == other)!;
+        bool isPersonsDoing = other.IsHero && ahead < AlongsideDistance && (hit.Sideways + watched.Sideways) * (watched.FromLeft - hit.FromLeft) > 0f;
+        if (other.IsHero && !isPersonsDoing) HitsOnPlayer++;
+        else if (!other.IsHero && !watched.Car.IsHero) Hits++;
+        if (speed > Hard && !watched.Car.IsHero) HardHits++;
+        PrintEvent(watched, $"{(isPersonsDoing ? "is hit by" : "hits")} {_cars.IndexOf(hit)} at {speed:0} km/h, ahead {ahead:0.0} "
+            + $"aside {Vector3.Dot(way, watched.Car.RightVector):0.0}, which does {other.LongitudinalVelocity * 3.6f:0}");
+    }
+
+    private void PrintEvent(Watched watched, string what)
+    {
+        if (!isTelling) return;
+        CarDynamics car = watched.Car;
+        Console.WriteLine($"  {_time,6:0.0} s {car.RacingLineAnalyzer!.MainDistance,7:0} m ({car.RacingLineAnalyzer.LateralDeviation,5:0.0}) "
+            + $"car {_cars.IndexOf(watched)}{(car.IsHero ? " (player)" : "")} {what}; {car.LongitudinalVelocity * 3.6f:0} km/h, "
+            + (car.AiBehaviour as IStatesAiBehaviour)?.CurrentFsmState?.GetType().Name);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Zorvik;
+
+/// <summary>Leads from one port of this machine to another, until it breaks.</summary>
+internal sealed class BreakableProxy : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly List<TcpClient> _clients = [];
+    private volatile bool _isBroken;
+
+    public BreakableProxy(int port)
+    {
+        _listener.Start();
+        Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
+        _ = ForwardConnections(port);
+    }
+
+    public int Port { get; }
+
+    /// <summary>After so many bytes each new connection breaks by itself.</summary>
+    public Func<int> GetMaxBytes { get; set; } = static () => int.MaxValue;
+
+    /// <summary>A word and its answer take so long, as does getting through at all.</summary>
+    public TimeSpan Latency { get; set; }
+
+    /// <summary>Nothing that is under way arrives, and nobody gets through until it is mended.</summary>
+    public void Break()
+    {
+        _isBroken = true;
+        lock (_clients) _clients.ForEach(static end => end.Dispose());
+    }
+
+    public void Mend() => _isBroken = false;
+
+    public void Dispose() => _listener.Dispose();
+
+    /// <param name="last">What was said before comes first.</param>
+    private static async Task Forward(NetworkStream end, byte[] bytes, Task way, Task last)
+    {
+        await last;
+        await way;
+        await end.WriteAsync(bytes);
+    }
+
+    private async Task ForwardConnections(int port)
+    {
+        while (true)
+        {
+            TcpClient near = await _listener.AcceptTcpClientAsync(), far = new();
+            lock (_clients) _clients.AddRange([near, far]);
+            if (_isBroken) near.Dispose();
+            else await far.ConnectAsync(IPAddress.Loopback, port);
+            if (_isBroken) continue;
+            int left = GetMaxBytes();
+            Task open = Task.Delay(Latency);
+            _ = Carry(near, far);
+            _ = Carry(far, near);
+
+            async Task Carry(TcpClient from, TcpClient to)
+            {
+                using (from)
+                using (to)
+                {
+                    await open;
+                    Task last = Task.CompletedTask;
+                    byte[] bytes = new byte[100];
+                    while (await from.GetStream().ReadAsync(bytes) is > 0 and int length && Interlocked.Add(ref left, -length) > 0)
+                        last = Forward(to.GetStream(), bytes[..length], Task.Delay(Latency / 2), last);
+                    await last;
+                }
+            }
+        }
+    }
+}
