@@ -8,24 +8,28 @@ using Zorvik.Kivo.Rewards;
 
 namespace Zorvik.Race;
 
-/// <summary>What follows from each race on the world map: stars for the player, a line on its board, and whatever the services pay for it.</summary>
+/// <summary>
+/// Handles the results of races on the world map: awards stars, and sends each run to the services for the leaderboard and the rewards.
+/// </summary>
 public sealed class CareerRuns : Singleton<CareerRuns>
 {
     private IRaceMode? _race;
     private Listeners<Action<List<RewardListRace>>> _rewardsReceived;
 
-    /// <summary>The event of the day that is tried with this race. Who races again does so for fun.</summary>
+    /// <summary>
+    /// The daily event that the current race is an attempt at. Null once the attempt has ended, so that repeats of the race don't count.
+    /// </summary>
     private DailyEventSolo? _dailyEvent;
 
-    /// <summary>The services have answered a run of the map. The list may be empty.</summary>
+    /// <summary>Raised when the services have accepted a run from the map. The list of rewards may be empty.</summary>
     public event Action<List<RewardListRace>> RewardsReceived { add => _rewardsReceived.Add(value); remove => _rewardsReceived.Remove(value); }
 
-    /// <summary>Whoever loses it or gives it up has to wait for another.</summary>
+    /// <summary>Whether the race is an attempt at the daily event. A player who loses or gives up has to wait for the next attempt.</summary>
     public static bool IsDailyEventAttempt => TryGetInstance?._dailyEvent is { Complete: false };
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <summary>The first three places of a championship's race bring stars. The best result stays.</summary>
+    /// <summary>Awards stars for the first three positions in a championship's race. The best result is kept.</summary>
     /// <param name="rank">From 1.</param>
     public static void Count(int championship, int race, int rank)
     {
@@ -35,11 +39,11 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         int before = QuorPlayerProgressionHelper.GetRaceStars(championship, race);
         if (stars <= before) return;
         QuorPlayerProgressionHelper.SetRaceStars(championship, race, stars);
-        // The map shows them when it opens next.
+        // The map shows the new stars when it opens next.
         (career.AnimStarRaceID, career.AnimStarRaceStars) = (race, stars - before);
     }
 
-    /// <summary>A run that was recorded goes with its recording, if it was the player's best.</summary>
+    /// <summary>Sends a recorded run, with its recording if it was the player's best.</summary>
     internal static void SendRecorded(bool isBest)
     {
         VehicleManager cars = VehicleManager.Instance;
@@ -48,7 +52,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         cars.TrySavePlayerGhost(hasRandomFileName: false, includeGhostFile: true, isBest);
     }
 
-    /// <summary>The services know races of the map alone, and only of players who have opened it.</summary>
+    /// <summary>Whether the services accept a run: only races of the map, and only from players who have opened it.</summary>
     internal static bool IsSent(int eventId, int raceId) =>
         QuorPlayerProgressionHelper.FindProfile() is not null && eventId > 0 && MapElementCatalog.Current is { } map && map.ContainsEvent(eventId) && map.ContainsRace(raceId);
 
@@ -64,8 +68,10 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         base.OnDestroy();
     }
 
-    /// <summary>A turn of a challenge: the services have to know its time before the turn ends. It is on no board, and brings nothing but the stakes.</summary>
-    /// <param name="seconds">The better one, if he has driven before.</param>
+    /// <summary>
+    /// Sends the time of a challenge turn, which the services need before the turn ends. It isn't listed on leaderboards and earns only the stakes.
+    /// </summary>
+    /// <param name="seconds">The better time, if the player has driven before.</param>
     internal static void SendChallengeTurn(IRaceMode race, float seconds)
     {
         if (QuorPlayerProgressionHelper.FindProfile() is not null && race.MainRacer?.Actor is { } car) Send(Describe(race, car, seconds, isPaid: false), null);
@@ -78,7 +84,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
 
     private static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? show) => RequestHelper.Instance.PerformUploadGhost(Player!, run, show, null);
 
-    /// <summary>Tells the services of runs that were driven before the line broke, or in an earlier launch.</summary>
+    /// <summary>Resends runs that were driven while the connection was lost, or in an earlier launch.</summary>
     internal static void ResendPending(QuorPlayerProfile? career)
     {
         if (career is null) return;
@@ -87,13 +93,13 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         {
             DailyEventSolo? known = MapElementCatalog.Current is { } map && map.ContainsEvent(won) ? map.FindEvent(won) as DailyEventSolo : null;
             if (known is { Complete: true }) PendingRuns.RemoveWin(won);
-            // The services know it by its number alone.
+            // The services only need the id.
             else Complete(known ?? new DailyEventSolo { _uniqueID = won }, isWon: true);
         }
     }
 
-    /// <summary>Another try would take the place of a win that nobody has heard of: that one is told first.</summary>
-    /// <param name="tryAgain">There is no such win, or it doesn't count.</param>
+    /// <summary>Reports an unsent win of the daily event first, because another attempt would replace it.</summary>
+    /// <param name="tryAgain">Called if there is no such win, or if it doesn't count.</param>
     internal static void ReportWin(DailyEvent today, Action tryAgain)
     {
         if (today is not DailyEventSolo { Complete: false } won || !HasPendingWin(won)) tryAgain();
@@ -113,7 +119,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private void OnGameModeStarted(IGameMode mode)
     {
         Follow(mode as IRaceMode);
-        // The map has told the services that it begins.
+        // The map has already reported the start of the attempt to the services.
         _dailyEvent = _race?.RaceModeData is { Modifier: RaceData.RaceModeModifier.DailyEvent } data ? data.Event as DailyEventSolo : null;
     }
 
@@ -124,30 +130,32 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         if (race is not null) race.RaceFinishedEvent += OnRaceFinished;
     }
 
-    /// <summary>The map shows what it has brought.</summary>
+    /// <summary>Ends the attempt at the daily event. The map shows its rewards.</summary>
     internal void EndDailyEvent(bool isWon)
     {
         if (_dailyEvent is not { Complete: false } today) return;
         _dailyEvent = null;
         if (isWon) PendingRuns.StoreWin(today.UniqueID);
-        // A win of before, which couldn't be told, is still his.
+        // An earlier win that couldn't be sent still counts.
         Complete(today, isWon || HasPendingWin(today));
     }
 
     private static void Complete(DailyEventSolo today, bool isWon, Action? told = null) => PendingRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
     {
-        // One that was paid before brings nothing more, but they know it.
+        // A win that was rewarded before earns nothing more, but it has been delivered.
         answer(isTold || today.Complete);
         told?.Invoke();
         if (rewards is null || Player is not { } player) return;
         RewardsHelper.Apply(rewards, player);
         rewards.AlreadyConsumed = true;
         RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
-        // He may be back there already.
+        // The player may already be back on the map.
         Map.Map.Current?.ShowWaitingRewards();
     }));
 
-    /// <summary>Players on one screen race for fun, and runs against the clock are recorded.</summary>
+    /// <summary>
+    /// Counts and sends the finished race, except split-screen races, which are for fun, and time attacks, which are sent with their recordings.
+    /// </summary>
     private void OnRaceFinished(FinishState state)
     {
         EndDailyEvent(state == FinishState.RaceComplete && _race?.Ranking?.PlayerRank == 1);
@@ -160,14 +168,16 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         int rank = race.Ranking?.PlayerRank ?? 0;
         Count(race.EventId, race.RaceId, rank);
         if (!IsSent(race.EventId, race.RaceId)) return;
-        // Boards that were read before don't know of it.
+        // Cached leaderboards don't contain this run.
         LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(race.EventId, race.RaceId, rank: null);
-        // The clock runs on behind the line.
+        // The race time continues after the finish line.
         float seconds = race.MainRacer.Progression is { FinishLineCrossTime: > 0f and var crossed } ? crossed : race.RaceTime;
         Send(Describe(race, car, seconds, isPaid: MapElementCatalog.Current!.FindMapElementEvent(race.EventId) is not DailyEvent), Show);
     }
 
-    /// <summary>The services have paid it already. Until they tell the player's money again, his counters show it.</summary>
+    /// <summary>
+    /// Adds rewards that the services have already credited, so that the displayed balance is right until they send the wallet again.
+    /// </summary>
     private static void Show(QuorGhostUploadResult result, List<RewardListRace>? rewards)
     {
         if (Player is not { } player) return;

@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Race;
 
-/// <summary>The weather and the times of day in which a race may be run, and where the sun stands.</summary>
+/// <summary>The weather and times of day that a race allows, and the position of the sun.</summary>
 public sealed class ClimateFilterSettings : StoredRecord
 {
     [DtdSerializeField] internal List<string> _includedClimates = [];
@@ -29,7 +29,7 @@ public sealed class ClimateFilterSettings : StoredRecord
     public bool EnableSunElevation { get => _enableSunElevation; set => _enableSunElevation = value; }
     public int SunElevation { get => _sunElevation; set => _sunElevation = value; }
 
-    /// <summary>An empty filter changes nothing.</summary>
+    /// <summary>Whether the filter is empty. An empty filter changes nothing.</summary>
     public bool IsEmpty() => _includedClimates.Count == 0;
 
     public int GetDayTimeCount() => (_morning ? 1 : 0) + (_midday ? 1 : 0) + (_evening ? 1 : 0) + (_night ? 1 : 0);
@@ -42,8 +42,8 @@ public sealed class ClimateFilterSettings : StoredRecord
         return clone;
     }
 
-    /// <summary>Hands the filter to the track, which chooses its climate when it is built.</summary>
-    /// <param name="tryClimate">A track that is built already chooses again.</param>
+    /// <summary>Passes the filter to the track, which chooses its climate when it is built.</summary>
+    /// <param name="tryClimate">Whether a track that is already built chooses again.</param>
     public void Load(bool tryClimate) => ApplySettings(tryClimate);
 
     /// <inheritdoc cref="Load"/>
@@ -68,7 +68,7 @@ public sealed class ClimateFilterSettings : StoredRecord
         (filter.EnableSunElevation, filter.SunElevation) = (_enableSunElevation, _sunElevation);
     }
 
-    /// <summary>Lets tools that make races begin with the track's own choice: an empty filter takes it over.</summary>
+    /// <summary>Copies the track's own filter if this one is empty, as a starting point for race editors.</summary>
     public void CloneFromClimateFilter()
     {
         if (IsEmpty() && CurrentTrack.SceneObject is { } track && FindFilter(track) is { } filter) CloneFromClimateFilter(filter);

@@ -1,14 +1,14 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-// Which cars of the race are near, and when their noses pass.
+// Follows nearby cars and detects when their noses cross the line.
 public abstract partial class IRaceMarker
 {
     /// <summary>Metres along the racing line within which cars are followed.</summary>
     public const float ACTIVATION_DISTANCE = 30f;
 
-    /// <param name="timeCorrection">Seconds of the last frame until the car was at the line.</param>
-    /// <param name="sign">-1 when a rewind takes the car back over it.</param>
+    /// <param name="timeCorrection">Seconds from the start of the last frame until the car reached the line.</param>
+    /// <param name="sign">-1 if a rewind takes the car back over the line.</param>
     public delegate void MarkerPassedDelegate(IRaceMarker marker, Actor actor, float timeCorrection, float sign);
 
     private static Listeners<Action<Actor>> _actorPassedRoundAboudEvent;
@@ -17,7 +17,7 @@ public abstract partial class IRaceMarker
     private Listeners<MarkerPassedDelegate> _markerPassedEvent;
     private Listeners<Action<Actor>> _ghostFinishedLapEvent;
 
-    /// <summary>A car turned back at a return checkpoint.</summary>
+    /// <summary>Raised when a car turns around at a return checkpoint.</summary>
     public static event Action<Actor> ActorPassedRoundaboutEvent
     {
         add => _actorPassedRoundAboudEvent.Add(value);
@@ -36,7 +36,7 @@ public abstract partial class IRaceMarker
         remove => _ghostFinishedLapEvent.Remove(value);
     }
 
-    /// <summary>All cars that no person drives here.</summary>
+    /// <summary>All cars that aren't driven by a player of this game.</summary>
     public List<Car> Ghosts => _ghosts;
 
     private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
@@ -49,14 +49,14 @@ public abstract partial class IRaceMarker
         for (int i = 0; i < sequence.Length; i++)
         {
             if (!ReferenceEquals(sequence[i], this) || !actor.TryGetRacingLineDistanceToCheckpoint(i, out float place)) continue;
-            // Both count from the start line, but the car's way runs on over the laps.
+            // Both are measured from the start line, but the car's distance accumulates over the laps.
             float lap = actor.RaceLapLength, half = lap * 0.5f;
             if (MathF.Abs(Maths.Repeat(actor.RacingLineDistance - place + half, lap) - half) < ACTIVATION_DISTANCE) return true;
         }
         return false;
     }
 
-    /// <summary>1 for a car that comes from where the marker looks to, else -1.</summary>
+    /// <summary>Returns 1 for a car that approaches the front of the marker, otherwise -1.</summary>
     protected virtual float GetTrackSign(Car car)
     {
         if (IsReturnCheckpoint) return car._sign;
@@ -64,7 +64,7 @@ public abstract partial class IRaceMarker
         return Chrono?.RaceModeSettings is { ReverseTrack: true } ? 1f : -1f;
     }
 
-    /// <summary>Listeners hear of it.</summary>
+    /// <summary>Whether <see cref="MarkerPassedEvent"/> is raised for this car.</summary>
     protected virtual bool IsCarEligible(Car car) => car.IsPlayer;
 
     protected virtual void UpdateGhosts()
@@ -174,7 +174,7 @@ public abstract partial class IRaceMarker
         car._lastFrameDistance = distance;
     }
 
-    /// <summary>When the race goes on after a rewind, the car is on the side of the line on which it stands.</summary>
+    /// <summary>Sets the car's side of the line from its position, so that the next crossing is detected after a rewind.</summary>
     private void FollowRewind(Car car)
     {
         car.ReadNose(out car._lastPositionA, out car._lastPositionB);
@@ -185,7 +185,7 @@ public abstract partial class IRaceMarker
 
     private float GetDistance(Car car, Vector3 point) => Plane.GetDistanceToPoint(point) - car.FrontCapsule!.Radius;
 
-    /// <summary>Seconds that the car took from one place to the line, at its average speed in this frame.</summary>
+    /// <summary>Returns the seconds that the car took from a point to the line, at its average speed in this frame.</summary>
     private float GetTimeCorrection(Vector3 from, Vector3 to)
     {
         var back = new Ray(to, from - to);
@@ -209,7 +209,7 @@ public abstract partial class IRaceMarker
         public Actor? Actor { get; private set; }
         public bool IsPlayer { get; }
 
-        /// <summary>Lies across the car's nose. Cars of rivals have a simpler shape, without one.</summary>
+        /// <summary>The capsule across the car's nose. The simpler colliders of rivals' cars have none.</summary>
         public CapsuleCollider? FrontCapsule { get; private set; }
 
         internal Vector3 NoseCenter
@@ -223,7 +223,7 @@ public abstract partial class IRaceMarker
 
         public void Delete() => (Actor, FrontCapsule) = (null, null);
 
-        /// <summary>The middles of the round ends, right and left.</summary>
+        /// <summary>Returns the centres of the capsule's round ends, right and left.</summary>
         internal void ReadNose(out Vector3 a, out Vector3 b)
         {
             Vector3 center = NoseCenter, side = FrontCapsule!.Transform.Right * (FrontCapsule.Height * 0.5f - FrontCapsule.Radius);

@@ -1,8 +1,8 @@
 using Zorvik.TrackCommon;
 
 /// <summary>
-/// A line across the road that a race cares about. It places itself on the track, tells when a car's nose passes it, and hides with its
-/// part of the track. Laps and sectors aren't timed by it but by the cars' simulation.
+/// A line across the track that belongs to a race. It positions itself on the track, raises an event when a car's nose crosses it, and is hidden
+/// together with its part of the track. Laps and sectors are timed by the cars' simulation, not by markers.
 /// </summary>
 public abstract partial class IRaceMarker : Component
 {
@@ -16,7 +16,7 @@ public abstract partial class IRaceMarker : Component
     private RaceChrono? _raceChrono;
     private IRaceMarkerMesh? _markerMesh;
 
-    /// <summary>Where the marker lies along the track, from 0 to 1.</summary>
+    /// <summary>Position along the track, from 0 to 1.</summary>
     public float SplineTime
     {
         get => _time;
@@ -27,13 +27,13 @@ public abstract partial class IRaceMarker : Component
         }
     }
 
-    /// <summary>The marker places itself on the track.</summary>
+    /// <summary>Whether the marker positions itself on the track.</summary>
     public bool PositionOnSpline { get; set; } = true;
 
-    /// <summary>Crossing it finishes a lap.</summary>
+    /// <summary>Whether crossing the marker finishes a lap.</summary>
     public bool IsLapMarker { get; set; }
 
-    /// <summary>The way turns back here. Only checkpoints can.</summary>
+    /// <summary>Whether cars turn around here. Only checkpoints support it.</summary>
     public virtual bool IsReturnCheckpoint
     {
         get => false;
@@ -45,7 +45,7 @@ public abstract partial class IRaceMarker : Component
     public RaceChrono? Chrono => _raceChrono == null ? null : _raceChrono;
     public IRaceMarkerMesh? MarkerMesh => _markerMesh == null ? null : _markerMesh;
 
-    /// <summary>The track's block that it stands on; -1 until the track is built.</summary>
+    /// <summary>Index of the track block on which the marker stands; -1 until the track is built.</summary>
     public int BlockIndex
     {
         get
@@ -56,7 +56,7 @@ public abstract partial class IRaceMarker : Component
         }
     }
 
-    /// <summary>Places it without moving others.</summary>
+    /// <summary>Sets the position without moving other markers.</summary>
     public void LoadTime(float time)
     {
         _time = time;
@@ -74,7 +74,7 @@ public abstract partial class IRaceMarker : Component
         if (_markerMesh != null) _markerMesh.SceneObject.SetActive(show);
     }
 
-    /// <summary>Waits when the track isn't built yet.</summary>
+    /// <summary>Moves the marker to its position, once the track is built.</summary>
     public virtual void UpdatePosition(float time, bool updateOtherMarkers)
     {
         if (!PositionOnSpline || !CurrentTrack.HasInstance) return;

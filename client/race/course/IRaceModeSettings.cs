@@ -6,16 +6,16 @@ using Zorvik.TrackCommon;
 /// <summary>The course of a race: its rules, and its markers once it is loaded.</summary>
 public abstract class IRaceModeSettings : IGameModeSettings
 {
-    /// <summary>How many checkpoints races are made with. Nothing tests them against it.</summary>
+    /// <summary>The usual range of the number of checkpoints. It isn't enforced.</summary>
     public const int MIN_CHECKPOINT_COUNT = 2, MAX_CHECKPOINT_COUNT = 16;
 
     /// <summary>In seconds.</summary>
     private const float MaxTrackWait = 60f;
 
-    /// <summary>How markers look on each kind of road; without it they aren't seen.</summary>
+    /// <summary>The look of markers by type of road. Without it they are invisible.</summary>
     [Authored(Optional = true)] internal RaceMarkerGraphicsCollection? _markerGraphicsCollection;
 
-    /// <summary>The markers of the scene stay as they are.</summary>
+    /// <summary>Whether the scene's own markers are kept.</summary>
     [Authored(Optional = true)] internal bool _keepRaceMarkers;
 
     private RaceChrono? _chrono;
@@ -27,27 +27,27 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public int RaceUniqueId { get; set; }
     public RouteMode Mode { get; set; }
 
-    /// <summary>A closed track is raced from end to end.</summary>
+    /// <summary>Whether a closed track is raced from end to end instead of in laps.</summary>
     public bool DontLoop { get; set; }
     public bool ReverseTrack { get; set; }
 
-    /// <summary>The race's number of laps, for cars, run, ranking and display alike. An open course has one.</summary>
+    /// <summary>Number of laps, used by the cars, the race, the ranking and the display. An open course has one.</summary>
     public int LapCount { get; set; } = 1;
     public ClimateFilterSettings ClimateFilterSettings { get; private set; } = new();
     public bool KeepRaceMarkers { get => _keepRaceMarkers; set => _keepRaceMarkers = value; }
     public RaceChrono? Chrono { get => _chrono == null ? null : _chrono; set => _chrono = value; }
 
-    /// <summary>Holds the cameras that film the replay.</summary>
+    /// <summary>Contains the cameras of the replay.</summary>
     public SceneObject? ReplaySequencer => _replaySequencer == null ? null : _replaySequencer;
 
-    /// <summary>The start line; none before the course is loaded.</summary>
+    /// <summary>The start line; null before the course is loaded.</summary>
     public Transform? VehicleSpawnPoint => Chrono is { MarkerCount: > 0 } chrono ? chrono.Start?.Transform : null;
 
     public bool IsRaceMultiLap() => IsRaceClosed() || IsRaceLooping();
     public bool IsRaceClosed() => CurrentTrack.IsClosed && !DontLoop;
     public bool IsRaceLooping() => Mode == RouteMode.RoundaboutLoop;
 
-    /// <summary>Takes over the rules of a race and, as soon as the track is built, makes its course.</summary>
+    /// <summary>Applies the rules of a race and creates its course as soon as the track is built.</summary>
     public IAsyncOperation Load(IRace race) => new(LoadingRoutine(race), "LoadRaceModeSettingsOperation");
 
     public void InitializeChrono(IRace race)
@@ -58,7 +58,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         if (KeepRaceMarkers) return;
         chrono.CreateStart(0f);
         chrono.SetCheckpointCount(race.CheckpointCount);
-        // One time each for the start and the checkpoints, and one more on an open course.
+        // There is one time each for the start and the checkpoints, and another for the end of an open course.
         if (race.MarkerTimes.Count - race.CheckpointCount == 2) chrono.CreateEnd(0f);
         IRaceMarker[] markers = chrono.Markers;
         if (markers.Length != race.MarkerTimes.Count)
@@ -88,7 +88,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         if (_markerGraphicsCollection != null) _markerGraphicsCollection.UnloadMarkerGraphics(roadType);
     }
 
-    /// <summary>The graphics stay loaded, for the next race on such a road.</summary>
+    /// <summary>Keeps the graphics loaded for the next race on the same type of road.</summary>
     public override void Delete()
     {
         StopListening();

@@ -1,12 +1,12 @@
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
-// How the markers make a lap: straight through, there and back, or with a turn at both ends.
+// Determines the order of the markers in a lap: straight through, there and back, or with a turn at both ends.
 public sealed partial class RaceChrono
 {
     private IRaceMarker[] _checkpointSequence = [];
 
-    /// <summary>A lap's markers in driving order. One may come more than once.</summary>
+    /// <summary>A lap's markers in driving order. A marker may occur more than once.</summary>
     public IRaceMarker[] CheckpointSequence => _checkpointSequence;
     public bool IsRaceLooping => _settings is { Mode: RouteMode.RoundaboutLoop };
     public bool IsRaceClosed => _settings is { DontLoop: false } && CurrentTrack.IsClosed;
@@ -24,10 +24,12 @@ public sealed partial class RaceChrono
         _checkpointSequence = [.. Ahead(0, turn), .. Back(turn - 1, 0), .. Ahead(turn + 1, last), .. Back(last - 1, turn + 1)];
     }
 
-    /// <summary>Where a course with a turn at both ends turns first: it depends on where between them the start lies.</summary>
+    /// <summary>
+    /// Returns the checkpoint at which a course with a turn at both ends turns first. It depends on where the start lies between the ends.
+    /// </summary>
     public int ComputePivotCheckpointIndex() => (int)Maths.Lerp(1f, _markers.Count - 1, Maths.Clamp01(_markers[0].SplineTime));
 
-    /// <summary>Who crosses the start again has finished a lap.</summary>
+    /// <summary>Whether crossing the start line again finishes a lap.</summary>
     public bool EndIsStart() => (RaceMode is not { } mode || mode.AllowEndAsStart()) && _settings!.Mode switch
     {
         RouteMode.RoundaboutLoop or RouteMode.RoundTrip => true,
@@ -48,11 +50,11 @@ public sealed partial class RaceChrono
 
     public IRaceMarker GetLapMarker() => _markers[IsRaceLooping || IsRaceClosed ? 0 : ^1];
 
-    /// <summary>Checkpoints are counted on over the laps.</summary>
+    /// <summary>Converts a checkpoint index that increases over the laps to an index within the lap.</summary>
     public int GetCheckpointSequenceIndex(int checkpointIndex) =>
         _checkpointSequence.Length == 0 ? checkpointIndex : checkpointIndex % _checkpointSequence.Length;
 
-    /// <summary>The lap as the cars' simulation knows it. Made for each race: cars write into it.</summary>
+    /// <summary>Creates the lap's checkpoints for the cars' simulation. Each race needs new ones, because cars write to them.</summary>
     public Checkpoint[] MakeCheckpoints() => Array.ConvertAll(_checkpointSequence, static marker => new Checkpoint(
         marker.Transform.Position, marker.Plane, marker is RaceStart, marker is RaceEnd, marker.IsReturnCheckpoint));
 

@@ -1,4 +1,4 @@
-/// <summary>The course of a race: its markers in their order, and the way past them that makes a lap.</summary>
+/// <summary>The course of a race: its markers, and the order in which a lap passes them.</summary>
 public sealed partial class RaceChrono : Component
 {
     private readonly List<IRaceMarker> _markers = [];
@@ -11,7 +11,7 @@ public sealed partial class RaceChrono : Component
     public int MarkerCount => _markers.Count;
     public RaceStart? Start => _markers[0] as RaceStart;
 
-    /// <summary>The settings of the race; none for a course that was never loaded.</summary>
+    /// <summary>The settings of the race; null for a course that was never loaded.</summary>
     public IRaceModeSettings? RaceModeSettings => _settings == null ? null : _settings;
     public IRaceMode? RaceMode => _raceMode == null ? null : _raceMode;
 
@@ -48,10 +48,10 @@ public sealed partial class RaceChrono : Component
         _markers.Add(end);
     }
 
-    /// <summary>Makes a checkpoint that isn't part of the course yet.</summary>
+    /// <summary>Creates a checkpoint without adding it to the course.</summary>
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
-    /// <summary>Puts it where its time belongs, before the end and before places to turn.</summary>
+    /// <summary>Inserts the checkpoint by its position along the track, before the end and the turning points.</summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {
         AddGraphics(checkpoint);
@@ -96,7 +96,7 @@ public sealed partial class RaceChrono : Component
         for (int i = Transform.ChildCount - 1; i >= 0; i--) Destroy(Transform.GetChild(i).SceneObject);
     }
 
-    /// <summary>-1 for one that isn't part of the course.</summary>
+    /// <summary>Returns -1 for a marker that isn't part of the course.</summary>
     public int GetMarkerIndex(IRaceMarker marker) => _markers.IndexOf(marker);
 
     public void LogDbg(string text) => Logger.Log(nameof(RaceChrono), text);

@@ -1,2 +1,2 @@
-/// <summary>What every race of the series has in its scene.</summary>
+/// <summary>The settings in the scene of every race of the series.</summary>
 public class RaceModeSettings : IRaceModeSettings;

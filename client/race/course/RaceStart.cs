@@ -1,4 +1,4 @@
-/// <summary>The line where a race starts, and on a closed course each lap.</summary>
+/// <summary>The start line. On a closed course each lap starts here.</summary>
 public sealed class RaceStart : IRaceMarker
 {
     public delegate void StartPositionUpdatedDelegate(Transform start);

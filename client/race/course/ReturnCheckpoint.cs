@@ -1,4 +1,4 @@
-/// <summary>Which of the places where a course turns back a checkpoint marks.</summary>
+/// <summary>Which turning point of the course a checkpoint marks.</summary>
 public enum ReturnCheckpoint
 {
     First = 0,

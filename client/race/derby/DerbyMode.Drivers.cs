@@ -7,7 +7,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Race;
 
-// Who sits in the cars: drivers of the season in those of their teams, and the players.
+// Assigns the drivers: those of the season to their teams' cars, and the players.
 public sealed partial class DerbyMode
 {
     private readonly Dictionary<Actor, KivoRacerPilot> _drivers = [];
@@ -24,7 +24,7 @@ public sealed partial class DerbyMode
         return operation;
     }
 
-    /// <summary>The driver who has that name, or else one of the car's team who isn't in the race yet.</summary>
+    /// <summary>Returns the driver with that name, or otherwise a free driver, preferably of the car's team.</summary>
     private KivoRacerPilot? FindDriver(int model, string? name, int index)
     {
         int year = KivoPlayerInfoManager.GetSeasonYear();
@@ -53,7 +53,9 @@ public sealed partial class DerbyMode
     private static int DefaultHelmet =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultHelmetUID ?? 0;
 
-    /// <summary>Alone he is himself. On one screen players go by their seats, and each has another helmet.</summary>
+    /// <summary>
+    /// Creates the player's driver from the player's profile. On a split screen each seat gets its own driver with a different helmet.
+    /// </summary>
     private KivoRacerPilot MakePlayer(Racer racer, Actor car)
     {
         int model = car.Profile?.ModelDescUniqueID ?? 0;

@@ -13,7 +13,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Race;
 
-/// <summary>A race in a pack: one player, or several side by side on one screen, against rivals who are about as strong.</summary>
+/// <summary>A race in a pack against rivals of similar strength, for one player or for several on a split screen.</summary>
 public sealed partial class DerbyMode : IRaceMode
 {
     private const float WreckViewSeconds = 5f;
@@ -24,13 +24,13 @@ public sealed partial class DerbyMode : IRaceMode
     public override RaceSegment Mission => RaceSegment.Overtaking;
     public override OpponentsMode Opponents => OpponentsMode.AI;
 
-    /// <summary>Races on one screen belong to no event.</summary>
+    /// <summary>Split-screen races don't belong to an event.</summary>
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;
     public override bool IsRewindAllowed() => false;
 
-    /// <summary>Alone: as the event has it.</summary>
+    /// <summary>Uses the event's permissions in single-player races.</summary>
     public override IRacePermissions? GetPermissions()
     {
         if (IsLocalMultiplayer) return RacePermissions.AllFree();
@@ -70,7 +70,7 @@ public sealed partial class DerbyMode : IRaceMode
         Retry();
     }
 
-    /// <summary>Back to where the race was chosen.</summary>
+    /// <summary>Returns to where the race was chosen.</summary>
     public override void OnQuit()
     {
         base.OnQuit();
@@ -82,7 +82,7 @@ public sealed partial class DerbyMode : IRaceMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         CreateAiManager();
-        // Nobody waits for the others on three wheels.
+        // On a split screen the others would have to wait for a car that has lost a wheel.
         if (IsLocalMultiplayer) RaceModeData?.SetParameterState(RaceModeDataParameters.NoBreakPart, true);
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         ChooseDailyEventRivals();
@@ -91,7 +91,7 @@ public sealed partial class DerbyMode : IRaceMode
         if (OpponentCount > 0 && CreateOpponentsOperation() is { } rivals) gameModeRequiredOperations.AddOperation(rivals);
     }
 
-    /// <summary>Rarer events of the day have better rivals, and the same ones at each try.</summary>
+    /// <summary>Chooses the rivals of a daily event: better ones for rarer events, and the same ones for each attempt.</summary>
     private void ChooseDailyEventRivals()
     {
         if (RaceModeData is { Event: DailyEventSolo today, Race: MapRace race }
@@ -111,7 +111,7 @@ public sealed partial class DerbyMode : IRaceMode
         AiManager.Initialize();
     }
 
-    /// <summary>Players start behind their rivals, and have somebody to overtake.</summary>
+    /// <summary>Places the players behind their rivals, so that there are cars to overtake.</summary>
     protected override Racer? SelectMainRacer()
     {
         IReadOnlyList<Actor> rivals = VehicleManager.Instance.AIVehicleActors;
@@ -149,7 +149,8 @@ public sealed partial class DerbyMode : IRaceMode
     }
 
     /// <summary>
-    /// All players drive cars as good as the research of who owns the game: who is better wins. Rivals follow them, within what the race asks for.
+    /// Gives all players cars that match the research of the game's owner, so that skill decides. The rivals' strength follows, within the race's
+    /// limits.
     /// </summary>
     private void SetStrengths()
     {
@@ -168,7 +169,7 @@ public sealed partial class DerbyMode : IRaceMode
             if (racer is { Type: ActorType.RacePlayer, Actor: { } car }) car.IsAutomatic = isAutomatic;
     }
 
-    /// <summary>Who has finished before the others drives on by himself, or he would stand in their way.</summary>
+    /// <summary>Lets the AI drive a player's car after the finish, so that it doesn't block the others.</summary>
     private void OnNewLap(RacerProgression.LapData data)
     {
         if (data.IsEnd && data.Racer is { Type: ActorType.RacePlayer, Actor: { } car }) car.IsAutomatic = true;

@@ -1,6 +1,6 @@
 namespace Zorvik.Race.DerbyInternals;
 
-// The steps of a derby are those of every race. It begins without a film: friends don't want to wait.
+// The generic sequences, bound to this mode. A derby starts without an intro cinematic.
 
 public sealed class DerbyFirstTimeSequence : GenericFirstTimeSequence<DerbyMode, RaceModeSettings>;
 

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Lowers one car's drag for a while: when its player asks for it, or when its computer driver does.</summary>
+/// <summary>Reduces a car's drag for a while (DRS), activated by the player or by an AI driver.</summary>
 public sealed class DRS
 {
     private UIKivoSpecialCommand? _specialCommand;
@@ -11,19 +11,19 @@ public sealed class DRS
     private Racer? _racer;
     private Listeners<Action> _drsEngagedEvent, _drsDisengagedEvent;
 
-    /// <summary>The player lowers his drag.</summary>
+    /// <summary>Raised when the player activates DRS.</summary>
     public event Action DrsEngagedEvent { add => _drsEngagedEvent.Add(value); remove => _drsEngagedEvent.Remove(value); }
     public event Action DrsDisengagedEvent { add => _drsDisengagedEvent.Add(value); remove => _drsDisengagedEvent.Remove(value); }
 
     public CarDynamics? VehicleDynamics { get; private set; }
 
-    /// <summary>A computer driver has lowered his drag.</summary>
+    /// <summary>Whether an AI driver has activated DRS.</summary>
     public bool IsDRSEngaged { get; private set; }
 
-    /// <summary>What a computer driver did to the drag last.</summary>
+    /// <summary>The drag scale that was last set for an AI driver.</summary>
     public float ExtraAeroDampingScale { get; private set; }
 
-    /// <summary>Prepares the player's car.</summary>
+    /// <summary>Sets up DRS for the player's car.</summary>
     public void Initialize(IKivoRaceMode raceMode, UIKivoSpecialCommand specialCommand)
     {
         (_raceMode, _racer) = (raceMode, raceMode.MainRacer);
@@ -33,10 +33,10 @@ public sealed class DRS
         _specialCommand = specialCommand;
     }
 
-    /// <summary>Prepares a computer-driven car.</summary>
+    /// <summary>Sets up DRS for an AI car.</summary>
     public void Initialize(Dynamics dynamics) => VehicleDynamics = dynamics as CarDynamics;
 
-    /// <param name="drsCoef">How much of the effect the car gets.</param>
+    /// <param name="drsCoef">Fraction of the effect that the car gets.</param>
     public void ApplyDRS(DRSSettings drsSettings, float drsCoef)
     {
         ExtraAeroDampingScale = drsSettings.AeroDampingCoefficient * drsCoef;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>How near behind another car a player must be to lower his drag, in seconds at 70 m/s. Both ends don't count.</summary>
+/// <summary>The gap to the car in front at which a player may use DRS, in seconds at 70 m/s. Both limits are exclusive.</summary>
 public sealed class KivoPlayerDRSSettings : SingletonDataAsset<KivoPlayerDRSSettings>
 {
     [Authored] internal float _minimumGapInSecond;

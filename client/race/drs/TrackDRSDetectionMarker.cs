@@ -1,13 +1,13 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Here the gap to the car in front decides whether a player may lower his drag in the zones that follow.</summary>
+/// <summary>Marks where the gap to the car in front decides whether a player may use DRS in the linked zones.</summary>
 public sealed class TrackDRSDetectionMarker : IRaceMarker
 {
     [Authored(Optional = true)] internal TrackDRSZone[]? _linkedTrackDRSZones;
 
     public TrackDRSZone[]? LinkedTrackDRSZones => _linkedTrackDRSZones;
 
-    /// <summary>Whether a car is near the marker. Height doesn't count.</summary>
+    /// <summary>Whether a car is near the marker, ignoring its height.</summary>
     protected override bool IsInZone(Car car)
     {
         if (car.Actor is not { } actor) return false;

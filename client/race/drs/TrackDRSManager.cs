@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A track's zones for lower drag: tells when the player passes their markers, and which lie before him.</summary>
+/// <summary>Manages a track's DRS zones: raises events when the player passes their markers, and finds the zones ahead.</summary>
 public sealed class TrackDRSManager : Singleton<TrackDRSManager>
 {
     public const float MAX_SPLINE_TIME_VALUE = 1f;
@@ -38,9 +38,9 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
 
     public KivoPlayerDRSSettings DRSSettings => _drsSettings == null ? KivoPlayerDRSSettings.Instance : _drsSettings;
 
-    /// <summary>The marker whose zones the player is on the way to, or in.</summary>
+    /// <summary>Finds the marker whose zones the player is approaching or driving through.</summary>
     /// <param name="splineTimePlayer">From 0 to 1.</param>
-    /// <param name="nextZone">Stays as it is when no zone lies before him.</param>
+    /// <param name="nextZone">Unchanged if there is no zone ahead.</param>
     public bool FindClosestDrsDetector(float splineTimePlayer, out TrackDRSDetectionMarker? closestDrsDetectionMarker, out int nbZoneLeft,
         ref TrackDRSZone? nextZone)
     {
@@ -122,7 +122,7 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         }
     }
 
-    /// <summary>Counts the marker's zones whose end the player hasn't reached. All places count on from the marker.</summary>
+    /// <summary>Counts the marker's zones whose end is still ahead of the player. All positions are measured from the marker on.</summary>
     private int CountDrsZoneAheadPlayer(TrackDRSDetectionMarker marker, float splineTimePlayer, ref TrackDRSZone? nextZone)
     {
         if (marker.LinkedTrackDRSZones is not { } zones) return 0;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>The part of the road between its two markers, where cars may lower their drag.</summary>
+/// <summary>The part of the track between two markers where cars may use DRS.</summary>
 [Storable]
 public struct TrackDRSZone(TrackDRSZoneMarker? activationMarker, TrackDRSZoneMarker? deactivationMarker)
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A zone for lower drag begins or ends here.</summary>
+/// <summary>Marks the start or the end of a DRS zone.</summary>
 public sealed class TrackDRSZoneMarker : IRaceMarker
 {
     [Authored] internal DRSZoneMarkerType _type;

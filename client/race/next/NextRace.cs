@@ -1,6 +1,6 @@
 namespace Zorvik.Race;
 
-/// <summary>Knows the race after this one.</summary>
+/// <summary>Finds and loads the race after the current one.</summary>
 public interface INextRace : IDeletable
 {
     void Init(IRaceMode raceMode);
@@ -9,7 +9,7 @@ public interface INextRace : IDeletable
     Catalogs.IRace? FindNextPlayableRace();
 }
 
-/// <summary>The race mode's way to the race after its own. The series says which one that is.</summary>
+/// <summary>Finds the next race through the implementation of the series.</summary>
 public sealed class NextRace : INextRace
 {
     private INextRace _internal = null!;
@@ -24,7 +24,7 @@ public sealed class NextRace : INextRace
     public bool LoadNextRace() => _internal.LoadNextRace();
 }
 
-/// <summary>Races of the series stand by themselves: none follows.</summary>
+/// <summary>Races of the series are independent, so there is no next race.</summary>
 public sealed class NextRace_kivo : INextRace
 {
     public void Init(IRaceMode raceMode)

@@ -8,7 +8,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Race;
 
-/// <summary>Lets the player try a car alone, from where cars are shown.</summary>
+/// <summary>Lets the player test-drive a car alone, from the screens that show cars.</summary>
 public static class TestDriveHelper
 {
     private static IRacesCatalog Races => DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
@@ -22,7 +22,7 @@ public static class TestDriveHelper
         RaceDataPresets.Default | RaceModeDataParameters.PracticeMode, RaceModeData.NoWearDownPerBlock,
         raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(carProfile));
 
-    /// <summary>The scene of a race; empty when its track is unknown.</summary>
+    /// <summary>Returns the scene name of a race; empty if its track is unknown.</summary>
     public static string GetSceneName(IRace race) =>
         (Races.FindTrack(race.TrackUID) ?? FindOnMap(race.TrackUID)) is { } track ? GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName) : "";
 

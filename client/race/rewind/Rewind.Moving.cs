@@ -8,12 +8,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Race;
 
-// From the opened panel until the race runs again.
+// Moves through the recorded race, from opening the panel until the race resumes.
 public sealed partial class Rewind
 {
     private const int SpeedSamples = 10;
 
-    /// <summary>Seconds in which the race comes back to its speed.</summary>
+    /// <summary>Seconds until the race is back at full speed.</summary>
     private const float ResumeSeconds = 0.1f;
 
     private readonly ValueLowPassFilter _rewindCoefficientVelocityFilter = new(SpeedSamples, 1f);
@@ -22,7 +22,7 @@ public sealed partial class Rewind
     private Routine? _rewindRoutine;
     private UIResumeLogic? _resumeLogic;
 
-    /// <summary>How fast, and which way, everything that moves by itself shall move: 1 unless time is taken back.</summary>
+    /// <summary>Speed and direction of everything that is animated: 1, except during a rewind.</summary>
     public float AnimationSpeed
     {
         get;
@@ -44,7 +44,7 @@ public sealed partial class Rewind
         StartRoutine(Open());
     }
 
-    /// <summary>The race goes on from the chosen moment, once that is paid.</summary>
+    /// <summary>Resumes the race from the chosen moment, once the rewind is paid for.</summary>
     public void EndRewind()
     {
         if (!IsUnlocked || !IsRewinding || _isCancellingRewind) return;
@@ -55,7 +55,7 @@ public sealed partial class Rewind
         });
     }
 
-    /// <summary>Comes back to where the race was stopped. Not while a rewind is being paid for: it would be lost.</summary>
+    /// <summary>Returns to the moment at which the race was stopped. Does nothing during a payment, because the paid rewind would be lost.</summary>
     public void CancelRewind()
     {
         if (!IsRewinding || _isCancellingRewind || _isPaying) return;
@@ -189,7 +189,7 @@ public sealed partial class Rewind
         (IsRewinding, _isCancellingRewind, _rewindRoutine, DisableInput) = (false, false, null, true);
         Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
         Utils.InvokeEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
-        // The panel is invisible already. While it fades, it would keep the focus, and the key that opens it again would do nothing.
+        // The panel is invisible already, but while it fades it would keep the focus, and the key that opens it again would do nothing.
         if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: false);
         if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
@@ -203,7 +203,9 @@ public sealed partial class Rewind
         else _resumeLogic.SkipCountdown(showSteeringHelper: false);
     }
 
-    /// <summary>What the player's car did at the chosen moment. Who plays with a device knows by himself.</summary>
+    /// <summary>
+    /// Returns the inputs of the player's car at the chosen moment, to show them on touch controls. Empty for players with an input device.
+    /// </summary>
     private UIResumeLogic.InputState FindInputState()
     {
         if (_raceMode?.MainRacer is not { TouchController: { HasDeviceId: false } controller, Actor: { HasDynamics: true, Dynamics: { } car } })

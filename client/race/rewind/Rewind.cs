@@ -8,12 +8,12 @@ namespace Zorvik.Race;
 public delegate void RewindStartEndDelegate(bool started, int rewindsLeft, bool rewindConsumed);
 
 /// <summary>
-/// Lets the player take the race back in time, and drive on from there once he has paid for it. The cars keep what they did; this only says
-/// which moment they show: from 0, the oldest one, to 1, now.
+/// Lets the player rewind the race and resume it from an earlier moment, for a price. The cars record their motion; this class only selects the
+/// moment to show, from 0 (the oldest) to 1 (now).
 /// </summary>
 public sealed partial class Rewind : Singleton<Rewind>
 {
-    /// <summary>Further back than this there is something to take back.</summary>
+    /// <summary>The race can be resumed from moments before this one.</summary>
     public static readonly float UNLOCK_THRESHOLD = 0.99f;
 
     [Authored] internal float _fastRewindIncrement = 0.2f;
@@ -21,7 +21,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>Seconds.</summary>
     [Authored] internal float _fastRewindDuration = 0.5f;
 
-    /// <summary>How much of the way back is made in a second with the key held down, as a share.</summary>
+    /// <summary>Fraction of the recorded time that is covered per second while the key is held down.</summary>
     [Authored] internal float _maxRewindSpeed = 0.4f;
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored] internal BadDrivingDetector? _badDrivingDetector;
@@ -35,14 +35,14 @@ public sealed partial class Rewind : Singleton<Rewind>
     private Listeners<Action<bool>> _rewindUnlockedEvent, _enableSoundEvent;
     private Listeners<Action> _rewindBuyNeededEvent;
 
-    /// <summary>The panel is open, or with false the race goes on.</summary>
+    /// <summary>Raised with true when the panel has opened, with false when the race continues.</summary>
     public event RewindStartEndDelegate RewindStartEndEvent
     {
         add => _rewindStartEndEvent.Add(value);
         remove => _rewindStartEndEvent.Remove(value);
     }
 
-    /// <summary>Tells how many rewinds are left, and whether they never end.</summary>
+    /// <summary>Raised with the number of remaining rewinds, and whether they are unlimited.</summary>
     public event Action<int, bool> RewindCountChangedEvent
     {
         add => _rewindCountChangedEvent.Add(value);
@@ -58,13 +58,13 @@ public sealed partial class Rewind : Singleton<Rewind>
     public int RewindsLeft { get; private set; }
     public int RewindsConsumedDuringRace { get; private set; }
 
-    /// <summary>The race may be taken up from here.</summary>
+    /// <summary>Whether the race can be resumed from the current moment.</summary>
     public bool IsUnlocked { get; private set; }
 
-    /// <summary>The player looks for the moment.</summary>
+    /// <summary>Whether the player is choosing the moment.</summary>
     public bool IsRewinding { get; internal set; }
 
-    /// <summary>The player is taking the race back: from the first press until it runs again.</summary>
+    /// <summary>Whether a rewind is in progress, from the first press until the race runs again.</summary>
     public bool IsActive { get; private set; }
     public bool CanRewind => _raceMode?.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true;
     public BadDrivingDetector? BadDrivingDetector => _badDrivingDetector;
@@ -104,7 +104,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     {
         base.OnDestroy();
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
-        // Whoever leaves in the middle finds everything moving elsewhere.
+        // The player may leave during a rewind. Other scenes need the normal speed.
         if (AnimationSpeed != 1f) AnimationSpeed = 1f;
         _rewindUIContainer?.Delete();
         _rewindUIContainer = null;
@@ -148,7 +148,7 @@ public sealed partial class Rewind : Singleton<Rewind>
         if (IsRewinding) ResumeGame(hasCountdown: false);
     }
 
-    /// <summary>The wallet may change while the panel is open.</summary>
+    /// <summary>Updates the number of rewinds, which may change while the panel is open.</summary>
     private void CountRewinds()
     {
         int rewinds = (int)(Wallet?.Rewinds ?? 0f);
@@ -159,7 +159,7 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private void TrySpendRewind(Action spent)
     {
-        // A second press pays nothing.
+        // Ignore a second press, so that nothing is paid twice.
         if (_isPaying) return;
         CountRewinds();
         if (RewindsLeft < 1 || PurchaseHelper.RewindUnit is not { } unit)

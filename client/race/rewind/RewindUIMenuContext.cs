@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The panel on which a race is taken back has the focus, and its keys move the race.</summary>
+/// <summary>Gives the rewind panel the focus, so that its keys move through the race.</summary>
 public sealed class RewindUIMenuContext : MenuContext
 {
     public RewindUIMenuContext(UIRewind rewind, MenuContext? ownerContext) : base(rewind, ownerContext)
@@ -27,7 +27,7 @@ public sealed class RewindUIMenuContext : MenuContext
 
     public override bool ShouldShowBackButton() => true;
 
-    /// <summary>With no rewind left nobody drives on from there.</summary>
+    /// <summary>Shows the normal menu help while the shop for rewinds is open.</summary>
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(RewindMenu?.ShopPopUp.ActiveInHierarchy == true
         ? HelpBarSettings.HelpBarType.DefaultMenuNoBackground : HelpBarSettings.HelpBarType.Rewind);
 

@@ -4,12 +4,14 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Who is to blame when two cars touch.</summary>
+/// <summary>Decides which car is at fault in a collision.</summary>
 internal static class CollisionFault
 {
     private const float MaxTilt = 15f;
 
-    /// <summary>Whether the car that tells of the collision caused it. Who leaves the way that all drive is to blame first of all.</summary>
+    /// <summary>
+    /// Whether the car that reports the collision is at fault. A car that has left the usual driving line is at fault before anything else counts.
+    /// </summary>
     public static bool IsAtFault(CollisionEventArgs collision, KivoSafetyRatingSettingsDescription settings)
     {
         Dynamics own = collision.Dynamics, other = collision.OpponentDynamics!;
@@ -21,7 +23,7 @@ internal static class CollisionFault
         if (!collision.IsLateralCollision) return false;
         bool hasSwerved = own.MaxLateralAcceleration > settings.MaxLateralAccelerationAllowedOnCollision;
         bool hasOtherSwerved = other.MaxLateralAcceleration > settings.MaxLateralAccelerationAllowedOnCollision;
-        // Through a turn everybody has to steer: who doesn't drifts into the others.
+        // In a turn the car that doesn't steer is at fault, elsewhere the one that swerves.
         return IsInTurn(own, settings) ? !hasSwerved && hasOtherSwerved : hasSwerved && !hasOtherSwerved;
     }
 

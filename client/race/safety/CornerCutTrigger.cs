@@ -2,16 +2,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A place beside the road where no car of a race may drive through, whatever it gains there.</summary>
+/// <summary>An area beside the track that no racing car may drive through, whatever it gains there.</summary>
 public sealed class CornerCutTrigger : Volume
 {
-    /// <summary>Seconds that a cut here is said to save.</summary>
+    /// <summary>Time that a shortcut here counts as gaining, in seconds.</summary>
     [Authored] internal float _gainTime = 0.5f;
 
-    /// <summary>Seconds in which the same cut isn't charged again.</summary>
+    /// <summary>Seconds during which the same shortcut isn't penalised again.</summary>
     [Authored] internal float _durationNotDetectShortCut = 1f;
 
-    /// <summary>Who was put onto the grid or back onto the road didn't drive there.</summary>
+    /// <summary>Ignores cars that were placed on the grid or put back on the track.</summary>
     protected override void OnBodyLeave(RigidBody body)
     {
         if (!DynamicsManager.Instance.TryGetDynamics(body, out Dynamics? car) || !car.IsHero || car.BehaviourAnalyzer is not SafetyRating rating) return;

@@ -1,12 +1,12 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>What a driver is charged for.</summary>
+/// <summary>The reasons for a penalty.</summary>
 public enum RacePenaltyType
 {
     OpponentLightCollision = 0,
     OpponentHardCollision = 1,
 
-    /// <summary>What happened to a car that he had pushed.</summary>
+    /// <summary>The penalties of a car that this driver had pushed.</summary>
     OpponentRacePenaltyInheritance = 2,
     RivalHardCollision = 3,
     WallLightCollision = 4,
@@ -18,10 +18,10 @@ public enum RacePenaltyType
     OutOfTrack = 10,
     RageQuit = 11,
 
-    /// <summary>His engine is held back from now on. Costs no points, like its end.</summary>
+    /// <summary>The engine's power is limited from now on. Costs no points, like the end of the limit.</summary>
     StartEnginePenalty = 12,
     StopEnginePenalty = 13,
 
-    /// <summary>Nothing: listeners read the totals again.</summary>
+    /// <summary>No penalty. Makes listeners read the totals again.</summary>
     Count = 14,
 }

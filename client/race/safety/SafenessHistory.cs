@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>How safely the player has driven in his last races, kept on this device. The newest values count most.</summary>
+/// <summary>The safety of the player's driving in recent races, stored on this device. Newer values have more weight.</summary>
 internal sealed class SafenessHistory
 {
     private readonly KivoSafetyRatingSettingsDescription _settings;
@@ -36,7 +36,7 @@ internal sealed class SafenessHistory
         StoredPrefsHelper.SetString(SafetyRating.SafenessValuesKey, Convert.ToBase64String(stream.ToArray()));
     }
 
-    /// <summary>The safety rating that the values give, from 0 to 1; none for a player without any race.</summary>
+    /// <summary>Returns the safety rating, from 0 to 1; null for a player without any race.</summary>
     public float? Rate()
     {
         if (ComputeWeightedMean() is not { } safeness) return null;
@@ -81,7 +81,7 @@ internal sealed class SafenessHistory
         return sections.Select(static section => (section.X, section.Y));
     }
 
-    /// <summary>The values that are stored; none when there is nothing that makes sense.</summary>
+    /// <summary>Returns the stored values; null if there are none or they are invalid.</summary>
     private static float[]? Read()
     {
         if (!StoredPrefsHelper.TryGetString(SafetyRating.SafenessValuesKey, out string stored)) return null;

@@ -3,31 +3,31 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// What is charged, and when. Whatever a worker finds is charged on the main thread, in the order in which it happened.
+// Decides on the penalties. Those found by worker threads are applied on the main thread, in the order in which they occurred.
 public sealed partial class SafetyRating
 {
     private const float NotMeasured = -1f, WrongWayStep = 100f;
 
-    /// <summary>The share of a hard cut's gain from which a cut is a light one.</summary>
+    /// <summary>Fraction of a hard shortcut's gain from which a shortcut counts as a light one.</summary>
     private const float LightShortcutRatio = 0.25f;
 
     private readonly List<SafetyRatingTracer> _opponentSafetyRatingTracers = new(20);
     private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _pendingPenalties = new();
     private Action? _applyPendingPenalties;
 
-    /// <summary>Where the car began to drive the wrong way, on its own odometer.</summary>
+    /// <summary>The car's odometer reading where it began to drive the wrong way.</summary>
     private float _wrongWayStartingDistance = NotMeasured;
 
-    /// <summary>Seconds that are left, like all that follow.</summary>
+    /// <summary>All in remaining seconds.</summary>
     private float _durationToBeUnbreakable, _durationToNotDetectCornerCut, _enginePenaltyCountdownTimer;
 
-    /// <summary>Before a rolling start also the player's car drives by itself, until he can take over.</summary>
+    /// <summary>Also exempts the player during a rolling start, until the player takes over the car from the AI.</summary>
     protected override bool IsExempt => _dynamics.AiBehaviour is KivoAiBehaviour driver && driver.IsInRollingStartState();
 
     public void ApplyRageQuitPenalty() => AddPenalty(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);
 
-    /// <summary>The car went where nobody may cut, however little it gained.</summary>
-    /// <param name="durationNotDetectShortCut">Seconds in which no other cut counts.</param>
+    /// <summary>Penalises a shortcut through a forbidden area, however little it gained.</summary>
+    /// <param name="durationNotDetectShortCut">Seconds during which further shortcuts don't count.</param>
     public void ForceShortcutPenalty(float gainTime, float durationNotDetectShortCut)
     {
         if (_durationToNotDetectCornerCut > 0f || IsExempt) return;
@@ -61,7 +61,7 @@ public sealed partial class SafetyRating
         float hardGain = Utils.IntervalLerp(minAbsCurvatureRadius, _safetyRatingSettings.ShortcutCurvatureMin,
             _safetyRatingSettings.ShortcutCurvatureMax, _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMin,
             _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMax);
-        // Who lost time out there has paid already.
+        // A driver who lost time off the track gets no penalty.
         if (shortcutMaxTimeGain < -_safetyRatingSettings.RatioOnGainTimeToDetectMoreShortcut * maxEstimatedTimeOnRacingLine)
             AddPenalty(RacePenaltyType.Count, 0f);
         else if (shortcutDistanceGain >= hardGain)
@@ -110,7 +110,7 @@ public sealed partial class SafetyRating
         AddPenalty(type, penalty);
     }
 
-    /// <summary>Who was hit by his rival doesn't suffer for it.</summary>
+    /// <summary>Protects a car that was hit by its rival: for a while its parts don't break and shortcuts don't count.</summary>
     private void StartProtection()
     {
         _durationToBeUnbreakable = _safetyRatingSettings.DurationToBeUnbreakableAfterNonResponsibleCollision;
@@ -147,7 +147,7 @@ public sealed partial class SafetyRating
         if (_durationToNotDetectCornerCut > 0f) _durationToNotDetectCornerCut = MathF.Max(0f, _durationToNotDetectCornerCut - timeStep);
     }
 
-    /// <summary>Holds the engine back for a while. Times add up, and the strictest limit holds.</summary>
+    /// <summary>Limits the engine's power for a while. Durations add up, and the strictest limit applies.</summary>
     private bool StartEnginePenalty(float time, float maxPedalPosition)
     {
         if (IsEnginePenaltyDisabled) return false;

@@ -8,8 +8,8 @@ public delegate void SafetyRatingEventHandler(SafetyRating sender, RacePenaltyTy
 public delegate void SafetyRatingValueUpdatedEventHandler(SafetyRating sender, float safetyRatingValue, bool didClearRace);
 
 /// <summary>
-/// Charges a driver for what he does to others and for the ways that he cuts. Hard faults hold his engine back; at the end of a duel the race
-/// counts towards the player's rating.
+/// Penalises a driver for collisions and shortcuts. Serious offences limit the engine's power. At the end of a duel the race counts towards the
+/// player's safety rating.
 /// </summary>
 public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnalyzer(dynamics)
 {
@@ -37,7 +37,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         remove => _safetyRatingValueUpdatedEventHandler.Remove(value);
     }
 
-    /// <summary>No car's engine is held back for a penalty, as in lessons.</summary>
+    /// <summary>Whether penalties never limit the engine's power, for example in lessons.</summary>
     public static bool IsEnginePenaltyDisabled { get; set; }
 
     public float TotalRacePenalty { get; private set; }
@@ -45,16 +45,16 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     /// <summary>The oldest first. Empty for cars that the player doesn't drive.</summary>
     public float[] SafenessValues => _history?.Values ?? [];
 
-    /// <summary>The driver has hit somebody by his own fault, and it cost him something.</summary>
+    /// <summary>Whether the driver has caused a collision that was penalised.</summary>
     public bool HasCollidedOpponent { get; private set; }
 
-    /// <summary>The driver has hit the rival in the same way.</summary>
+    /// <summary>Whether the driver has caused a penalised collision with the rival.</summary>
     public bool HasCollidedVillain { get; private set; }
 
-    /// <summary>The last race that was rated was finished without any penalty.</summary>
+    /// <summary>Whether the last rated race was finished without any penalty.</summary>
     public bool DidClearRace { get; private set; }
 
-    /// <summary>How safely the player drives, from 0 to 1.</summary>
+    /// <summary>The player's safety rating, from 0 to 1.</summary>
     public float SafetyRatingValue { get; private set; }
 
     public float RaceSafenessNormalized => GetRaceSafenessValue();
@@ -104,10 +104,10 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         _pendingPenalties.Clear();
     }
 
-    /// <summary>How safely this race was driven: from 1, clean, down to nearly 0.</summary>
+    /// <summary>Returns how safely this race was driven: from 1 without penalties down to nearly 0.</summary>
     public float GetRaceSafenessValue() => 1f / MathF.Max(1f, TotalRacePenalty);
 
-    /// <summary>Longer races on winding tracks say more about a driver.</summary>
+    /// <summary>Returns the weight of this race in the rating. Longer races on winding tracks count more.</summary>
     public float ComputeRaceDifficulty()
     {
         if (_raceMode is not { Track: { } track, Race: { } race } mode) return 0f;
@@ -119,7 +119,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     public float GetRewardRaceDifficultyRatio() => Maths.Lerp(0.5f, 1f,
         Maths.Clamp(ComputeRaceDifficulty(), MIN_RACE_DIFFICULTY_CLAMP, MAX_RACE_DIFFICULTY_CLAMP) / MAX_RACE_DIFFICULTY_CLAMP);
 
-    /// <summary>Lets this race count. Only for the player's car.</summary>
+    /// <summary>Adds this race to the player's rating and returns the new value. Only for the player's car.</summary>
     public float ComputeSafetyRatingValue()
     {
         if (_history is null) return SafetyRatingValue;
@@ -134,7 +134,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         return SafetyRatingValue;
     }
 
-    /// <summary>Takes over what another player's game tells of his driving.</summary>
+    /// <summary>Applies the penalties that another player's game reports.</summary>
     public void Set(KivoSafetyRatingMessage message)
     {
         (TotalRacePenalty, SafetyRatingValue) = (message.TotalRacePenalty, message.SafetyRatingValue);
@@ -156,7 +156,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
 
     private void OnRaceFinished(FinishState state)
     {
-        // The race has ended with the player's car, not with any other.
+        // This state refers to the player's car, not to any other.
         if (state == FinishState.CarBroken && _dynamics.IsHero) TotalRacePenalty = WreckPenalty;
     }
 }

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Watches for a while what happens to a car that was pushed.</summary>
+/// <summary>Follows the penalties of a car that was pushed.</summary>
 public sealed class SafetyRatingTracer(Dynamics dynamics, SafetyRating safetyRating)
 {
     private readonly float _initialRacePenalty = safetyRating.TotalRacePenalty;
@@ -12,7 +12,7 @@ public sealed class SafetyRatingTracer(Dynamics dynamics, SafetyRating safetyRat
     /// <summary>Seconds.</summary>
     public float ElapsedTime { get; private set; }
 
-    /// <summary>What the car was charged since.</summary>
+    /// <summary>The penalties that the car has got since then.</summary>
     public float RacePenaltyOffset => safetyRating.TotalRacePenalty - _initialRacePenalty;
 
     public void Update(float timeStep) => ElapsedTime += timeStep;

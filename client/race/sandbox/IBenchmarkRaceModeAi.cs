@@ -1,6 +1,6 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Has the player's car driven with several settings, some races each, and writes how the rivals did against them.</summary>
+/// <summary>Runs several races with each of the player's settings, and writes the results of the rivals to a file.</summary>
 public abstract class IBenchmarkRaceModeAi : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer, ISandboxAiSetupComputer,
     ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {

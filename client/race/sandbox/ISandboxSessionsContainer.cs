@@ -1,8 +1,8 @@
 namespace Zorvik.Race.Sandbox;
 
 /// <summary>
-/// Races that developers have driven by themselves, one after the other, to measure cars and drivers. Each slot holds a data asset that has a
-/// say at one moment of these races; an asset that doesn't know the moment counts as none.
+/// Races that developers run automatically, one after another, to measure cars and AI drivers. Each slot holds a data asset that is called at one
+/// point of these races. An asset without the slot's interface is ignored.
 /// </summary>
 public abstract class ISandboxSessionsContainer : DataAsset
 {
@@ -10,7 +10,7 @@ public abstract class ISandboxSessionsContainer : DataAsset
     [Authored(Optional = true)] internal DataAsset? _gameModeQuitListener, _opponentsCountComputer, _vehiclesPlacer, _mainRacerSelector;
     [Authored(Optional = true)] internal DataAsset? _aiManagerCreator, _aiSetupComputer;
 
-    /// <summary>What ends a session. None, like an empty list, ends each one after its first race.</summary>
+    /// <summary>The conditions that must all be met to end a session. Without any it ends after its first race.</summary>
     [Authored] internal DataAsset[] _sessionEndConditions = [];
     [Authored] internal DataAsset[] _raceEndConditions = [], _newStepSessionsListeners = [], _sessionStartListeners = [];
     [Authored] internal DataAsset[] _sessionEndListeners = [], _raceEndListeners = [];
@@ -38,11 +38,11 @@ public abstract class ISandboxSessionsContainer : DataAsset
 
     public abstract bool TryGetSession(int sessionIndex, out SandboxSession? session);
 
-    /// <summary>The first that is enabled, from an index on; -1 when there is none.</summary>
+    /// <summary>Finds the first enabled session from an index on. The index is -1 if there is none.</summary>
     public abstract bool TryGetNextEnabledSession(int fromSessionIndex, out SandboxSession? session, out int sessionIndex);
 }
 
-/// <typeparam name="T">What a game adds to each of them.</typeparam>
+/// <typeparam name="T">The type of the sessions.</typeparam>
 public abstract class BaseSandboxSessionsContainer<T> : ISandboxSessionsContainer where T : SandboxSession
 {
     [Authored] internal T[] _sessions = [];

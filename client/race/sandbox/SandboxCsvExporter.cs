@@ -40,7 +40,7 @@ public sealed class SandboxCsvExporter
         _currentLineTexts.Clear();
     }
 
-    /// <summary>Answers the whole path; empty when the table couldn't be written. Then it is kept.</summary>
+    /// <summary>Returns the full path, or an empty string if the table couldn't be written. The table is kept then.</summary>
     public string WriteFile(string fileName)
     {
         string directory = _outputDirectory;

@@ -7,7 +7,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Race.Sandbox;
 
-// One race after the other, with the main menu between them.
+// Runs one race after another, returning to the main menu between them.
 public sealed partial class SandboxPlayer
 {
     private const string StartLevelWarning = "You should launch the Sandbox Race Mode form the StartLevel";
@@ -20,7 +20,7 @@ public sealed partial class SandboxPlayer
         if (IsRunning) StartSession();
     }
 
-    /// <summary>The next race of the session that is being driven.</summary>
+    /// <summary>Starts the next race of the current session.</summary>
     public void ContinueSession()
     {
         if (!TryGetCurrent(out SandboxSequence? sequence, out ISandboxSessionsContainer? container, out SandboxSession? session)) return;
@@ -31,7 +31,7 @@ public sealed partial class SandboxPlayer
         StartRace(sequence!, container, session!);
     }
 
-    /// <summary>A race of the session is over. Called once for each.</summary>
+    /// <summary>Called once for each finished race of the session.</summary>
     public void OnRaceFinished(SandboxRaceMode raceMode)
     {
         if (raceMode.Data is not SandboxRaceData { SessionContainer: var container, Session: var session, SessionStep: var step }) return;
@@ -102,7 +102,7 @@ public sealed partial class SandboxPlayer
         if (!cancelDownload) GameManager.Instance.PushGameMode(levelName, GameManager.DunvikGameModes.Sandbox, data);
     }
 
-    /// <summary>Outlives the scene of the race.</summary>
+    /// <summary>Must not run on an object of the race's scene, which is unloaded meanwhile.</summary>
     private static IEnumerator QuitThenRun(SandboxRaceMode raceMode, Action next)
     {
         raceMode.OnQuit();

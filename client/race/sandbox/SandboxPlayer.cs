@@ -1,9 +1,9 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Has sequences of races driven without anybody at the wheel. Developers start it while the main menu is open.</summary>
+/// <summary>Runs sequences of races without a human driver. Developers start it while the main menu is open.</summary>
 public sealed partial class SandboxPlayer : DataAsset
 {
-    /// <summary>Where a session stands in the sequences.</summary>
+    /// <summary>The position of a session within the sequences.</summary>
     private readonly record struct Place(int Sequence, int Container, int Session)
     {
         public static readonly Place None = new(-1, -1, -1);
@@ -12,7 +12,7 @@ public sealed partial class SandboxPlayer : DataAsset
     [Authored] internal SandboxSequence[] _sequences = [];
     [Authored] internal int _startSequenceIndex, _startSessionContainerIndex, _startSessionIndex;
 
-    /// <summary>Stops after the first session.</summary>
+    /// <summary>Whether to stop after the first session.</summary>
     [Authored] internal bool _playSingleSession;
 
     private Place _current, _previous = Place.None;
@@ -28,14 +28,14 @@ public sealed partial class SandboxPlayer : DataAsset
     public int CurrentSessionContainerIndex => _current.Container;
     public int CurrentSessionIndex => _current.Session;
 
-    // What differs from the session before. Further races of one session change nothing.
+    // What has changed since the previous session. All are false for further races of the same session.
 
     public bool HasChangedSequence { get; private set; } = true;
     public bool HasChangedSessionContainer { get; private set; } = true;
     public bool HasChangedSession { get; private set; } = true;
     public bool IsRunning { get; private set; }
 
-    /// <summary>This race is the first of its session.</summary>
+    /// <summary>Whether this race is the first of its session.</summary>
     internal bool BeginsSession => HasChangedSequence || HasChangedSessionContainer || HasChangedSession;
 
     public bool HasSessionsToPlay() => _sequences is [{ IsEmpty: false }, ..];
@@ -65,7 +65,7 @@ public sealed partial class SandboxPlayer : DataAsset
     public bool TryGetStartSession(out SandboxSession? session) =>
         TryGetSessionData(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex, out _, out _, out session);
 
-    /// <summary>Finds the next session that is switched on. All numbers are -1 when none is left.</summary>
+    /// <summary>Finds the next enabled session. All indices are -1 if none is left.</summary>
     public bool TryGetNextEnabledSessionData(int startSequenceIndex, int startSessionContainerIndex, int startSessionIndex,
         out int sequenceIndex, out int sessionsContainerIndex, out int sessionIndex)
     {

@@ -3,8 +3,8 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>A race that knows for which session it is driven.</summary>
-/// <param name="sessionStep">Counts the races of the session, from 0.</param>
+/// <summary>The data of a race in a sandbox session.</summary>
+/// <param name="sessionStep">Index of the race within the session, from 0.</param>
 public class SandboxRaceData(
     IRaceEvent? raceEvent, IRace race, RaceModeModifier raceModifier, SandboxPlayer player, SandboxSequence sequence,
     ISandboxSessionsContainer sessionContainer, SandboxSession session, int sessionStep, RaceModeDataParameters parameters,

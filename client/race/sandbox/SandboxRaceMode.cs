@@ -4,7 +4,7 @@ using Zorvik.Brenik.Race;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>A race in which the rules of its session decide whatever a race mode can decide.</summary>
+/// <summary>A race in which the rules of its session take all the decisions of a race mode.</summary>
 public sealed class SandboxRaceMode : IRaceMode
 {
     private bool _isSessionFinished;
@@ -21,7 +21,7 @@ public sealed class SandboxRaceMode : IRaceMode
 
     public ISandboxSessionsContainer? GetSessionsContainer() => (Data as SandboxRaceData)?.SessionContainer;
 
-    // Rules may want these of the race.
+    // Called by the session's rules.
 
     public void SetRollingStartEnabled(bool enabled) => RollingStartEnabled = enabled;
     public void SetStartMiniGameEnabled(bool enabled) => StartMiniGameEnabled = enabled;

@@ -1,8 +1,8 @@
 namespace Zorvik.Race.Sandbox.SandboxInternals;
 
-// The steps of a sandbox race are those of every race.
+// The generic sequences, bound to this mode.
 
-/// <summary>Nobody watches, so there is no film.</summary>
+/// <summary>Skips the cinematic, because no player is watching.</summary>
 public sealed class SandboxCinematicIntroSequence : GenericCinematicIntroSequence<SandboxRaceMode, IRaceModeSettings>
 {
     public override void StartSequence()

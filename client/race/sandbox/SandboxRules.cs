@@ -1,8 +1,8 @@
 namespace Zorvik.Race.Sandbox;
 
-// What rules can have a say in. One asset may know several moments. Steps count the races of a session, from 0.
+// The interfaces of a session's rules. One asset may implement several. Steps count the races of a session, from 0.
 
-/// <summary>Listens before and after the set-up of each race.</summary>
+/// <summary>Called before and after the set-up of each race.</summary>
 public interface ISandboxModePreStartListener
 {
     void OnGameModePreStartPreBase(SandboxRaceMode raceMode, QueuedAsyncOperations gameModeRequiredOperations);
@@ -14,13 +14,13 @@ public interface ISandboxModeSequenceChangedListener
     void OnSequenceChanged(SandboxRaceMode raceMode, ISequence sequence, Sequencer.SequenceEventType eventType);
 }
 
-/// <summary>Does what another try needs.</summary>
+/// <summary>Prepares another attempt.</summary>
 public interface ISandboxModeRetryListener
 {
     void OnRetry(SandboxRaceMode raceMode);
 }
 
-/// <summary>Leads out of the race.</summary>
+/// <summary>Leaves the race.</summary>
 public interface ISandboxModeQuitListener
 {
     void OnQuit(SandboxRaceMode raceMode);
@@ -46,7 +46,7 @@ public interface ISandboxAiManagerCreator
     void CreateAiManager(SandboxRaceMode raceMode);
 }
 
-/// <summary>Gives the rivals what is to be measured.</summary>
+/// <summary>Applies the settings that are to be measured to the rivals.</summary>
 public interface ISandboxAiSetupComputer
 {
     void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep);
@@ -74,7 +74,7 @@ public interface ISandboxSessionStartListener
     void OnSessionStarted(SandboxRaceMode raceMode);
 }
 
-/// <summary>Listens before each further race of a session.</summary>
+/// <summary>Called before each further race of a session.</summary>
 public interface ISandboxNewSessionStepListener
 {
     void OnNewSessionStepRequested(int sessionStep);

@@ -4,22 +4,22 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>What rules that measure have in common: who is measured, and where results go.</summary>
+/// <summary>Helpers for rules that measure AI drivers: finds the cars to measure, and writes the results.</summary>
 public static class SandboxRulesHelpers
 {
     public static bool IsRacerAI(Racer racer) => racer is { Type: ActorType.RaceAI, Actor.Controller: not null };
 
-    /// <summary>The measured cars, always in this order.</summary>
+    /// <summary>Returns the measured cars, always in the same order.</summary>
     public static List<Racer> GetAiRacers(IRaceMode raceMode) => raceMode.Racers.FindAll(IsRacerAI);
 
-    /// <summary>The racer's best lap; false for who has driven none.</summary>
+    /// <summary>Returns the racer's best lap; false if the racer hasn't completed one.</summary>
     public static bool TryGetBestLapTime(Racer racer, out float time)
     {
         time = racer.Progression?.BestLapTime ?? float.MaxValue;
         return time != float.MaxValue;
     }
 
-    /// <summary>The folder for results in the game's own folder, one for each minute.</summary>
+    /// <summary>Returns the default folder for results within the game's own folder. The name changes every minute.</summary>
     public static string GetDefaultDirectory(string directoryName) =>
         Path.Combine(Device.PersistentFolder, directoryName, DateTime.UtcNow.ToString("d-M-yyyy - H-m", CultureInfo.InvariantCulture));
 
@@ -36,7 +36,7 @@ public static class SandboxRulesHelpers
         }
     }
 
-    /// <param name="directory">Is the other one afterwards, if that had to serve.</param>
+    /// <param name="directory">Set to the fallback if that had to be used.</param>
     public static bool TryCreateDirectory(ref string directory, string fallbackDirectory)
     {
         if (TryCreateDirectory(directory)) return true;
@@ -48,7 +48,7 @@ public static class SandboxRulesHelpers
         return false;
     }
 
-    /// <summary>Finds a place for results. Without a folder of their own they go to the default one.</summary>
+    /// <summary>Chooses the folder for results: the given one, or the default one if none is given or the given one can't be used.</summary>
     public static bool TryChooseDirectory(ref string directory, string defaultName)
     {
         string fallback = GetDefaultDirectory(defaultName);
@@ -60,7 +60,7 @@ public static class SandboxRulesHelpers
         return TryCreateDirectory(ref directory, fallback);
     }
 
-    /// <summary>Answers the whole path.</summary>
+    /// <summary>Returns the full path.</summary>
     public static string WriteFile(string text, string outputDirectory, string fileName)
     {
         string path = Path.Combine(outputDirectory, fileName);
@@ -68,7 +68,7 @@ public static class SandboxRulesHelpers
         return path;
     }
 
-    /// <summary>Named after the race's track.</summary>
+    /// <summary>Writes the table to a file named after the race's track.</summary>
     internal static bool TryWriteTable(IRaceMode raceMode, string table, string directory, string defaultName)
     {
         if (!TryChooseDirectory(ref directory, defaultName)) return false;
@@ -77,6 +77,6 @@ public static class SandboxRulesHelpers
         return true;
     }
 
-    /// <summary>Writes a number as the sheets of this machine expect it.</summary>
+    /// <summary>Formats a number for spreadsheets, in this machine's culture.</summary>
     internal static string Format(float number) => number.ToString("G7", CultureInfo.CurrentCulture);
 }

@@ -3,7 +3,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>One race of the catalog, driven as often as the rules of its container want.</summary>
+/// <summary>One race of the catalog, repeated until the rules of its container end the session.</summary>
 [Storable]
 public class SandboxSession
 {

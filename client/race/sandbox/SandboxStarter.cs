@@ -1,6 +1,6 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Begins to measure as soon as the main menu is there.</summary>
+/// <summary>Starts the sandbox as soon as the main menu is open.</summary>
 public sealed class SandboxStarter : Component
 {
     /// <summary>The sessions that ship with the game.</summary>

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Keeps how each rival did in each race of a session, and writes it as a table with summaries below.</summary>
+/// <summary>Records the result of each rival in each race of a session, and writes a table with summaries below.</summary>
 public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, ISandboxRaceEndListener, ISandboxSessionEndListener
 {
     [Flags]
@@ -18,7 +18,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
     {
         Average = 0,
 
-        /// <summary>The distance from the smallest value to the largest.</summary>
+        /// <summary>The difference between the largest and the smallest value.</summary>
         MaxGap = 1,
     }
 
@@ -29,7 +29,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
         [Authored] internal bool _ascending;
     }
 
-    /// <summary>A column, and what is made of it.</summary>
+    /// <summary>A column, and how its values are aggregated.</summary>
     [Storable]
     public struct ProcessedData
     {
@@ -81,7 +81,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
         return 0;
     }
 
-    /// <param name="bestLapTime">Who has driven no lap has no row.</param>
+    /// <param name="bestLapTime">Racers without a lap have no row.</param>
     internal void AddRow(float bestLapTime, float aiRatio, int pi, int sessionStep) => _rows.Add([bestLapTime, aiRatio, pi, sessionStep]);
 
     internal string MakeTable()
@@ -109,7 +109,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
                 AddRow(time, racer.Actor!.Controller!.CurrentAiRatio, needsPi ? GetPi(racer) : 0, sessionStep);
     }
 
-    /// <summary>Sorts the rows. What is equal stays in its order.</summary>
+    /// <summary>Sorts the rows. Equal ones keep their order.</summary>
     private void Sort()
     {
         IEnumerable<float[]> rows = _rows;

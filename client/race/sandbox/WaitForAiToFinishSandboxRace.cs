@@ -1,9 +1,9 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Ends a race when all rivals have driven it.</summary>
+/// <summary>Ends a race when all rivals have finished it.</summary>
 public sealed class WaitForAiToFinishSandboxRace : DataAsset, ISandboxRaceFinishCondition
 {
-    /// <summary>Seconds of racing; from 0 down, the race takes as long as it takes.</summary>
+    /// <summary>Race time in seconds after which the race ends in any case; no limit if 0 or negative.</summary>
     [Authored] internal float _timeout = -1f;
 
     public bool IsRaceFinished(SandboxRaceMode raceMode)

@@ -8,10 +8,10 @@ using Zorvik.GameManagement;
 
 namespace AutoLevel;
 
-// What is written down of each race.
+// The data that is logged for each race.
 public sealed partial class AIAutoLevelLogger
 {
-    /// <summary>The columns in the order in which a line has them.</summary>
+    /// <summary>The columns, in the order in which a line contains them.</summary>
     public enum Columns
     {
         RaceID = 0,
@@ -33,19 +33,19 @@ public sealed partial class AIAutoLevelLogger
         _count = 16,
     }
 
-    /// <summary>What is written down of one race.</summary>
+    /// <summary>The logged data of one race.</summary>
     public sealed class Data
     {
         private readonly Dictionary<Columns, object> _entries = [];
 
-        /// <summary>The levels of the car's parts by type, in the catalog's order; -1 for those that it lacks.</summary>
+        /// <summary>The levels of the car's parts by type, in the catalog's order; -1 for missing parts.</summary>
         private int[]? _vehicleParts;
 
         private static Catalog Cars => DatabaseManager.Instance.GetCatalog<Catalog>()!;
 
         public void SetEntry<T>(Columns col, T value) where T : notnull => _entries[col] = value;
 
-        /// <param name="referenceTime">The best that the race asks for, in seconds.</param>
+        /// <param name="referenceTime">The best time that the race requires, in seconds.</param>
         public void SetRaceInfo(IRace race, IRaceEvent? raceEvent, float referenceTime, float requestedGhostMin, float requestedGhostMax)
         {
             SetEntry(Columns.ReferenceTime, referenceTime);
@@ -87,12 +87,12 @@ public sealed partial class AIAutoLevelLogger
             SetEntry(Columns.SuggestedIP, suggestedIP);
         }
 
-        /// <summary>0 for what was never set.</summary>
+        /// <summary>Returns 0 for an entry that was never set.</summary>
         public object GetEntry(Columns col) => _entries.GetValueOrDefault(col, 0);
 
         public int GetPart(int partIndex) => _vehicleParts?.ElementAtOrDefault(partIndex) ?? 0;
 
-        /// <summary>Values and levels of parts, each with a separator behind it.</summary>
+        /// <summary>Returns the values and the levels of the parts, each followed by a separator.</summary>
         public string GenerateLine()
         {
             var line = new System.Text.StringBuilder();

@@ -1,6 +1,6 @@
 namespace AutoLevel;
 
-/// <summary>For tuning how the rivals' pace follows the player: tells statistics of each race what was expected and what came.</summary>
+/// <summary>For tuning how the rivals' pace adapts to the player: reports the expected and the actual result of each race to analytics.</summary>
 public sealed partial class AIAutoLevelLogger : TrueSingleton<AIAutoLevelLogger>
 {
     public static readonly string FOLDER_NAME = "DataAnalysis", FILE_BASE_NAME = "AutoLevelData-", FILE_EXT = ".csv", SEPARATOR = ";";
@@ -9,7 +9,7 @@ public sealed partial class AIAutoLevelLogger : TrueSingleton<AIAutoLevelLogger>
 
     public AIAutoLevelLogger() => LoadDataFile(GenerateFileName());
 
-    /// <summary>The file in which lines of races would be kept.</summary>
+    /// <summary>The file for the lines of races. Nothing is written to it.</summary>
     public string FilePath => _filePath;
 
     public static string GenerateFileName() => $"{FILE_BASE_NAME}{GameManager.TryGetInstance?.PlayerProfile?.ServerUID}{FILE_EXT}";

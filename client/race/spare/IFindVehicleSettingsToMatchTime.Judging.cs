@@ -1,12 +1,12 @@
 namespace Zorvik.Race.Sandbox;
 
-// What a race has shown.
+// Evaluates the results of a race.
 public abstract partial class IFindVehicleSettingsToMatchTime
 {
-    /// <summary>The time of a driver without a lap: slower than anybody.</summary>
+    /// <summary>The time of a driver without a lap, slower than any real one.</summary>
     private const float NoLap = float.MaxValue;
 
-    /// <param name="times">The time of each rival in its order; none without a lap.</param>
+    /// <param name="times">The time of each rival, in the order of the settings; null without a lap.</param>
     internal void EndRace(ReadOnlySpan<float?> times)
     {
         int former = _results.Count;
@@ -22,7 +22,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             if (target.Vehicles == 0) continue;
             if (target.Candidate is { } candidate)
                 EvaluateCandidate(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
-            // Somebody else of the same race may fit where a candidate has just failed.
+            // Another car of the same race may fit where a candidate has just failed.
             if (target.Candidate is null && (_results.Count < _minResultsToCheckPastResults || !CheckCandidatesFromCompileData(target)))
                 FindNewCandidate(target, former);
         }
@@ -46,7 +46,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         (target.Dropped, target.Candidate, target.RacerIndex, target.Vehicles) = (candidate, null, -1, _maxVehiclesPerTime);
     }
 
-    /// <summary>The closest of the last race, if it is close enough.</summary>
+    /// <summary>Makes the closest result of the last race the candidate, if it is close enough.</summary>
     private void FindNewCandidate(Target target, int firstResult)
     {
         ResultData closest = _results.Skip(firstResult).Where(result => !target.Failed.Contains(result.Settings))
@@ -57,7 +57,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         Choose(target, candidate);
     }
 
-    /// <summary>The best settings that have mostly fitted in any race.</summary>
+    /// <summary>Looks for the best settings that have mostly fitted in all races so far.</summary>
     private bool CheckCandidatesFromCompileData(Target target)
     {
         CandidateData? best = null;

@@ -1,9 +1,9 @@
 namespace Zorvik.Race.Sandbox;
 
-// What the next field drives with.
+// Chooses the settings for the next race.
 public abstract partial class IFindVehicleSettingsToMatchTime
 {
-    /// <summary>Settings for the first race: everything from the strongest car to the worst driver.</summary>
+    /// <summary>Returns the settings for the first race, which cover the range from the strongest car to the worst driver.</summary>
     protected internal virtual Settings[] SetupAiOnFirstTry(int racerCount)
     {
         int penalized = (int)MathF.Ceiling(_aiRatioVehiclesPercent * racerCount), normal = racerCount - penalized;
@@ -13,10 +13,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             ? new Settings(_lowestPi + piStep * i, _defaultAiRatio) : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal)))];
     }
 
-    /// <summary>Settings for the next race: each time that is still searched for has its share of the field.</summary>
+    /// <summary>Returns the settings for the next race. Each time that is still searched for gets its share of the cars.</summary>
     protected internal virtual Settings[] SetupAiSettings(int racerCount)
     {
-        // There may be fewer cars than were asked for.
+        // There may be fewer cars than requested.
         var settings = new Settings[Math.Max(racerCount, CountVehicles())];
         int next = 0;
         foreach (Target target in _targets)
@@ -35,7 +35,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         return settings;
     }
 
-    /// <summary>Chooses settings between the next slower and the next faster ones that were driven.</summary>
+    /// <summary>Chooses settings between the closest slower and the closest faster result.</summary>
     protected virtual void SetupAiForTime(float time, Span<Settings> settings)
     {
         ResultData? slower = null, faster = null;
@@ -63,7 +63,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             settings[i] = new Settings((int)MathF.Round(low + (high - low) / (settings.Length + 1f) * (i + 1)), _defaultAiRatio);
     }
 
-    /// <summary>A step weaker for who was too fast, else a step stronger.</summary>
+    /// <summary>Returns settings one step weaker if the dropped candidate was too fast, otherwise one step stronger.</summary>
     private Settings TryNewCandidate(CandidateData dropped, float time)
     {
         (int pi, float ratio) = dropped.Settings;

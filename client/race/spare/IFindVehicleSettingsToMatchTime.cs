@@ -3,18 +3,18 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 namespace Zorvik.Race.Sandbox;
 
 /// <summary>
-/// Finds rivals that drive a track in given times: how strong their cars must be, and how well they must drive. Each race tries several
-/// settings; what comes close is tried again until it has proved itself, and its neighbours are tried when it hasn't.
+/// Searches for settings with which AI drivers match given lap times on a track: the strength of the car and the skill of the driver. Each race tries
+/// several settings. Those that come close are repeated until they are confirmed; if they fail, their neighbours are tried.
 /// </summary>
 public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
     ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {
-    /// <summary>What a rival drives with. Below the weakest car only worse drivers are slower: their performance index is 0.</summary>
+    /// <summary>The settings of a rival. If even the weakest car is too fast, the driver gets worse, and the performance index is 0.</summary>
     /// <param name="Pi">The car's performance index.</param>
-    /// <param name="AiRatio">How well the driver drives.</param>
+    /// <param name="AiRatio">The driver's skill.</param>
     protected internal readonly record struct Settings(int Pi, float AiRatio)
     {
-        /// <summary>Whether these settings are better than others, or as good.</summary>
+        /// <summary>Whether these settings are better than the others. An equal performance index counts as better.</summary>
         public bool UsesBetterSettings(Settings other) => Pi != 0 ? Pi >= other.Pi : other.Pi < 1 && AiRatio > other.AiRatio;
     }
 
@@ -26,7 +26,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         BestLapTime = 0,
     }
 
-    /// <summary>Settings that may fit a time, and what was driven with them.</summary>
+    /// <summary>Settings that may match a time, and the times that were driven with them.</summary>
     protected sealed class CandidateData(Settings settings)
     {
         public Settings Settings => settings;
@@ -35,7 +35,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         public int ValidTriesCount => Times.Count;
         public int InvalidTriesCount => InvalidTimes.Count;
 
-        /// <summary>The last one that fitted, else the last one.</summary>
+        /// <summary>The last time that matched, or the last one if none did.</summary>
         public float ReferenceTime => ValidTriesCount > 0 ? Times[^1] : InvalidTimes[^1];
     }
 
@@ -44,14 +44,14 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     {
         public float Time => time;
 
-        /// <summary>Cars in the next race; none once the settings are found.</summary>
+        /// <summary>Number of cars in the next race; 0 once the settings are found.</summary>
         public int Vehicles { get; set; } = vehicles;
         public CandidateData? Candidate { get; set; }
 
-        /// <summary>Who drives the candidate, among the rivals.</summary>
+        /// <summary>Index of the rival that drives the candidate.</summary>
         public int RacerIndex { get; set; } = -1;
 
-        /// <summary>Waits for a neighbour to take its place.</summary>
+        /// <summary>A failed candidate, to be replaced by a neighbour.</summary>
         public CandidateData? Dropped { get; set; }
         public HashSet<Settings> Failed { get; } = [];
     }
@@ -59,22 +59,22 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     [Authored] internal MatchedTimeType _timeToMatch;
     [Authored] internal int _maxVehiclesPerTime = 3;
 
-    /// <summary>Share of the first field that drives worse than it could.</summary>
+    /// <summary>Fraction of the first field that drives worse than it could.</summary>
     [Authored] internal float _aiRatioVehiclesPercent = 0.3f;
     [Authored] internal int _minTriesToValidateSettings = 2, _maxInvalidTries = 2;
 
-    /// <summary>Seconds by which a time may differ.</summary>
+    /// <summary>Largest accepted difference from the target time, in seconds.</summary>
     [Authored] internal float _maxValidTimeThreshold = 0.5f;
     [Authored] internal int _lowestPi, _highestPi = 1500, _piOffset = 20;
 
-    /// <summary>How well computer drivers drive who do as well as they can.</summary>
+    /// <summary>The skill of AI drivers at their best.</summary>
     [Authored] internal float _defaultAiRatio = 3f;
     [Authored] internal float _aiRatioOffset = 0.05f;
 
-    /// <summary>How well the others drive, who are to be slower than the weakest car makes them.</summary>
+    /// <summary>The range of the skill of drivers that must be slower than the weakest car makes them.</summary>
     [Authored] internal Vector2 _penalyAiRatioRange = new(0f, 1.1f);
 
-    /// <summary>With so many results, older ones may serve without another race.</summary>
+    /// <summary>Number of results from which settings of earlier races may become candidates, too.</summary>
     [Authored] internal int _minResultsToCheckPastResults = 100;
     [Authored] internal char _csvSeparationChar = ';';
 
@@ -121,7 +121,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
 
     internal int CountVehicles() => _targets.Sum(static target => target.Vehicles);
 
-    /// <summary>A line for each time, the fastest first.</summary>
+    /// <summary>Returns a table with a line for each time, the fastest first.</summary>
     internal string MakeTable()
     {
         var text = new System.Text.StringBuilder();
@@ -136,7 +136,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         return text.ToString();
     }
 
-    /// <summary>The racer's time; none for who hasn't driven it.</summary>
+    /// <summary>Returns the racer's time; null if there is none.</summary>
     private float? GetTimeResult(Racer racer)
     {
         if (_timeToMatch == MatchedTimeType.BestLapTime) return SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : null;
@@ -144,7 +144,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         return null;
     }
 
-    /// <summary>Fills <see cref="TargetTimes"/>, each time once.</summary>
+    /// <summary>Fills <see cref="TargetTimes"/> without duplicates.</summary>
     protected abstract void FetchUniqueTargetTimes(SandboxRaceMode raceMode);
 
     protected internal virtual void InitializeData()

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Has equal drivers race with different tunings, a field at a time, to see what each tuning is worth.</summary>
+/// <summary>Lets equal drivers race with different tunings, a field at a time, to measure the influence of each tuning.</summary>
 public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
     ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {
@@ -15,7 +15,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         public override int GetHashCode() => DynamicSettings.GetHashCode();
     }
 
-    /// <summary>The laps that were driven with one tuning, in seconds.</summary>
+    /// <summary>The lap times that were driven with one tuning, in seconds.</summary>
     public sealed class RaceResult
     {
         private readonly List<float> _raceTimes = [];
@@ -35,7 +35,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
     private List<DynamicSettingsData> _dynamicSettingsDataContainer = [];
     private List<RaceResult> _raceResults = [];
 
-    /// <summary>Where the tunings of the current field begin, and how many they are.</summary>
+    /// <summary>Index of the first tuning of the current field, and the number of its tunings.</summary>
     private int _firstTested, _testedCount;
 
     public int RacesPerSettings => _racesPerSettings;
@@ -79,7 +79,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         ChooseBatch();
     }
 
-    /// <param name="times">The time of each car in its order; none without a lap.</param>
+    /// <param name="times">The time of each car in its order; null without a lap.</param>
     internal void EndRace(ReadOnlySpan<float?> times)
     {
         for (int i = 0; i < Math.Min(times.Length, _testedCount); i++)
@@ -87,7 +87,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         if (_testedCount == 0 || _raceResults[_firstTested].TimesCount >= _racesPerSettings) ChooseBatch();
     }
 
-    /// <summary>The derived rule adds its tunings.</summary>
+    /// <summary>Adds the tunings to test.</summary>
     protected abstract void ComputeDynamicSettingsToTest();
     protected abstract void WriteOuputFile(SandboxRaceMode raceMode);
 
@@ -98,7 +98,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         _testedCount = 0;
     }
 
-    /// <summary>Chooses the next tunings, from the first one on that nobody has driven a lap with. None when there is no such tuning.</summary>
+    /// <summary>Chooses the next tunings, starting with the first one without a lap. The field is empty if there is none.</summary>
     private void ChooseBatch()
     {
         _firstTested = _raceResults.FindIndex(static result => result.TimesCount == 0);

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>How the players of a race stand on its leaderboard.</summary>
+/// <summary>The positions of a race's players on its leaderboard.</summary>
 public sealed class KivoLeaderBoardMessage : ClientPlayerMessage
 {
     public new const int DataBufferSize = 1018;
@@ -24,7 +24,7 @@ public sealed class KivoLeaderBoardMessage : ClientPlayerMessage
     {
     }
 
-    /// <summary>Reads what was received.</summary>
+    /// <summary>Reads a received message.</summary>
     public KivoLeaderBoardMessage(ClientPlayerMessage message) : this(isTemporary: true) => Set(message);
 
     public int RaceUID { get; set; } = NoRace;

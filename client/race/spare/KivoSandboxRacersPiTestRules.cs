@@ -3,7 +3,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Gives the rivals a ladder of performance indices, a step apart, so that one race compares many.</summary>
+/// <summary>Gives the rivals performance indices at regular steps, so that one race compares many.</summary>
 public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsCountComputer, ISandboxAiSetupComputer, ISandboxSessionStartListener,
     ISandboxNewSessionStepListener, ISandboxSessionEndCondition
 {
@@ -17,16 +17,16 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
 
     private const int DefaultOpponentCount = 20;
 
-    /// <summary>How the range of the performance index is chosen. Only the custom one is known.</summary>
+    /// <summary>How the range of the performance index is chosen. Only the custom range is supported.</summary>
     [Authored] internal PiRangeMode _piRangeMode;
     [Authored] internal int _maxRacers = 20;
 
-    /// <summary>The next race begins at the bottom when this one has reached the top.</summary>
+    /// <summary>Whether the next race starts again from the lowest index when this one has reached the highest.</summary>
     [Authored] internal bool _resetPIOnNewStepWithNoAI = true;
     [Authored] internal int _piOffset = 100;
     [Authored] internal int _lowestPi, _highestPi = 1500;
 
-    /// <summary>How well a computer driver drives, by his car's performance index.</summary>
+    /// <summary>The skill of an AI driver by the car's performance index.</summary>
     [Authored] internal AnimationCurve _aiRatioCurve = new();
 
     private int _nextPiToTest = int.MinValue;

@@ -3,7 +3,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Races decks of parts against each other, to see what each kind of part is worth.</summary>
+/// <summary>Races decks of parts against each other to measure the influence of each kind of part.</summary>
 public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
 {
     [Storable]
@@ -22,7 +22,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
         };
     }
 
-    /// <summary>A deck, and the step from each deck after it to the next.</summary>
+    /// <summary>A deck, and the difference from each deck to the next.</summary>
     [Storable]
     public struct RnDDeckGenerator
     {
@@ -38,12 +38,14 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     [Authored] internal int _maxTotalPi = 1618, _maxStatPi = 700;
     [Authored] internal RnDDeckGenerator[] _deckGenerators = [];
 
-    /// <summary>The base first, then one step after the other until a deck is too strong; that one is cut down to what is allowed.</summary>
+    /// <summary>
+    /// Returns the base deck, then one deck per step. The first deck that is too strong is reduced to the limits and ends the sequence.
+    /// </summary>
     internal IEnumerable<RnDDeckStats> GenerateDecks(RnDDeckGenerator generator)
     {
         yield return generator._baseDeck;
         RnDDeckStats step = generator._statsOffsets;
-        // Decks that never grow would never end.
+        // Without growth the sequence would never end.
         bool grows = step._power > 0 || step._aero > 0 || step._lightweight > 0 || step._brakes > 0 || step._handling > 0;
         if (!grows || !IsValid(generator._baseDeck)) yield break;
         for (int k = 1; ; k++)
@@ -75,7 +77,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
             RnDDeckStats deck = ((RnDDynamicsSettingsData)DynamicSettingsDataContainer[i]).RndDeckStats;
             foreach (int stat in (ReadOnlySpan<int>)[deck._power, deck._aero, deck._lightweight, deck._brakes, deck._handling, deck.PI])
                 CsvExporter.AddCellToLine(stat);
-            // Whoever drove no lap leaves his cell out.
+            // Cars without a lap get no cell.
             List<float> times = [.. RaceResults[i].RaceTimes.Take(RacesPerSettings)];
             foreach (float time in times) CsvExporter.AddCellToLine(time);
             CsvExporter.AddCellToLine(times.Count > 0 ? times.Average() : 0f).CompleteLine();

@@ -1,4 +1,4 @@
-/// <summary>A qualifying has two laps until its race says otherwise.</summary>
+/// <summary>A qualifying race has two laps by default.</summary>
 public sealed class QualifyingModeSettings : RaceModeSettings
 {
     protected override void OnEnable()

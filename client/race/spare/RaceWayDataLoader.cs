@@ -4,14 +4,14 @@ using Zorvik.Races;
 
 namespace Zorvik.TarskData;
 
-/// <summary>Fetches a recorded race: who started from where, and then the way of each car, which it hands on unread.</summary>
+/// <summary>Loads a recorded race: the starting grid, then the recorded path of each car, which isn't parsed here.</summary>
 public sealed class RaceWayDataLoader
 {
     private const int NoChassis = -1;
 
     private WayDataLoadingContent[] _loadingContents = [];
 
-    /// <summary>The way of one car.</summary>
+    /// <summary>The recorded path of one car.</summary>
     public struct WayDataLoadingContent()
     {
         public int ChassisId { get; set; } = NoChassis;
@@ -21,7 +21,7 @@ public sealed class RaceWayDataLoader
 
         public void Clear() => this = new WayDataLoadingContent();
 
-        /// <summary>The recorded way that was loaded. It can be taken once.</summary>
+        /// <summary>Returns the recorded path and releases it, so that it can be taken only once.</summary>
         public byte[]? GetData()
         {
             byte[]? data = WayDataRequest?.Bytes;
@@ -44,8 +44,8 @@ public sealed class RaceWayDataLoader
         else Logger.LogError(nameof(LoadWayDataStartContext), $"Failed to load start context data : {transfer.Error}");
     }
 
-    /// <summary>Loads the ways of the cars one after the other, in the order of the grid.</summary>
-    /// <param name="dataPath">The ids of the cars follow it.</param>
+    /// <summary>Loads the paths of the cars one after another, in the order of the grid.</summary>
+    /// <param name="dataPath">The id of each car is appended to it.</param>
     public IEnumerator LoadVehiclesWayData(string dataPath)
     {
         if (StartContext is not { } context)
@@ -83,29 +83,29 @@ public sealed class RaceWayDataLoader
         return true;
     }
 
-    /// <summary>-1 when nobody starts there.</summary>
+    /// <summary>Returns -1 if no car starts there.</summary>
     public int GetChassisIdByRank(int startRank)
     {
         int index = Array.FindIndex(_loadingContents, content => content.StartRank == startRank);
         return index < 0 ? NoChassis : _loadingContents[index].ChassisId;
     }
 
-    /// <summary>The rank of a car; -1 for an unknown one.</summary>
+    /// <summary>Returns the rank of a car; -1 for an unknown one.</summary>
     public int GetRankByChassisId(int chassisId)
     {
         int index = Array.FindIndex(_loadingContents, content => content.ChassisId == chassisId);
         return index < 0 ? -1 : _loadingContents[index].StartRank;
     }
 
-    /// <summary>The cars by rank; -1 where nobody starts.</summary>
+    /// <summary>Returns the cars by rank; -1 where no car starts.</summary>
     public int[] GetSortedChassisIds() => [.. Enumerable.Range(0, _loadingContents.Length).Select(GetChassisIdByRank)];
 
-    /// <summary>The cars without gaps, in the order of the grid. Places that stay free at the end are -1.</summary>
+    /// <summary>Returns the cars without gaps, in the order of the grid. Unused positions at the end are -1.</summary>
     public int[] GetValidSortedChassisIds() => Sort(_loadingContents.Length, NoChassis);
 
     public int[] GetValidSortedChassisIds(int chassisIdToExclude) => Sort(Math.Max(_loadingContents.Length - 1, 0), chassisIdToExclude);
 
-    /// <param name="racers">In the order in which their ways were loaded.</param>
+    /// <param name="racers">In the order in which their paths were loaded.</param>
     public void TrySetInitialRanking(List<Racer> racers, VehiclePlacer vehiclePlacer)
     {
         if (!HasWayData()) return;
@@ -119,7 +119,7 @@ public sealed class RaceWayDataLoader
         int[] sorted = new int[count];
         Array.Fill(sorted, NoChassis);
         int next = 0;
-        // Ways are loaded by rank, each rank once.
+        // Paths are loaded by rank, each rank once.
         foreach (WayDataLoadingContent content in _loadingContents)
             if (content.ChassisId != NoChassis && content.ChassisId != excluded && next < count) sorted[next++] = content.ChassisId;
         return sorted;

@@ -1,6 +1,6 @@
 namespace Zorvik.Race;
 
-/// <summary>Gives a racer the name of the one to beat.</summary>
+/// <summary>Renames a racer to mark the car to beat.</summary>
 public sealed class Rival : IDeletable
 {
     private const string RivalName = "Rival";

@@ -7,7 +7,7 @@ public static class TarskDataLoader
 {
     private const int VehicleSize = sizeof(int) + sizeof(bool) + sizeof(int);
 
-    /// <summary>Content that ends early has the cars up to there.</summary>
+    /// <summary>Reads the start context. If the content ends early, the context contains the cars up to that point.</summary>
     public static void ReadStartContext(out WayDataStartContext startContext, SerializationReader reader)
     {
         reader.ReadInt32();
@@ -17,7 +17,7 @@ public static class TarskDataLoader
             startContext.AddVehicleStartContext(reader.ReadInt32(), reader.ReadBoolean(), reader.ReadInt32());
     }
 
-    /// <summary>The header may promise more than there is.</summary>
+    /// <summary>Returns the number of readable bytes. The header may announce more than there are.</summary>
     internal static long CountBytesLeft(SerializationReader reader) =>
         reader.BytesRemaining == -1 ? reader.BytesLeft : Math.Min(reader.BytesRemaining, reader.BytesLeft);
 }

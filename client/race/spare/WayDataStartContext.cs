@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 namespace Zorvik.TarskData;
 
 /// <summary>A car of a recorded race.</summary>
-/// <param name="ChassisId">Tells the cars of the record apart.</param>
-/// <param name="IsDataValid">Its way was recorded.</param>
+/// <param name="ChassisId">Identifies the car within the record.</param>
+/// <param name="IsDataValid">Whether the car's path was recorded.</param>
 /// <param name="StartRank">From 0.</param>
 public sealed record WayDataVehicleStartContext(int ChassisId, bool IsDataValid, int StartRank);
 
-/// <summary>Who started from where in a recorded race.</summary>
+/// <summary>The starting grid of a recorded race.</summary>
 /// <param name="timeOffset">As recorded.</param>
 /// <param name="isStartGrid">As recorded.</param>
 public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
@@ -19,7 +19,7 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
     public bool IsStartGrid => isStartGrid;
     public int VehiclesCount => _vehiclesStartContext.Count;
 
-    /// <summary>Reads a start context; none when the content is empty or damaged.</summary>
+    /// <summary>Reads a start context; null if the content is empty or damaged.</summary>
     public static WayDataStartContext? GetStartContextFromData(byte[] startContextData)
     {
         try
@@ -39,7 +39,7 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
     public void AddVehicleStartContext(int chassisId, bool isDataValid, int startRank) =>
         _vehiclesStartContext.Add(new WayDataVehicleStartContext(chassisId, isDataValid, startRank));
 
-    /// <summary>Finds the car that starts from a rank; the last one, if there are several. The id is -1 when there is none.</summary>
+    /// <summary>Finds the car that starts from a rank, the last one if there are several. The id is -1 if there is none.</summary>
     public bool TryGetVehicleStartContext(int startRank, out bool isDataValid, out int chassisId)
     {
         WayDataVehicleStartContext? vehicle = _vehiclesStartContext.FindLast(vehicle => vehicle.StartRank == startRank);

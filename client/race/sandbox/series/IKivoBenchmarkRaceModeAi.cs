@@ -3,10 +3,10 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Writes how fast rivals are against players of several strengths, a line for each kind of rival.</summary>
+/// <summary>Writes the rivals' lap times against players of several strengths, with a line for each kind of rival.</summary>
 public abstract class IKivoBenchmarkRaceModeAi : IBenchmarkRaceModeAi
 {
-    /// <summary>The best laps, in seconds, of rivals who are alike.</summary>
+    /// <summary>The best laps, in seconds, of rivals with the same settings.</summary>
     protected sealed record AiResultData(int PlayerSettingsIndex, int Pi, float AiRatio)
     {
         public List<float> Times { get; } = [];

@@ -8,7 +8,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>The rivals of single races, as each player and difficulty meets them.</summary>
+/// <summary>Measures the rivals of single races, as strong as players of each strength and difficulty meet them.</summary>
 public sealed class KivoBenchmarkSingleRaceModeAi : IKivoBenchmarkRaceModeAi
 {
     [Storable]

@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-// The rivals: all in the same car, so that only what is measured differs.
+// Creates the rivals, all in the same car, so that only the measured settings differ.
 public sealed partial class KivoSandboxBackboneRules
 {
     private IAsyncOperation CreateOpponents(SandboxRaceMode raceMode)
@@ -25,7 +25,7 @@ public sealed partial class KivoSandboxBackboneRules
         cars?.Unload();
         float help = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.AntiSkiddingAssistance ?? 0f;
         var actors = new List<Actor>();
-        // A model that nobody knows leaves its place free.
+        // Cars of unknown models are left out.
         foreach (QuorVehicleProfile profile in profiles.OfType<QuorVehicleProfile>())
         {
             group.AddOperation(CreateOpponent(raceMode, profile, actors.Count, out Actor actor));

@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Makes a race of the sandbox one of the series: its drivers, its grid, and how it begins.</summary>
+/// <summary>Sets up a sandbox race like one of the series: its drivers, its grid and its start.</summary>
 public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePreStartListener, ISandboxModeSequenceChangedListener,
     ISandboxModeRetryListener, ISandboxModeQuitListener, ISandboxVehiclesPlacer, ISandboxMainRacerSelectedListener, ISandboxAiManagerCreator
 {
@@ -109,7 +109,7 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         raceMode.SetStartMiniGameEnabled(!isRolling);
     }
 
-    /// <summary>Where cars begin to roll, where the start line is, and how long a lap is.</summary>
+    /// <summary>Returns where the rolling start begins, where the start line is, and how long a lap is.</summary>
     private static (float RollingStartTime, float StartTime, float Length)? FindCourse(SandboxRaceMode raceMode)
     {
         if (raceMode.GetRace() is not KivoRace race || DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) is not KivoTrack track)
@@ -130,7 +130,7 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         if (Segment == SegmentType.Qualifying) RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
     }
 
-    /// <summary>A driver has crossed the start line: his own lap begins there.</summary>
+    /// <summary>Ends a driver's rolling start at the start line in qualifying, where each driver's lap begins there.</summary>
     private void OnStartLineCrossed(Racer racer)
     {
         if (_raceMode is { RollingStartEnabled: true } && Segment == SegmentType.Qualifying

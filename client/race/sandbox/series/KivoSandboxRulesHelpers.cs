@@ -6,15 +6,15 @@ namespace Zorvik.Kivo.Race.Sandbox;
 
 public static class KivoSandboxRulesHelpers
 {
-    /// <summary>The performance index of the car as it is tuned now.</summary>
+    /// <summary>Returns the performance index of the car with its current tuning.</summary>
     public static int GetPi(Racer racer) => (int)MathF.Round(RnDHelpers.GetPi(racer.Actor!.Dynamics.CurrentDynamicSettings));
 
-    /// <summary>The race's track; none when it is unknown.</summary>
+    /// <summary>Returns the race's track; null if it is unknown.</summary>
     internal static KivoTrack? FindTrack(SandboxRaceMode raceMode) => raceMode.GetRace() is { } race
         ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) as KivoTrack : null;
 }
 
-/// <summary>The table of all drivers, with the index of their cars.</summary>
+/// <summary>Uses the performance index of the series for the table.</summary>
 public sealed class KivoSaveSandboxRacersData : SaveSandboxRacersData
 {
     protected override int GetPi(Racer racer) => KivoSandboxRulesHelpers.GetPi(racer);

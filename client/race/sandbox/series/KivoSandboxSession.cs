@@ -4,7 +4,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>One race of the series, begun as its segment says.</summary>
+/// <summary>One race of the series, with its segment type.</summary>
 [Storable]
 public sealed class KivoSandboxSession : SandboxSession
 {
@@ -22,7 +22,7 @@ public sealed class KivoSandboxSession : SandboxSession
 
 public sealed class KivoSandboxSessionsContainer : BaseSandboxSessionsContainer<KivoSandboxSession>;
 
-/// <summary>Knows the segment, too.</summary>
+/// <summary>Adds the segment type.</summary>
 public sealed class KivoSandboxRaceData : SandboxRaceData
 {
     public KivoSandboxRaceData(
