@@ -107,7 +107,7 @@ public sealed partial class DuelRaceMode
         if (_isOnboardingRace || MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety) return 0f;
         if (_isRated) return safety.SafetyRatingValue;
         _isRated = true;
-        // Leaving an AI driver harms no player: two friends may have missed each other.
+        // Leaving an AI rival harms no player and costs no rating.
         if (IsRivalHuman && (state is FinishState.RageQuit || (state is FinishState.PlayerGaveUp && !CannotLose))) safety.ApplyRageQuitPenalty();
         float value = safety.ComputeSafetyRatingValue();
         if (MainRacerPilot is { } pilot) pilot.SafetyRating = value;

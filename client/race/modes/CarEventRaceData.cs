@@ -31,17 +31,17 @@ public sealed class CarEventRaceData(
         if (Race is MapRace race) EventRaceDescription?.Overrider.RemoveOverrides(race);
     }
 
-    /// <summary>The player goes on to the event's next race.</summary>
+    /// <summary>Moves the player on to the event's next race.</summary>
     public void IncrementRaceIndex()
     {
         if (EventProfile is not null) EventProfile.CurrentRaceIndex++;
     }
 
-    /// <summary>A race that is driven again counts once.</summary>
+    /// <summary>Whether this is the player's current race in the event, so that repeats of earlier races don't count.</summary>
     public bool IsNextRace => EventRaceDescription is { } driven && EventProfile is { } progress
         && ReferenceEquals(EventDescription?.FindRaceFromGlobalIndex(progress.CurrentRaceIndex), driven);
 
-    /// <summary>Stored with the player's ghost.</summary>
+    /// <summary>Returns the data that is stored with the player's ghost.</summary>
     public IJSONExportable? GenerateCustomGhostInfo() => EventRaceDescription is null || EventDescription is null ? null
         : new CarEventGhostRaceInfo(EventDescription, EventRaceDescription);
 

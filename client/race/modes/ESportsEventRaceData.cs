@@ -12,9 +12,9 @@ public sealed class ESportsEventRaceData(
     : RaceModeData(
         raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock, new PlayerVehicleData(carProfile))
 {
-    /// <summary>The contest to which the race belongs; none where the map knows no such contest.</summary>
+    /// <summary>The contest to which the race belongs; null if the map has no such contest.</summary>
     public ESportsEventDescription? Description { get; } = description;
 
-    /// <summary>Ghosts of these events need nothing more.</summary>
+    /// <summary>Returns null, because ghosts of these events need no further data.</summary>
     public IJSONExportable? GenerateCustomGhostInfo() => null;
 }

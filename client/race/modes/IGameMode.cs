@@ -1,6 +1,6 @@
 /// <summary>
-/// What the player is doing: a race, the main menu, a shop. Each mode is a component in a scene of its own, which the game manager finds
-/// and drives from pre-start to post-stop.
+/// A mode of the game, such as a race, the main menu or a shop. Each mode is a component in a scene of its own. The game manager finds it and runs it
+/// from pre-start to post-stop.
 /// </summary>
 public abstract class IGameMode : Component, IPausable
 {
@@ -23,7 +23,7 @@ public abstract class IGameMode : Component, IPausable
     private float _gameModeStartTime = float.MinValue;
     private Listeners<Action<State>> _gameModeStateChanged;
 
-    /// <summary>The mode's state has changed. Raised from within the hooks.</summary>
+    /// <summary>Raised from within the hooks when the mode's state has changed.</summary>
     public event Action<State> GameModeStateChanged
     {
         add => _gameModeStateChanged.Add(value);
@@ -33,7 +33,7 @@ public abstract class IGameMode : Component, IPausable
     /// <summary>Seconds spent in each mode since the table was last emptied.</summary>
     public static Dictionary<GameManager.DunvikGameModes, float> GameModeSessionDurations => _gameModeSessionDurations;
 
-    /// <summary>Played while the mode runs.</summary>
+    /// <summary>The music that plays while the mode runs.</summary>
     public List<SoundClip> GameModeMusics
     {
         get => _gameModeMusics;
@@ -43,7 +43,7 @@ public abstract class IGameMode : Component, IPausable
     public State CurrentState => _currentState;
     public GameModeRuntimeData? RuntimeData => _runtimeData;
 
-    /// <summary>What the mode was asked to do.</summary>
+    /// <summary>The request with which the mode was started, for example the race to run.</summary>
     public IGameModeData? Data { get; set; }
 
     public IGameModeSettings? ModeSettings
@@ -52,11 +52,11 @@ public abstract class IGameMode : Component, IPausable
         set => _settings = value;
     }
 
-    /// <summary>Seconds, without those that the program was out of sight.</summary>
+    /// <summary>Seconds since the start of the mode, without the time that the app spent in the background.</summary>
     public float CurrentElapsedTimeSinceStart =>
         ZorvikTime.HasInstance ? ZorvikTime.RealtimeSinceStartupMinusPause - _gameModeStartTime : Clock.RealTime;
 
-    /// <summary>The mode adds the work that must be done before it can start. The caller runs it.</summary>
+    /// <summary>Collects the work that must be done before the mode can start. The caller runs it.</summary>
     public IAsyncOperationGroup PreStartGameMode(GameModeRuntimeData modeRuntimeData, ref QueuedAsyncOperations gameModeRequiredOperations)
     {
         SetRuntimeData(modeRuntimeData);
@@ -95,7 +95,7 @@ public abstract class IGameMode : Component, IPausable
         SceneObject.SetActive(false);
     }
 
-    /// <summary>Drops a mode that was prepared and is no longer wanted. It has never run, so nobody hears that it stops.</summary>
+    /// <summary>Discards a mode that was prepared but isn't needed any more. It has never run, so no event is raised.</summary>
     public void AbandonGameMode()
     {
         _currentState = State.None;
@@ -103,10 +103,10 @@ public abstract class IGameMode : Component, IPausable
         SetRuntimeData(null);
     }
 
-    /// <summary>Modes that need time before their start put the work into the queue.</summary>
+    /// <summary>Called before the start. Modes that need time to prepare add the work to the queue.</summary>
     protected virtual void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations) => RaiseStateChanged();
 
-    /// <summary>The preparation is done. Not called when there was nothing to prepare.</summary>
+    /// <summary>Called when the preparation is done. Not called if there was nothing to prepare.</summary>
     protected virtual void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
     }
@@ -122,12 +122,12 @@ public abstract class IGameMode : Component, IPausable
 
     protected virtual void OnGameModeAbandoned() => UndoPreparation();
 
-    /// <summary>Undoes what the preparation has changed outside of the mode. Called when the mode has stopped, or will never start.</summary>
+    /// <summary>Called when the mode has stopped or will never start. Undoes what the preparation has changed outside of the mode.</summary>
     protected virtual void UndoPreparation()
     {
     }
 
-    /// <summary>Where the mode's music is played; none leaves it to the music's own group.</summary>
+    /// <summary>Returns the sound group in which the mode's music is played; null for the music's own group.</summary>
     public virtual SoundGroup? GetMusicAudioMixerGroup() => null;
 
     public virtual void OnGamePaused()

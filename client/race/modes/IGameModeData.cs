@@ -1,8 +1,8 @@
 using Zorvik.Graphics;
 
-/// <summary>What a mode is asked to do, handed over when it is pushed: a race to run, a menu to open.</summary>
+/// <summary>The request that is passed to a mode when it is pushed, for example a race to run or a menu to open.</summary>
 public interface IGameModeData : IDeletable
 {
-    /// <summary>How many players share the screen.</summary>
+    /// <summary>Returns how many players share the screen.</summary>
     MultiPlayerMode GetMultiPlayerMode();
 }

@@ -1,6 +1,6 @@
 /// <summary>A mode's settings in its scene.</summary>
 public abstract class IGameModeSettings : Component, IDeletable
 {
-    /// <summary>Lets go of what the settings hold.</summary>
+    /// <summary>Releases what the settings refer to.</summary>
     public abstract void Delete();
 }

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// What developers try while a race runs.
+// Actions with which developers test a running race.
 public abstract partial class IKivoRaceMode
 {
     private const float PowHeight = 50f;

@@ -12,14 +12,14 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// Who races: the player, and drivers of the season in their cars.
+// Creates the drivers: the player, and drivers of the season in their cars.
 public abstract partial class IKivoRaceMode
 {
     private const int SeedCount = 1000;
 
     private KivoRacerPilot?[] _racerPilots = [];
 
-    /// <summary>The drivers by their places on the grid, the player last. Places may be free.</summary>
+    /// <summary>The drivers by grid position, the player last. Entries may be null.</summary>
     public KivoRacerPilot?[] RacerPilots => _racerPilots;
 
     protected virtual int GetOpponentCount() => Race?.OpponentCount ?? 0;
@@ -41,12 +41,12 @@ public abstract partial class IKivoRaceMode
         for (int i = 0; i < drivers.Length; i++)
         {
             var pilot = new KivoRacerPilot(year, drivers[i], i);
-            // Whom the season lacks has no car either.
+            // There is no car for a driver who isn't in the season.
             if (pilot.IsInSeason) _racerPilots[i] = pilot;
         }
     }
 
-    /// <summary>Nobody races against a driver who has his own car. So there may be fewer than the race has places for.</summary>
+    /// <summary>Picks drivers with another car than the player's. There may be fewer than the race has room for.</summary>
     private int[] PickDrivers(int year, int playerCar)
     {
         int wanted = Math.Min(OpponentCount, DataCatalog?.GetKivoSeasonData(year)?.Pilots.Count ?? 0);
@@ -57,7 +57,7 @@ public abstract partial class IKivoRaceMode
         return drivers;
     }
 
-    /// <summary>A free place for each car.</summary>
+    /// <summary>Creates an empty entry for each car.</summary>
     protected void InitRacerPilots() => _racerPilots = new KivoRacerPilot?[OpponentCount + 1];
 
     protected void SetRacerPilot(int index, KivoRacerPilot? pilot) => _racerPilots[index] = pilot;
@@ -134,7 +134,7 @@ public abstract partial class IKivoRaceMode
         ApplyPilotLook(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }), "No main racer found on racer pilots.");
     }
 
-    /// <summary>What the player's research makes of his car.</summary>
+    /// <summary>Returns the tuning that the player's research gives the car.</summary>
     protected virtual DynamicSettings GenerateDynamicSettings(IRnDProfile profile) => RnDHelpers.GenerateDynamicSettings(profile);
 
     protected virtual void InitRivalRacer(Racer? racer)
@@ -154,7 +154,7 @@ public abstract partial class IKivoRaceMode
         }
     }
 
-    /// <summary>Puts a driver with his own helmet into the car, once.</summary>
+    /// <summary>Puts a model of the driver with the driver's own helmet into the car, once.</summary>
     private void Seat(Racer racer)
     {
         if (racer is not { Actor: not null, Pilot: { } pilot } || racer.Transform.SceneObject.GetComponent<RacerModelInitializer>() is not null) return;
@@ -172,7 +172,9 @@ public abstract partial class IKivoRaceMode
         racer.Actor.GetComponent<KivoCustomizer>()?.ApplyCustomization();
     }
 
-    /// <summary>The rival, or else the last car of the grid, is seen from now on. He stands aside until the film before the race ends.</summary>
+    /// <summary>
+    /// Shows the rival, or otherwise the last car of the grid. The rival's car stays inactive until the cinematic before the race has ended.
+    /// </summary>
     protected virtual void ShowOpponent()
     {
         if ((RivalRacer ?? Racers.LastOrDefault())?.Actor is { } shown && GhostRenderManager.TryGetInstance is { } ghosts)

@@ -3,7 +3,7 @@ using Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// The order of the grid, and how the cars come onto it.
+// The order of the grid, and the placement of the cars.
 public abstract partial class IKivoRaceMode
 {
     private static RaceModesGlobalSettings.RollingStartSettings? RollingStart =>
@@ -49,7 +49,7 @@ public abstract partial class IKivoRaceMode
             factor * settings.MinDistanceBetweenCars, factor * settings.MaxDistanceBetweenCars));
     }
 
-    /// <summary>The racer next to the player on the grid.</summary>
+    /// <summary>Returns the racer next to the player on the grid.</summary>
     protected virtual Racer? GetClosestOpponent(List<Racer> racers)
     {
         if (racers.Count < 2) return racers.FirstOrDefault();

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Race;
 
-// What others learn of the race: statistics at its start and its end, and the player's records on the track.
+// Reports the race to analytics at its start and its end, and saves the player's records on the track.
 public abstract partial class IKivoRaceMode
 {
     private const int UnknownCupPoints = int.MinValue;
@@ -16,10 +16,10 @@ public abstract partial class IKivoRaceMode
     private bool _trackRecordsSent, _hasRetry;
     private FinishState _reportedFinish;
 
-    /// <summary>The player has just driven his best lap on this track, or his first one. The records have it already.</summary>
+    /// <summary>Whether the player has just driven a best lap on this track, or a first one. The records already contain it.</summary>
     public bool HasNewBestLap { get; private set; }
 
-    /// <summary>Keeps the player's records on the track, once for each run.</summary>
+    /// <summary>Saves the player's records on the track, once for each run.</summary>
     public void SaveTrackRecords()
     {
         if (_trackRecordsSent)
@@ -33,7 +33,7 @@ public abstract partial class IKivoRaceMode
                 "Can not update stats as track, race, main racer, main racer actor or main racer progression is null");
             return;
         }
-        // A lap that was taken back counts for nothing.
+        // After a rewind the lap times don't count.
         float best = Zorvik.Race.Rewind.TryGetInstance is { RewindsConsumedDuringRace: > 0 } ? 0f : progression.BestLapTime;
         int lap = best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0;
         int before = KivoPlayerStats.ContainsTrackRecords(track.UniqueID) ? KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS : 0;
@@ -45,12 +45,12 @@ public abstract partial class IKivoRaceMode
 
     public virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
 
-    /// <summary>Counts the race, however it went.</summary>
+    /// <summary>Reports the race to the service that counts them, however it ended.</summary>
     protected virtual void SendRaceCompletedAnalytics()
     {
     }
 
-    /// <summary>Tells a race to the service that counts them; nobody does without such a service.</summary>
+    /// <summary>Passes a race to the service that counts them. Does nothing without such a service.</summary>
     protected static void CountRace(Action<KivoUserService, PlayerData> count)
     {
         if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile) Logger.Log(nameof(IKivoRaceMode), "Player profile cast failed");
@@ -58,7 +58,7 @@ public abstract partial class IKivoRaceMode
         else count(service, IPlayerProfileGameContext.GetAnalyticsPlayerData());
     }
 
-    // Race modes add their own to a report here.
+    // Called while a report is created, so that race modes can add their own data.
 
     protected virtual void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)
     {
@@ -92,7 +92,7 @@ public abstract partial class IKivoRaceMode
         return report;
     }
 
-    /// <summary>Remembers the cup points with which the player begins: a race may change them.</summary>
+    /// <summary>Stores the cup points with which the player begins, because a race may change them.</summary>
     private void ReadCupPoints()
     {
         if (KivoPlayerProfile.Current is { } player) _cupPoints = player.Ranking.CupsPoints;
@@ -100,7 +100,7 @@ public abstract partial class IKivoRaceMode
 
     private void StartReports()
     {
-        // A race that nobody may tell of isn't described.
+        // Nothing is reported unless the player may be tracked.
         _raceService = AnalyticsManager.TryGetInstance is { IsPlayerTracked: true } analytics ? analytics.GetService<RaceService>() : null;
         _trackRecordsSent = HasNewBestLap = false;
         if (!IsFinished) SendStartRaceAnalytics();
@@ -114,7 +114,7 @@ public abstract partial class IKivoRaceMode
         service.StartRace(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
     }
 
-    /// <summary>Tells statistics how the race ended, and what it has earned.</summary>
+    /// <summary>Reports to analytics how the race ended, and what it has earned.</summary>
     private void ReportFinish(FinishState state)
     {
         SaveTrackRecords();
@@ -176,7 +176,7 @@ public abstract partial class IKivoRaceMode
         report.CameraSettings = MainRacer?.View?.CameraType.ToString() ?? "";
     }
 
-    /// <summary>The segment that is run, as reports name it. One that is drawn begins like a race.</summary>
+    /// <summary>Returns the segment as reports name it. A random segment begins like a race.</summary>
     private RaceSegment FindSegment() => RaceModeData?.SegmentType switch
     {
         SegmentType.Qualifying => RaceSegment.Qualifying,

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// How fairly the player drives, and in a duel his rival: each game tells the other one.
+// The players' safety ratings. In a duel each game sends its player's rating to the other one.
 public abstract partial class IKivoRaceMode
 {
     private readonly KivoSafetyRatingMessage _safetyRatingMessage = new(isTemporary: false);
@@ -18,13 +18,13 @@ public abstract partial class IKivoRaceMode
             _safetyRatingMessage.Set(message);
             rating.Set(_safetyRatingMessage);
         }
-        // Nobody may end another one's race.
+        // Another player mustn't be able to end this race.
         else if (message.ClientPlayerMessageType == (byte)KivoClientPlayerMessageType.LeaderBoard)
             Logger.LogWarning(GetType().Name, "Another player sent a leader board during the race.");
     }
 
-    /// <summary>The connection of a player's car is lost for good: the race goes on without the others.</summary>
-    /// <param name="dataInMilliseconds">What was measured. Nobody here needs to know.</param>
+    /// <summary>Called when the connection to a player's car is lost for good. The race continues without the others.</summary>
+    /// <param name="dataInMilliseconds">The measured value, which isn't used here.</param>
     public void NetworkError(int clientId, int causeId, int dataInMilliseconds)
     {
         if (IsPlayedBy(MainRacer, clientId) || IsPlayedBy(RivalRacer, clientId)) SyncMultiplayerManager.Instance.TryDisconnect();

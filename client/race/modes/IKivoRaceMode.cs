@@ -20,10 +20,10 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A race of the series: named drivers, a segment that says how it begins, and a rival.</summary>
+/// <summary>A race of the series, with named drivers, a rival, and a segment that determines the start.</summary>
 public abstract partial class IKivoRaceMode : IRaceMode
 {
-    /// <summary>How cars come onto the grid.</summary>
+    /// <summary>How the cars are placed at the start.</summary>
     protected enum StartingPlacement
     {
         Staggered = 0,
@@ -37,46 +37,46 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     private static IErrorGameContext? ErrorContext => GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>();
 
-    /// <summary>How long the end waits after a crash, in real time: who lost a wheel sees it lie there.</summary>
+    /// <summary>Real seconds between a crash and the end of the race, so that the player sees the lost wheel.</summary>
     private const float _secondsToWaitAfterCrash = 5f;
 
     private StartingPlacement _startingPlacement;
     private Routine? _delayedGiveUpAfterBreak;
     private Listeners<Action> _onRacersSorted;
 
-    /// <summary>The grid is known.</summary>
+    /// <summary>Raised when the order of the grid is known.</summary>
     public event Action OnRacersSorted { add => _onRacersSorted.Add(value); remove => _onRacersSorted.Remove(value); }
 
     public KivoRace? Race { get; private set; }
     public KivoTrack? Track { get; internal set; }
     public KivoDataCatalog? DataCatalog { get; private set; }
 
-    /// <summary>The player chooses the parts to race with. None in races that start with those of the garage.</summary>
+    /// <summary>Runs while the player chooses the parts to race with. Null in races that start with those of the garage.</summary>
     public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
 
     /// <summary>The racer against whom the player drives.</summary>
     public Racer? RivalRacer { get; protected internal set; }
 
-    /// <summary>The rival as long as his car is where he is, and his times count.</summary>
+    /// <summary>The rival; null if the car's position and times no longer count.</summary>
     internal virtual Racer? ActiveRival => RivalRacer;
     public KivoRacerPilot? MainRacerPilot { get; private set; }
     public KivoRacerPilot? RivalRacerPilot { get; private set; }
     public IRewardsHolder? RewardsHolder { get; private set; }
     public bool WereRacersSorted { get; private set; }
 
-    /// <summary>The first lap, by those driven before it, in which cars may lower their drag.</summary>
+    /// <summary>Number of completed laps from which on cars may use DRS.</summary>
     public int MinLapForDRS { get; private set; } = NoDRS;
     public bool AllowedDRS => MinLapForDRS != NoDRS;
     public bool IsDRSAlwaysOn => MinLapForDRS < 0 || RaceModeData?.SegmentType == SegmentType.Qualifying
         || (IsOnboardingRace && RaceModeData?.SegmentType == SegmentType.Overtaking);
 
-    /// <summary>This is one of a newcomer's first races.</summary>
+    /// <summary>Whether this is one of the tutorial's races.</summary>
     public virtual bool IsOnboardingRace => false;
     public bool HasCrossedStartingLine { get; set; }
     public virtual bool RivalEnabled => RivalRacer is not null;
     public override OpponentsMode Opponents => OpponentsMode.AI;
 
-    /// <summary>The player's car has lost a wheel, and the race ends in a moment.</summary>
+    /// <summary>Whether the player's car has lost a wheel, so that the race is about to end.</summary>
     protected bool IsGivingUp => _delayedGiveUpAfterBreak is not null;
 
     protected StartingPlacement Placement { get => _startingPlacement; set => _startingPlacement = value; }
@@ -94,10 +94,10 @@ public abstract partial class IKivoRaceMode : IRaceMode
         _ => $"{segment} {mode}",
     };
 
-    /// <summary>The player chose another deck of parts, or the time for it is over.</summary>
+    /// <summary>Called when the player has chosen another deck of parts, or the time to choose is over.</summary>
     public abstract void OnDeckSelected(int deckIndex);
 
-    /// <summary>The player keeps the deck for this track.</summary>
+    /// <summary>Saves the deck as the player's choice for this track.</summary>
     protected void SaveDeckForTrack(int deckIndex)
     {
         if (deckIndex < 0) return;
@@ -119,10 +119,10 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
-    /// <summary>The car goes on by itself while its driver reads how it went.</summary>
+    /// <summary>Lets the AI drive the car after the finish, while the player reads the results.</summary>
     public override void FinishRace(FinishState state)
     {
-        // Whoever hears of the finish may leave the race at once.
+        // Report first, because a listener may leave the race at once.
         ReportFinish(state);
         base.FinishRace(state);
         if (state == FinishState.RaceComplete && MainRacer is { Actor: { } player }) player.IsAutomatic = true;
@@ -148,7 +148,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
-        // The player chooses while everything is loaded.
+        // The player chooses while everything is loading.
         DeckSelectionAsyncOperation choice = DeckSelectionOperation = new DeckSelectionAsyncOperation(KivoExperienceHelpers.GetCurrentDeckCount() > 1
             ? DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.GeneralSettings.DeckChooseDuration ?? 0f : 0f);
         if (choice.Duration > 0f) choice.Execute();
@@ -162,7 +162,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         Race = GetRace() as KivoRace;
         DataCatalog = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>();
         Track = Race is null ? null : DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(Race.TrackUID) as KivoTrack;
-        // The circuit still sleeps, and wakes with this look.
+        // The circuit is still inactive. It gets this look when it is activated.
         RenderSettingsSelector.SetSelectedRenderSettingsOption((int)(Race?.Weather ?? KivoWeather.None));
         InitSegment(RaceModeData?.SegmentType ?? SegmentType.RaceStart);
         GenerateRacerPilots();
@@ -215,7 +215,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         ReturnLentCar();
     }
 
-    /// <summary>Who qualifies drives against the clock: the others are only there to be seen.</summary>
+    /// <summary>In qualifying the player drives against the clock, and the other cars are only shown as ghosts.</summary>
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();
@@ -269,7 +269,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
     }
 
-    // How a race begins depends on its segment: cars touch each other or not, stand or roll, and may lower their drag from some lap on.
+    // The segment determines the start: whether cars collide, whether they stand or roll, and from which lap on they may use DRS.
 
     protected virtual void InitSegment(SegmentType segment)
     {
@@ -317,13 +317,13 @@ public abstract partial class IKivoRaceMode : IRaceMode
         {
             yield return null;
             if (Rewind.TryGetInstance is { IsActive: true }) hasRewound = true;
-            // Whoever went back to before the crash drives on.
+            // The player has rewound the race to before the crash and continues.
             else if (hasRewound && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: false })
             {
                 _delayedGiveUpAfterBreak = null;
                 yield break;
             }
-            // Only a duel goes on behind the pause menu.
+            // Only duels continue behind the pause menu.
             else if (!SuspendInputsOnPause || !IsGamePaused) time += Clock.UnscaledFrameTime;
         }
         if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
@@ -337,14 +337,14 @@ public abstract partial class IKivoRaceMode : IRaceMode
         _delayedGiveUpAfterBreak = null;
     }
 
-    /// <summary>Nobody drives on behind a board that leads out of the race.</summary>
+    /// <summary>Stops the cars behind a dialog that leads out of the race.</summary>
     private void HandleHeavyError(NetworkErrorWeight weight, NetworkErrorType type)
     {
         if (weight == NetworkErrorWeight.Heavy) PauseSimulation();
         ResetSimulationPauseCounter();
     }
 
-    /// <summary>Events may lend the player a car of another season.</summary>
+    /// <summary>Returns the car that an event has lent to the player. It may be one of another season.</summary>
     internal static void ReturnLentCar()
     {
         if (KivoPlayerProfile.Current is { } player) player.Car.CancelOverriddenCar();

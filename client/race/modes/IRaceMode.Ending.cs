@@ -5,12 +5,12 @@ using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.UI;
 
-// The finish, another try, and the way out.
+// The finish, retries and leaving the race.
 public abstract partial class IRaceMode
 {
     private bool _areRecordsSaved;
 
-    /// <summary>Nobody waits any longer for whoever still drives: the race counts as it stands.</summary>
+    /// <summary>Ends the race as it stands, without waiting for players who are still driving.</summary>
     internal void Complete()
     {
         IsFinished = true;
@@ -20,13 +20,13 @@ public abstract partial class IRaceMode
         Sequencer!.PushSequence(finish);
     }
 
-    /// <summary>Ends the race. Called once the finish sequence knows how it ended.</summary>
+    /// <summary>Ends the race. Called when the finish sequence knows the result.</summary>
     public virtual void FinishRace(FinishState state)
     {
         CountForChampionship(state);
         foreach (Racer racer in _racers)
             if (racer.Type == Vehicle.ActorType.RacePlayer) racer.FinishRace(state);
-        // Their results come while the race runs on.
+        // The results appear while the race continues, so it mustn't stay paused.
         if (state is FinishState.RaceComplete or FinishState.CarBroken && IsGamePaused) GameManager.Instance.ResumeGame();
         IsRaceStarted = false;
         if (MainRacer?.View?.RaceHud?.MenuContext is { } display)
@@ -36,7 +36,7 @@ public abstract partial class IRaceMode
         StoredPrefsHelper.Save();
     }
 
-    /// <summary>Menus show the best lap on each circuit. Once for each run of who drives alone on his screen.</summary>
+    /// <summary>Saves the best lap on each circuit, which menus show. Once for each run, and only in single-player races.</summary>
     protected void SaveRecords()
     {
         if (_areRecordsSaved || IsLocalMultiplayer || GetRace() is not { } race || !GameManager.HasInstance
@@ -47,7 +47,7 @@ public abstract partial class IRaceMode
             (long)MathF.Ceiling(car.Dynamics.Distance));
     }
 
-    /// <summary>Puts everyone back on the grid; the race then starts anew.</summary>
+    /// <summary>Puts all cars back on the grid. The race then starts again.</summary>
     public virtual void Retry()
     {
         IsRaceStarted = false;
@@ -69,7 +69,7 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.VehiclesPlaced, null);
     }
 
-    // The player has chosen these in a menu. The modes do the rest.
+    // Called when the player chooses the action in a menu. The modes do the rest.
 
     public virtual void OnResume() => GameManager.Instance.ResumeGame();
 
@@ -96,11 +96,11 @@ public abstract partial class IRaceMode
 
     public virtual void OnGoToMainMenu() => ReturnToMainMenu();
 
-    /// <summary>The players go on to another race, or after a championship's last one to its podium.</summary>
+    /// <summary>Continues with the players' next race, or with the podium after the last race of a championship.</summary>
     public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu(IsLocalChampionship && SharedScreenData!.IsChampionshipOver
         ? MainMenuData.DefaultPanel.ChampionshipPodium : MainMenuData.DefaultPanel.RaceSelection);
 
-    /// <summary>Another race is on this machine now, and takes this one's place.</summary>
+    /// <summary>Called when another race has been downloaded. It replaces this one.</summary>
     public virtual void OnDownloadRaceElementsFinished(bool cancelDownload, IRace race, string sceneName, IGameModeData gameModeData)
     {
         if (!cancelDownload) GameManager.Instance.ReplaceGameMode(sceneName, race.GetGameMode(RaceModeModifier.None), gameModeData);
@@ -110,11 +110,11 @@ public abstract partial class IRaceMode
     public virtual void ReplayStartedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
     public virtual void ReplayLoadedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
 
-    /// <summary>The player comes from the world map or its dealer, and goes back there.</summary>
+    /// <summary>Whether the player came from the world map or its dealer, and returns there.</summary>
     private protected static bool IsChosenOnMap =>
         GameManager.Instance.StackedGameModes is [_, { ModeType: GameManager.DunvikGameModes.Map or GameManager.DunvikGameModes.VehicleDealer }, ..];
 
-    /// <summary>The text for where <see cref="OnQuit"/> leads who drives alone.</summary>
+    /// <summary>The text for the place to which <see cref="OnQuit"/> leads in a single-player race.</summary>
     public static string QuitTextId => !IsChosenOnMap ? "PAUSE_MAIN_MENU"
         : GameManager.Instance.StackedGameModes[1].ModeType == GameManager.DunvikGameModes.Map ? "MAP_TITLE" : "PAUSE_DEALER";
 
@@ -200,7 +200,7 @@ public abstract partial class IRaceMode
         ClearListeners();
     }
 
-    /// <summary>Drops what a rewind would need, only after the cars have stopped: they record on workers until then.</summary>
+    /// <summary>Releases the data for rewinds. Only call it after the cars have stopped, because they record on worker threads until then.</summary>
     private void DropRewindData()
     {
         CameraRewindUserData?.DestroyRewindData();
@@ -212,7 +212,7 @@ public abstract partial class IRaceMode
         (CameraRewindUserData, AnimationRewindUserData, AnimatorRewindUserData, ParticleSystemRewindUserData) = (null, null, null, null);
     }
 
-    /// <summary>Who only looked back keeps his view.</summary>
+    /// <summary>Saves the player's camera, unless it is only the rear view.</summary>
     private void SaveCameraChoice()
     {
         if (Data is null || IsLocalMultiplayer || MainRacer?.View is not { } view || PlayerSettings is not { } player) return;

@@ -1,4 +1,4 @@
-// What the race tells. A handler is held once, and those of a race that is over are forgotten with it.
+// The events of a race. Each handler is only added once, and all are removed at the end of the race.
 public abstract partial class IRaceMode
 {
     private Listeners<Action<bool>> _enableUI, _cinematicStartedEvent, _replayStartedEvent;
@@ -7,35 +7,37 @@ public abstract partial class IRaceMode
     private Listeners<EndMarkerCrossedDelegate> _endMarkerCrossedEvent;
     private Listeners<Action<RaceModeAction>> _actionEvent;
 
-    /// <summary>The display of the race shows, or with false hides.</summary>
+    /// <summary>Raised with true to show the race's HUD, with false to hide it.</summary>
     public event Action<bool> EnableUI { add => _enableUI.Add(value); remove => _enableUI.Remove(value); }
 
-    /// <summary>The cars may go.</summary>
+    /// <summary>Raised when the cars may drive off.</summary>
     public event Action RaceStartedEvent { add => _raceStartedEvent.Add(value); remove => _raceStartedEvent.Remove(value); }
     public event Action RaceReplayStartedEvent { add => _raceReplayStartedEvent.Add(value); remove => _raceReplayStartedEvent.Remove(value); }
 
-    /// <summary>The flight over the grid begins, or with false is over.</summary>
+    /// <summary>Raised with true when the intro cinematic starts, with false when it ends.</summary>
     public event Action<bool> CinematicStartedEvent { add => _cinematicStartedEvent.Add(value); remove => _cinematicStartedEvent.Remove(value); }
     public event Action<FinishState> RaceFinishedEvent { add => _raceFinishedEvent.Add(value); remove => _raceFinishedEvent.Remove(value); }
 
-    /// <summary>A replay begins, or with false is over.</summary>
+    /// <summary>Raised with true when a replay starts, with false when it ends.</summary>
     public event Action<bool> ReplayStartedEvent { add => _replayStartedEvent.Add(value); remove => _replayStartedEvent.Remove(value); }
 
-    /// <summary>Everyone goes back to the grid.</summary>
+    /// <summary>Raised when all cars go back to the grid.</summary>
     public event Action RestartRaceEvent { add => _restartRaceEvent.Add(value); remove => _restartRaceEvent.Remove(value); }
     public event Action RetryErrorEvent { add => _retryErrorEvent.Add(value); remove => _retryErrorEvent.Remove(value); }
     public event EndMarkerCrossedDelegate EndMarkerCrossedEvent { add => _endMarkerCrossedEvent.Add(value); remove => _endMarkerCrossedEvent.Remove(value); }
 
-    /// <summary>All cars are there.</summary>
+    /// <summary>Raised when all cars have been created.</summary>
     public event Action RacersGeneratedEvent { add => _racersGeneratedEvent.Add(value); remove => _racersGeneratedEvent.Remove(value); }
 
-    /// <summary>The player chose what comes after this race.</summary>
+    /// <summary>Raised with what the player has chosen to do after this race.</summary>
     public event Action<RaceModeAction> ActionEvent { add => _actionEvent.Add(value); remove => _actionEvent.Remove(value); }
 
-    /// <summary>All cars stand on the grid.</summary>
+    /// <summary>Raised when all cars are on the grid.</summary>
     public event Action VehiclePlacedEvent { add => _vehiclePlacedEvent.Add(value); remove => _vehiclePlacedEvent.Remove(value); }
 
-    /// <summary>The race waits for other machines, or with false no longer. Only races over the network tell it.</summary>
+    /// <summary>
+    /// Raised with true when the race starts to wait for other machines, with false when it continues. Only network races raise it.
+    /// </summary>
     public virtual event Action<bool> WaitingForSyncEvent
     {
         add { }

@@ -1,4 +1,4 @@
-// The tunes that lie over the race's own while the grid is filmed and when all is over.
+// The music that replaces the race's own during the intro cinematic and after the finish.
 public abstract partial class IRaceMode
 {
     private bool _hasOtherMusic;
@@ -10,7 +10,7 @@ public abstract partial class IRaceMode
 
     internal void PlayLeaderboardMusic() => PlayOtherMusic(_leaderboardMusics, _leaderboardMusicMixerGroup);
 
-    /// <summary>Somebody may try again in the middle of a race, with nothing else to end.</summary>
+    /// <summary>Ends the other music, if any is playing. A retry in the middle of a race has none to end.</summary>
     internal void PlayOwnMusic()
     {
         if (_hasOtherMusic) MusicManager.TryGetInstance?.PopMusic();

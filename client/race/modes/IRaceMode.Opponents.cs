@@ -10,12 +10,12 @@ using Zorvik.Localization;
 using Zorvik.Rendering;
 using Zorvik.Vehicle;
 
-// Rivals: which cars they drive, how they are made, and how well they drive.
+// The rivals: their cars, their creation and their skill.
 public abstract partial class IRaceMode
 {
     public virtual AiSetup? SelectAiSetup() => GetRace()?.AiSetup;
 
-    /// <summary>Makes all rivals side by side. Empty when no car was found for them.</summary>
+    /// <summary>Creates all rivals in parallel. The operation is empty if no car was found for them.</summary>
     protected virtual IAsyncOperation? CreateOpponentsOperation()
     {
         List<QuorVehicleProfile> profiles = [];
@@ -43,7 +43,7 @@ public abstract partial class IRaceMode
         return group;
     }
 
-    /// <summary>Finds the cars of the rivals. False when there are none.</summary>
+    /// <summary>Finds the cars of the rivals. Returns false if there are none.</summary>
     protected virtual bool ApplyVehicleProfiles(ref List<QuorVehicleProfile> profiles, ref bool randomizeCosmetics)
     {
         if (GetRace() is not { } race) return false;
@@ -65,14 +65,14 @@ public abstract partial class IRaceMode
         }
         bool isFound = TryFindProfiles(race, ref profiles, GenerateVehicleDatabaseFilter());
         if (SharedScreenData is not { } data) return isFound;
-        // The players know these cars from their choice.
+        // The rivals' cars look as they did when the players chose theirs.
         randomizeCosmetics = false;
         foreach (QuorVehicleProfile profile in profiles)
             if (Array.Find(data.AvailableVehicles ?? [], car => car.ModelDescUniqueID == profile.ModelDescUniqueID) is { } offered) profile.CopyCosmeticsFrom(offered);
         return isFound;
     }
 
-    /// <summary>The player's own cars give no rivals here.</summary>
+    /// <summary>Uses cars from the database, because the player's own cars can't be rivals here.</summary>
     protected void PrepareForRaceAgainstOwnVehicles(ref List<QuorVehicleProfile> profiles, VehicleProfileDatabase.Filter filter)
     {
         Logger.LogWarning(Name, "You asked for a derby with vehicles from your profile, but there you have not enough cars ! Completing with database profiles.");
@@ -95,12 +95,15 @@ public abstract partial class IRaceMode
     protected virtual VehicleProfileDatabase.Filter GenerateVehicleDatabaseFilter()
     {
         (float least, float most) = FindOwnRange(GetRace()!) ?? (GetRace()!.OpponentsMinIP, GetRace()!.OpponentsMaxIP);
-        // An event of the day names the player's car alone.
+        // A daily event only defines the player's car.
         if (GetEvent() is { } raceEvent and not DailyEvent) return new VehicleProfileDatabase.Filter(least, most, raceEvent);
         return IsLocalMultiplayer ? GenerateSharedScreenFilter() : new VehicleProfileDatabase.Filter(least, most);
     }
 
-    /// <summary>The strength of rivals where a race has its own: against two of the first cars, three races of the world map's career have others.</summary>
+    /// <summary>
+    /// Returns the strength of the rivals for races that have their own. These are three races of the world map's career, with either of two early
+    /// cars.
+    /// </summary>
     private (float Least, float Most)? FindOwnRange(IRace race) =>
         RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.DescUniqueID is not (12130 or (int)CatalogVehiclesUID.Car3629) ? null
             : (race as IUnique)?.UniqueID switch
@@ -111,8 +114,8 @@ public abstract partial class IRaceMode
             };
 
     /// <summary>
-    /// The cars that all players were offered. Without an offer, any of the same classes. They may be of any strength: few are ready, often none between
-    /// the players' own.
+    /// Accepts the cars that all players were offered or, without an offer, any of the same classes. Their strength isn't limited, because there are
+    /// few cars, and often none between the players' own.
     /// </summary>
     private VehicleProfileDatabase.Filter GenerateSharedScreenFilter()
     {
@@ -126,7 +129,7 @@ public abstract partial class IRaceMode
 
     protected virtual string GetNameForOpponent(int index) => NameTools.GetRandomName();
 
-    /// <param name="countryCode">None draws one.</param>
+    /// <param name="countryCode">Null chooses a random one.</param>
     protected virtual IAsyncOperation CreateAiOpponentOperation(QuorVehicleProfile profile, out Actor actor, int index, string? opponentName,
         bool isLocalMultiplayer, string? countryCode, string? opponentShortName)
     {
@@ -146,7 +149,7 @@ public abstract partial class IRaceMode
         return operation;
     }
 
-    /// <summary>Spreads the drivers from the best at the front of the grid to the worst at its end.</summary>
+    /// <summary>Sets the skill of the drivers, from the best at the front of the grid to the worst at its end.</summary>
     protected void ApplyAiSettings()
     {
         List<Actor> rivals = [.. _racers.Where(static racer => racer.Type != ActorType.RacePlayer).Select(static racer => racer.Actor).OfType<Actor>()];
@@ -161,7 +164,7 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>The more help the player has against sliding, the less a rival's hits and jumps disturb him.</summary>
+    /// <summary>Adapts a rival's gravity and friction in jumps and collisions to the player's anti-skidding assistance.</summary>
     internal static void ApplyRivalAssistance(Dynamics car, float antiSkidding)
     {
         car.NormalContext.ExtraGravityCoefficient = AssistanceBindings.EvaluateExtraGravityCoefficient(antiSkidding);

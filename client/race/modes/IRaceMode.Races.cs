@@ -5,7 +5,7 @@ using Zorvik.Catalogs;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Catalogs;
 
-// Which race it is, who drives in it, and whom the player's cameras follow.
+// Determines which race is run, who takes part, and which racer the player's cameras follow.
 public abstract partial class IRaceMode
 {
     private static readonly Dictionary<ActorType, int> _mainActorTypePriorities = new()
@@ -32,10 +32,10 @@ public abstract partial class IRaceMode
         else if (HasEvents) Logger.LogError(GetType().Name, "No event has been set in the RaceModeData");
     }
 
-    /// <summary>Single races belong to no event.</summary>
+    /// <summary>Whether races of this mode belong to events. Single races don't.</summary>
     protected virtual bool HasEvents => true;
 
-    /// <summary>A level that was started by itself races the first race that the catalog has for it.</summary>
+    /// <summary>Uses the catalog's first race for a level that was started directly.</summary>
     private bool TryMakeDataFromLevel()
     {
         string level = RuntimeData?.GameModeRawSceneName ?? "";
@@ -48,7 +48,7 @@ public abstract partial class IRaceMode
         return true;
     }
 
-    /// <summary>The cars of the players, one for each on this screen.</summary>
+    /// <summary>Returns the cars of the players, one for each player on this screen.</summary>
     protected virtual QuorVehicleProfile?[] RetrievePlayersVehicleProfiles()
     {
         if (RaceModeData is not { } data) return [];
@@ -70,7 +70,7 @@ public abstract partial class IRaceMode
             _ => RacerViewType.FullScreen,
         };
 
-    /// <summary>Players come before rivals, rivals before ghosts, and of several players the one with the first part of the screen.</summary>
+    /// <summary>Prefers players to rivals, and rivals to ghosts. Among several players it's the one with the first part of the screen.</summary>
     protected virtual Racer? SelectMainRacer()
     {
         Racer? best = null;

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-// What the race does while the player takes it back in time.
+// Handles rewinds during the race.
 public abstract partial class IRaceMode
 {
     private void OnRewindStarted(bool started, int rewindsLeft, bool rewindConsumed)

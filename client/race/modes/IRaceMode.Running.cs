@@ -6,19 +6,21 @@ using Zorvik.TrackCommon;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 
-// The race itself: from the film of the grid until somebody ends it.
+// The race itself, from the intro cinematic to the end.
 public abstract partial class IRaceMode
 {
-    /// <summary>How fast the engine's clock goes while the simulation is paused: screens still move.</summary>
+    /// <summary>The time scale while the simulation is paused. It isn't 0, so that screens still move.</summary>
     private const float PausedTimeScale = 0.001f;
 
     private int _simulationPauseCounter;
     private bool _isSimulationPaused;
 
-    /// <summary>The race has waited because another window took the keyboard. Whoever drives on all the same isn't held up again.</summary>
+    /// <summary>
+    /// Whether the race was already paused because another window has the focus. A player who continues all the same isn't interrupted again.
+    /// </summary>
     private bool _hasWaited;
 
-    /// <summary>Cameras, display and input follow it.</summary>
+    /// <summary>The state of the race. Cameras, display and input follow it.</summary>
     public RaceModeGameStatus GameStatus
     {
         get => _gameStatus;
@@ -29,8 +31,8 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>Films the grid.</summary>
-    /// <param name="specificIntroCamera">None takes one from the library.</param>
+    /// <summary>Starts the intro cinematic, which shows the grid.</summary>
+    /// <param name="specificIntroCamera">Null uses one from the library.</param>
     public virtual void StartIntroductionCinematic(IntroCamera? specificIntroCamera)
     {
         if (DunvikDebugManager.Instance.DebugSettings.ForceRaceReplay)
@@ -51,7 +53,7 @@ public abstract partial class IRaceMode
         }
         else
         {
-            // Nobody films the cars, but they come to life all the same.
+            // Without a cinematic the cars still have to be activated.
             VehicleManager.Instance.TryLockMotion(true);
             VehicleManager.Instance.OnStartIntroSequence();
             VehicleManager.Instance.OnStopIntroSequence();
@@ -66,7 +68,7 @@ public abstract partial class IRaceMode
         else WaitForSync();
     }
 
-    /// <summary>Starts the race as soon as nobody needs to be waited for.</summary>
+    /// <summary>Starts the race as soon as it needn't wait for other machines.</summary>
     public void WaitForSync()
     {
         StartRoutine(Wait());
@@ -74,7 +76,7 @@ public abstract partial class IRaceMode
         IEnumerator Wait()
         {
             while (IsWaitingForSync()) yield return null;
-            // Whoever has left meanwhile waits for nobody.
+            // The player may have left the race in the meantime.
             if (Sequencer != null) StartRace();
         }
     }
@@ -87,7 +89,7 @@ public abstract partial class IRaceMode
         RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
     }
 
-    /// <summary>The countdown is over.</summary>
+    /// <summary>Called at the end of the countdown.</summary>
     public virtual void BeginRace()
     {
         VehicleManager.Instance.TryLockMotion(false);
@@ -99,7 +101,7 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceBegin, null);
     }
 
-    /// <summary>Stops the simulation for heavy errors of the network and for lessons. Each pause needs its own end.</summary>
+    /// <summary>Pauses the simulation for severe network errors and for lessons. Each call needs a matching <see cref="ResumeSimulation"/>.</summary>
     public void PauseSimulation()
     {
         _simulationPauseCounter++;
@@ -108,12 +110,12 @@ public abstract partial class IRaceMode
 
     public void ResumeSimulation()
     {
-        // An end without a pause still ends what may stand still.
+        // Without a matching call this still ends a pause whose counter was reset.
         _simulationPauseCounter = Math.Max(_simulationPauseCounter - 1, 0);
         if (_simulationPauseCounter == 0) SetSimulationPause(false);
     }
 
-    /// <summary>The next end counts for all pauses.</summary>
+    /// <summary>Lets the next <see cref="ResumeSimulation"/> end all pauses.</summary>
     public void ResetSimulationPauseCounter() => _simulationPauseCounter = 0;
 
     public void EnableAllRacingLines(bool enable)
@@ -122,7 +124,7 @@ public abstract partial class IRaceMode
         foreach (Racer racer in _racers) racer.View?.EnableRacingLine(enable);
     }
 
-    /// <summary>Cameras of replays stand far away, where cars have no shadow otherwise.</summary>
+    /// <summary>Keeps the cars' shadows visible for the distant cameras of replays.</summary>
     public void EnableReplayCameraMode(bool enable)
     {
         foreach (Racer racer in _racers)
@@ -175,7 +177,7 @@ public abstract partial class IRaceMode
         MainRacer?.TouchController?.ForceAccelerate();
     }
 
-    /// <summary>Loads the track around the grid again, before a replay and after a retry.</summary>
+    /// <summary>Reloads the track around the grid, before a replay and after a retry.</summary>
     public IEnumerator PrestartStreamingRoutine()
     {
         if (!CurrentTrack.IsStreaming || StartingPlacer?.VehicleSpawnPoint is not { } start) yield break;
@@ -194,7 +196,7 @@ public abstract partial class IRaceMode
     {
         if (CurrentState != State.Active) return;
         RequestMissingDevice();
-        // After the film of the grid, or a long way to it, the countdown may begin behind a hidden window, or beside the one that has the keyboard.
+        // The countdown may begin while the window is hidden or another one has the focus, because loading and the intro take long.
         if (GameLoop.IsPaused) OnAppPause(true);
         if (GameLoop.IsFocused) _hasWaited = false;
         else if (!_hasWaited && !IsGamePaused)
@@ -226,7 +228,7 @@ public abstract partial class IRaceMode
 
     protected override void OnLateFrame() => AiManager?.LateUpdate();
 
-    /// <summary>Pausing is the game's when it goes out of sight; going on is up to the player.</summary>
+    /// <summary>Pauses the game when the app goes to the background. Only the player ends the pause.</summary>
     protected override void OnAppPause(bool isPaused)
     {
         if (isPaused) WaitForPlayer();
@@ -234,7 +236,7 @@ public abstract partial class IRaceMode
 
     protected override void OnAppFocus(bool hasFocus) => OnAppPause(!hasFocus);
 
-    /// <summary>Whoever drives alone has time to take up another one, also in a lesson. Other duels wait for nobody.</summary>
+    /// <summary>Pauses the race, so that the player can take another device. Duels continue, except in the tutorial.</summary>
     internal void OnDeviceLost()
     {
         if (SuspendInputsOnPause) WaitForPlayer();
@@ -268,7 +270,7 @@ public abstract partial class IRaceMode
         _isSimulationPaused = isPaused;
         if (GameManager.TryGetInstance is { } game) game.CanPause = !isPaused;
         foreach (Racer racer in _racers)
-            // Behind the pause menu nobody drives on.
+            // Cars also stay stopped while the pause menu is open.
             if (racer.Actor is { HasDynamics: true } car) car.Dynamics.PauseSimulation(isPaused || IsGamePaused);
         Clock.TimeScale = isPaused ? PausedTimeScale : 1f;
         if (Sequencer != null && Sequencer.PeekSequence is IIntroSequence countdown) countdown.SetPauseCountdown(isPaused);

@@ -14,7 +14,7 @@ using Zorvik.Racing.Rendering;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
-// From the moment in which the race is asked for until its cars stand on the grid.
+// Sets up the race, from the request until the cars are on the grid.
 public abstract partial class IRaceMode
 {
     /// <summary>The parts that can come off in a crash.</summary>
@@ -49,14 +49,14 @@ public abstract partial class IRaceMode
         gameModeRequiredOperations.AddOperation(group);
     }
 
-    /// <summary>How hard rivals are to beat. None where the player's own setting counts.</summary>
+    /// <summary>The difficulty of the rivals; null to use the player's own setting.</summary>
     protected virtual GameDifficulty? Difficulty => RaceModeData?.RaceSettingsOverride?.AiDifficulty;
 
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         base.OnPreStartOperationsComplete(operation);
         ApplyChosenLaps();
-        // Cars are listed as their loading ends; all that follows goes by the grid.
+        // So far the cars are in the order in which they were loaded. All that follows needs the order of the grid.
         _racers = [.. _racers.OrderBy(static racer => racer.StartGridPosition)];
         MainRacer = SelectMainRacer();
         if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = Difficulty;
@@ -80,7 +80,7 @@ public abstract partial class IRaceMode
         base.OnGameModeStart();
         SyncMultiplayerManager.Instance.EventHandler += OnNetworkMessage;
         int devices = (int)(Data?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer) + 1;
-        // Whoever has left the menu isn't waited for.
+        // Players who have left the menu needn't have a device.
         if (IsLocalMultiplayer && RaceModeData is { } data) InputManager.ChoosePlayersDevices([.. data.PlayerVehicles.Select(static player => player.DeviceRelated)]);
         InputManager.SetMinMaxActiveDevices(devices, devices, forceShowSystemDevicesSelection: false);
         Sequencer = GetComponent<Sequencer>();
@@ -115,7 +115,7 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
     }
 
-    /// <summary>Makes a player's car, and its racer as soon as the car is complete.</summary>
+    /// <summary>Creates a player's car, and its racer as soon as the car is complete.</summary>
     protected virtual IAsyncOperation CreatePlayerVehicleActorOperation(QuorVehicleProfile? profile, int playerVehicleProfileIndex,
         bool isLocalMultiplayer, string[]? damageablePartNames, out Actor actor)
     {
@@ -136,13 +136,14 @@ public abstract partial class IRaceMode
         return operation;
     }
 
-    /// <summary>Whoever plays alone drives with what he holds by now, not with what has started the race.</summary>
+    /// <summary>Creates a player's racer. A single player gets the device that is in use now, not the one that started the race.</summary>
     protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) => _racers.Add(new Racer(this, car,
         ComputeViewType(car.ActorType, index), index, (IsLocalMultiplayer && player is not null ? player.DeviceRelated : InputManager.MainDevice).JoystickId,
         FindControls(player), player?.PlayerControls, -1));
 
     /// <summary>
-    /// On one screen each has his own. Who plays alone and shifts by hand does so in the next race, too, and his settings say whether it shakes.
+    /// Returns the player's controls. On a split screen each player has their own. A single player keeps manual shifting for the next race, and the
+    /// settings decide on vibration.
     /// </summary>
     private TouchController.Config FindControls(PlayerVehicleData? player)
     {
@@ -153,7 +154,7 @@ public abstract partial class IRaceMode
             | ((PlayerSettings?.ControllerConfig ?? TouchController.Config.None) & TouchController.Config.ManualTransmission);
     }
 
-    /// <summary>The vehicles of several players on one screen are told apart by number.</summary>
+    /// <summary>Numbers the players' vehicles on a split screen.</summary>
     protected void AssignId(QuorVehicleProfile? profile, bool isLocalMultiplayer)
     {
         if (isLocalMultiplayer && profile is { UniqueID: QuorVehicleProfile.NoUniqueID }) profile.UniqueID = FirstRivalId + _racers.Count;
@@ -163,7 +164,7 @@ public abstract partial class IRaceMode
 
     protected virtual void PlaceVehiclesOnGrid(int seed) => RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine());
 
-    /// <summary>Tells when the cars stand; without a routine they do.</summary>
+    /// <summary>Raises the event when the cars have been placed; at once if there is no routine.</summary>
     protected virtual void StartVehiclePlacement(RoutineEx? routine)
     {
         if (routine is null) _vehiclePlacedEvent.Alive?.Invoke();
@@ -215,7 +216,9 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>Makes the laps of the settings count for cars, run, ranking and display alike. The display asks before the race begins.</summary>
+    /// <summary>
+    /// Applies the number of laps in the settings to the cars, the race, the ranking and the display, which reads it before the race begins.
+    /// </summary>
     private void ApplyChosenLaps()
     {
         if (RaceModeSettings is not { } settings) return;

@@ -5,22 +5,22 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Inputs;
 using Zorvik.Network;
 
-// Several players on one screen: what they have chosen, how they stand in a championship, and devices that get lost.
+// Split-screen races: the players' choices, the championship, and lost devices.
 public abstract partial class IRaceMode
 {
-    /// <summary>Rivals' cars have numbers beyond those of players.</summary>
+    /// <summary>The ids of rivals' cars start here, above those of the players' cars.</summary>
     private const int FirstRivalId = 100;
 
-    /// <summary>What the players have chosen in the menu; none in races that weren't started by players on one screen.</summary>
+    /// <summary>The players' choices in the menu; null in races that weren't started for a split screen.</summary>
     public MainMenuData? SharedScreenData => RaceModeData?.ExtraCustomData as MainMenuData;
 
     public bool IsLocalChampionship => RaceModeData is { Modifier: RaceModeModifier.LocalMultiplayerChampionship } && SharedScreenData is not null;
 
-    /// <summary>The rivals whom the players have met in this championship before; none in its first race.</summary>
+    /// <summary>The rivals from the earlier races of this championship; null in its first race.</summary>
     private List<QuorVehicleProfile>? FindPreviousRivals() => !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines ? null
         : [.. lines.Where(static line => line is { _activePlayerRanking: false }).Select(static line => line!._vehicleProfile).OfType<QuorVehicleProfile>()];
 
-    /// <summary>Gives each player a line in the championship, once all cars are there.</summary>
+    /// <summary>Creates the ranking of the championship, once all cars exist.</summary>
     private void BeginChampionship()
     {
         if (!IsLocalChampionship) return;
@@ -34,7 +34,10 @@ public abstract partial class IRaceMode
             .Select(static racer => new MainMenuData.ChampionshipRanking(racer.Actor!.Profile, racer.Actor.Nickname, racer.Type == ActorType.RacePlayer))];
     }
 
-    /// <summary>When the others go on without a player, those behind him move up by a number. What is left over is his.</summary>
+    /// <summary>
+    /// Updates the names in the ranking. When a player has left, the following ones move up by a number, and the unused name goes to the missing
+    /// player.
+    /// </summary>
     private void FollowNames(MainMenuData.ChampionshipRanking?[] lines)
     {
         foreach (Racer racer in RetrieveRacers(ActorType.RacePlayer))
@@ -45,7 +48,7 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>A race that was left counts for nothing: it will be driven again.</summary>
+    /// <summary>Counts the race. A race that was left doesn't count, because it will be repeated.</summary>
     private void CountForChampionship(FinishState state)
     {
         if (!IsLocalChampionship || state != FinishState.RaceComplete) return;
@@ -55,13 +58,13 @@ public abstract partial class IRaceMode
         data.ChampionshipRacesDone++;
     }
 
-    /// <summary>Three letters have room for a letter and a number.</summary>
+    /// <summary>Returns a short name of an initial and a number, as short names have at most three characters.</summary>
     private static string ShortenSeatName(string name, int index) => name.Length == 0 ? "" : $"{char.ToUpperInvariant(name[0])}{index + 1}";
 
-    /// <summary>Back to where the players came from, with all that they have chosen.</summary>
+    /// <summary>Returns to the players' menu with all their choices.</summary>
     private protected void ReturnToMainMenu(MainMenuData.DefaultPanel panel)
     {
-        // Whoever has raced alone meanwhile leaves the players' championship as it was.
+        // After a single-player race the players' championship stays unchanged.
         MainMenuData? data = SharedScreenData is not { } chosen ? null : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {
@@ -70,18 +73,20 @@ public abstract partial class IRaceMode
         GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu, data);
     }
 
-    /// <summary>While a player's own device is gone the others are told, and the race waits for him. It may have gone while the race was loading.</summary>
+    /// <summary>Shows a dialog and pauses the race while a player's own device is missing. It may have been lost during loading.</summary>
     private void RequestMissingDevice()
     {
-        // Until its level runs nothing could be paused.
+        // The game can't be paused before its level runs.
         if (!IsLocalMultiplayer
             || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running or GameManager.GameLoopState.Paused }) return;
-        // Nobody needs a device for the results: those who go on from there are asked in the menu.
+        // The results don't need a device. The menu asks for those of the players who continue.
         if (InputManager.LostPlayer < 0 || IsFinished) Zorvik.UI.MissingDeviceDialog.Close();
         else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", LeaveWithoutLostPlayer, warning: "GIVE_UP_SHARED");
     }
 
-    /// <summary>One of several players has finished. Whoever then ends the race takes his place from nobody.</summary>
+    /// <summary>
+    /// Whether one of several players has finished. The race is then completed when it ends early, so that the finisher keeps the position.
+    /// </summary>
     internal bool HasArrival => IsLocalMultiplayer && _racers.Exists(static racer => racer is { Type: ActorType.RacePlayer, Actor.IsRaceFinished: true });
 
     private void LeaveWithoutLostPlayer()
@@ -90,7 +95,10 @@ public abstract partial class IRaceMode
         else OnGoToMainMenu();
     }
 
-    /// <summary>Whoever has finished holds nobody up who still drives. From the results everybody goes on.</summary>
+    /// <summary>
+    /// Whether a player's device is needed. Players who have finished don't need theirs while others are driving, but all do to continue from the
+    /// results.
+    /// </summary>
     internal bool NeedsDevice(int number)
     {
         foreach (Racer racer in _racers)

@@ -8,7 +8,7 @@ using Zorvik.Race.UI;
 using Zorvik.Races;
 
 /// <summary>
-/// A mode in which cars are raced. It owns the racers, the sequences from the flight over the grid to the finish, and the running order.
+/// A mode in which cars are raced. It owns the racers, the sequences from the intro cinematic to the finish, and the running order.
 /// </summary>
 public abstract partial class IRaceMode : IGameMode
 {
@@ -20,12 +20,12 @@ public abstract partial class IRaceMode : IGameMode
     [Authored] internal bool _alwaysUpdateGhost; // Stored; nothing reads it.
     [Authored(Optional = true)] internal Camera? _cameraRewind;
 
-    /// <summary>Seconds that the view takes to come back from the camera that films a rewind.</summary>
+    /// <summary>Seconds of the transition back from the camera that shows a rewind.</summary>
     [Authored] internal float _rewindTransitionDuration = 0.2f;
     [Authored] internal float _startMinigameInputTransitionDuration = 1f;
     [Authored(Optional = true)] internal IntroCameraLibrary? _introCameraLibrary;
 
-    /// <summary>The library's camera that films the grid; below 0, its default one.</summary>
+    /// <summary>Index of the library's camera for the intro cinematic; negative for the default one.</summary>
     [Authored] internal int _customCameraIndex = -1;
     [Authored(Optional = true)] internal SoundGroup? _audioMixerGroupCar, _audioMixerGroupCarReplay; // Stored; nothing reads _audioMixerGroupCarReplay.
     [Authored(Optional = true)] internal SoundGroup? _leaderboardMusicMixerGroup, _raceIntroMixerGroup;
@@ -40,7 +40,7 @@ public abstract partial class IRaceMode : IGameMode
 
     public abstract RaceModeType RaceType { get; }
 
-    /// <summary>What statistics call this kind of race.</summary>
+    /// <summary>The name of this kind of race in analytics.</summary>
     public abstract RaceSegment Mission { get; }
     public abstract OpponentsMode Opponents { get; }
 
@@ -48,10 +48,10 @@ public abstract partial class IRaceMode : IGameMode
     public RacerViewSettings? ViewSettings => _viewSettings;
     public bool AlwaysUpdateGhost => _alwaysUpdateGhost;
 
-    /// <summary>Shows the race while it goes back in time.</summary>
+    /// <summary>Shows the race during a rewind.</summary>
     public Camera? CameraRewind { get => _cameraRewind; set => _cameraRewind = value; }
 
-    /// <summary>Seconds after the countdown in which the brake is held back.</summary>
+    /// <summary>Seconds after the countdown during which the brake is blocked.</summary>
     public float StartMinigameInputTransitionDuration
     {
         get => _startMinigameInputTransitionDuration;
@@ -69,21 +69,21 @@ public abstract partial class IRaceMode : IGameMode
     public List<Racer> Racers => _racers;
     public int RacersCount => _racers.Count;
 
-    /// <summary>The racer that cameras, display and ranking follow. None before the cars are on the track.</summary>
+    /// <summary>The racer that cameras, display and ranking follow. Null before the cars are on the track.</summary>
     public Racer? MainRacer { get; protected internal set; }
 
-    /// <summary>The last lap is driven; the results are shown.</summary>
+    /// <summary>Whether the last lap is over and the results are shown.</summary>
     public bool IsFinished { get; set; }
 
-    /// <summary>Nothing more can happen to the player, though he may still look at his wreck.</summary>
+    /// <summary>Whether the result is final for the player, who may still be looking at the wreck.</summary>
     internal virtual bool IsOver => IsFinished;
 
-    /// <summary>The cars may go to the finish, or have gone.</summary>
+    /// <summary>Whether the race is running, from the end of the countdown to the finish.</summary>
     public bool IsRaceStarted { get; private protected set; }
     public bool AreRacersGenerated { get; private set; }
     public FinishState FinishState { get; set; }
 
-    /// <summary>The grid is being filmed.</summary>
+    /// <summary>Whether the intro cinematic is playing.</summary>
     public bool IsInCinematic
     {
         get => _isInCinematic;
@@ -101,26 +101,26 @@ public abstract partial class IRaceMode : IGameMode
     public Zorvik.Race.NextRace? NextRace { get; private set; }
     public IRaceModeUI? RaceModeUI { get; private set; }
 
-    /// <summary>What drives the rivals; none in races whose rivals drive themselves.</summary>
+    /// <summary>Controls the rivals; null in races whose rivals need no manager.</summary>
     public IAiManager? AiManager { get; protected internal set; }
 
     public RaceModeData? RaceModeData => Data as RaceModeData;
     public IRaceModeSettings? RaceModeSettings => ModeSettings as IRaceModeSettings;
 
-    /// <summary>Several players share this screen.</summary>
+    /// <summary>Whether several players share this screen.</summary>
     public bool IsLocalMultiplayer => Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer;
     public virtual MultiplayerType MultiplayerType => IsLocalMultiplayer ? MultiplayerType.Local : MultiplayerType.None;
     public RaceModeNetworkState NetworkState { get; protected set; } = RaceModeNetworkState.None;
     public GhostsRequestMode GhostRequestMode { get; protected set; } = GhostsRequestMode.AroundMe;
 
-    /// <summary>The most help that the player had in this race, from 0 to 1.</summary>
+    /// <summary>The highest level of assistance that the player had in this race, from 0 to 1.</summary>
     public float MaxAssistancesLevel { get; private set; }
     public int OpponentCount { get; protected set; } = DefaultOpponentCount;
 
-    /// <summary>The cars are driving already when the race begins.</summary>
+    /// <summary>Whether the cars are already driving when the race begins.</summary>
     public bool RollingStartEnabled { get; protected set; }
 
-    /// <summary>Players warm their engines up during the countdown.</summary>
+    /// <summary>Whether players can rev their engines during the countdown.</summary>
     public bool StartMiniGameEnabled { get; protected set; }
     public int EventId { get; private set; }
     public int RaceId { get; private set; }
@@ -132,37 +132,37 @@ public abstract partial class IRaceMode : IGameMode
 
     public virtual bool SuspendInputsOnPause => true;
 
-    /// <summary>A countdown leads from a pause back into the race.</summary>
+    /// <summary>Whether a countdown leads from a pause back into the race.</summary>
     public virtual bool UseResumeLogic => true;
 
-    /// <summary>Seconds that the player drives; 0 before he does.</summary>
+    /// <summary>The player's driving time in seconds; 0 before the start.</summary>
     public float RaceTime => VehicleManager.Instance.TryGetPlayerTotalTime(0, out float time) ? time : 0f;
 
-    // The cameras' part in a rewind: it goes back in time with the cars. Made once for each race.
+    // The rewind data of cameras, animations and particles. Created once for each race.
     internal CameraRewindUserData? CameraRewindUserData { get; set; }
     internal AnimationRewindUserData[]? AnimationRewindUserData { get; set; }
     internal AnimatorRewindUserData[]? AnimatorRewindUserData { get; set; }
     internal ParticleSystemRewindUserData[]? ParticleSystemRewindUserData { get; set; }
 
-    /// <summary>The player is in a menu, but his car drives on.</summary>
+    /// <summary>Whether the player's car continues while a menu is open.</summary>
     internal static bool RunsBehindMenu => IsGamePaused && GameManager.Instance.CurrentGameMode is IRaceMode { SuspendInputsOnPause: false, IsFinished: false };
 
     private protected static bool IsGamePaused => GameManager.TryGetInstance is { } game && game.IsPaused();
     private static Zorvik.Common.Player.ISettingsProfile? PlayerSettings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile;
 
-    /// <summary>Nobody watches a race again after it.</summary>
+    /// <summary>Returns false, because there are no replays after a race.</summary>
     public static bool IsReplayAllowed() => false;
 
-    /// <summary>Whether the start is the end, as on a closed course.</summary>
+    /// <summary>Whether the start line is also the finish, as on a closed course.</summary>
     public abstract bool AllowEndAsStart();
 
-    /// <summary>What the player may do in this race; none allows all.</summary>
+    /// <summary>Returns what the player may do in this race; null allows everything.</summary>
     public abstract Zorvik.Race.IRacePermissions? GetPermissions();
 
-    /// <summary>The race begins only when all machines are ready.</summary>
+    /// <summary>Whether the race has to wait until all machines are ready.</summary>
     public virtual bool IsWaitingForSync() => false;
 
-    /// <summary>The earliest date when no moment was agreed on.</summary>
+    /// <summary>Returns the agreed start time; <see cref="DateTime.MinValue"/> if there is none.</summary>
     public virtual DateTime GetStartRaceTime() => DateTime.MinValue;
     public virtual bool IsRewindAllowed() => true;
     public virtual bool IsPlayerWinning() => Ranking?.IsPlayerWinning() == true;
@@ -179,7 +179,7 @@ public abstract partial class IRaceMode : IGameMode
     {
     }
 
-    /// <summary>The modes begin the race when its run starts.</summary>
+    /// <summary>Called when a sequence changes. The modes begin the race with the run sequence.</summary>
     protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
     }

@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// The start of the player's car. Its engine waits at high revs while he holds the clutch; the moment at which he lets it go decides how well
-/// the car gets away.
+/// The start of the player's car. The engine waits at high revs while the player holds the clutch. The moment at which the clutch is released decides
+/// how well the car starts.
 /// </summary>
 public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynamics)
 {
@@ -15,7 +15,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
     private IKivoRaceMode? _raceMode;
     private float _minZoneEngineRedLineCoefficient = 0.8f, _maxZoneEngineRedLineCoefficient = 1.2f;
 
-    /// <summary>The player has let the clutch go.</summary>
+    /// <summary>Whether the player has released the clutch.</summary>
     public bool HasClutchBeenDisengaged { get; set; }
     public bool HasPerformedPerfectStart { get; private set; }
 
@@ -53,7 +53,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
 
     public override bool TrySetState(ContextState state)
     {
-        // A start that nobody has judged is told once, as a failed one.
+        // A start that was never evaluated is reported once, as a failed one.
         bool wasMissed = state == ContextState.Disabled && State != state && _isActivatable && IsEvaluatingSuccessCoefficient;
         if (wasMissed)
         {
@@ -98,7 +98,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
             _timer += deltaTime;
             return;
         }
-        // Whoever never presses the clutch, or never lets it go, gets away late.
+        // A player who never presses the clutch, or never releases it, starts late.
         if (_isActivatable && _dynamics.Time > StartContextSettings.Instance.TooLateZoneStartTime)
         {
             EvaluateStart();

@@ -3,13 +3,13 @@ using Zorvik.Localization;
 
 namespace Zorvik.Race;
 
-/// <summary>Shows the common clock beside the moment in which the race starts, while players wait for each other.</summary>
+/// <summary>Shows the shared clock and the start time while players wait for each other.</summary>
 public sealed class MultiplayerSynchronizationDebugger : Component
 {
     [Authored] internal Label _text = null!;
     [Authored] internal SceneObject _root = null!;
 
-    /// <summary>Seconds for which the clocks can still be read when the wait is over.</summary>
+    /// <summary>Seconds for which the clocks stay readable after the wait.</summary>
     [Authored] internal float _updateDelayAfterSync = 2f;
 
     private bool _isUpdating;

@@ -1,4 +1,4 @@
-/// <summary>Who drives against the player.</summary>
+/// <summary>The kind of opponents in a race.</summary>
 public enum OpponentsMode
 {
     AI = 0,

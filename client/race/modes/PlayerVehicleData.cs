@@ -4,10 +4,10 @@ using Zorvik.Inputs;
 
 namespace RaceData;
 
-/// <summary>The car of one player, and what he drives it with.</summary>
+/// <summary>A player's car and controls.</summary>
 public sealed class PlayerVehicleData(QuorVehicleProfile? vehicleProfile, InputDevice deviceRelated, PlayerControls playerControls)
 {
-    /// <summary>A player who drives with the main device, as his settings say.</summary>
+    /// <summary>Creates the data of a player with the main device and the controls from the settings.</summary>
     public PlayerVehicleData(QuorVehicleProfile? vehicleProfile)
         : this(vehicleProfile, InputManager.MainDevice, new PlayerControls(GameManager.Instance.PlayerProfile!.SettingsProfile))
     {

@@ -1,7 +1,7 @@
 using RaceData;
 using Zorvik.Serialization;
 
-/// <summary>Holds in one kind of race, or in one variant of it. Outside of races it doesn't.</summary>
+/// <summary>Fulfilled in one kind of race, or in one variant of it. Never fulfilled outside of races.</summary>
 public sealed class RaceCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;

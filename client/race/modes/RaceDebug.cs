@@ -2,7 +2,7 @@ using Analytics;
 using QuorProfile;
 using Zorvik.Race;
 
-/// <summary>The players' cars alone on a circuit, without rules: to try a track or a car.</summary>
+/// <summary>Runs the players' cars alone on a circuit, without rules, to try a track or a car.</summary>
 public sealed class RaceDebug : IRaceMode
 {
     public override RaceModeType RaceType => RaceModeType.RaceDebug;
@@ -33,7 +33,7 @@ public sealed class RaceDebug : IRaceMode
         StartVehiclePlacement(RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine()));
     }
 
-    /// <summary>Begins the race, where nobody counts down.</summary>
+    /// <summary>Begins the race without a countdown.</summary>
     private void Begin()
     {
         VehicleManager.Instance.OnStartIntroSequence();

@@ -7,10 +7,10 @@ using Zorvik.Kivo.Race;
 
 namespace RaceData;
 
-/// <summary>Tells a race mode which race to run, and how.</summary>
+/// <summary>Defines which race a race mode runs, and how.</summary>
 public class RaceModeData : IGameModeData
 {
-    /// <summary>The settings of the game say how much.</summary>
+    /// <summary>Stands for the wear in the game's settings.</summary>
     public const float NoWearDownPerBlock = float.MaxValue;
 
     private IRace? _race;
@@ -43,13 +43,13 @@ public class RaceModeData : IGameModeData
         : this(raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock, playerVehicles) =>
         (RaceSettingsOverride, ExtraCustomData) = (raceSettingsOverride, extraCustomData);
 
-    /// <summary>The event to which the race belongs; none for a race by itself.</summary>
+    /// <summary>The event to which the race belongs; null for a race without one.</summary>
     public IRaceEvent? Event { get; set; }
 
-    /// <summary>The challenge of which this race is a round that isn't driven yet; none otherwise.</summary>
+    /// <summary>The challenge of which this race is an open round; null otherwise.</summary>
     public QuorChallengeProfile? Challenge { get; set; }
 
-    /// <summary>A copy under the same number: what a race changes of itself never reaches its catalog.</summary>
+    /// <summary>The race as a copy with the same id, so that changes during the race never reach the catalog.</summary>
     public IRace? Race
     {
         get => _race;
@@ -64,7 +64,7 @@ public class RaceModeData : IGameModeData
     public PlayerVehicleData[] PlayerVehicles { get; set; }
     public RaceSettingsOverride? RaceSettingsOverride { get; }
 
-    /// <summary>What the caller wants back after the race.</summary>
+    /// <summary>Data that the caller gets back after the race.</summary>
     public IGameModeData? ExtraCustomData { get; }
 
     public bool GetParameterState(RaceModeDataParameters flag) => (_parameters & flag) == flag;
@@ -78,7 +78,7 @@ public class RaceModeData : IGameModeData
         return _wearSettings?.WearDownPerBlock ?? 0f;
     }
 
-    /// <summary>The player for whom timed jobs of this race are done.</summary>
+    /// <summary>Returns the player for whom the timed jobs of this race are done.</summary>
     public virtual IJobsOwnerProfile? GetOwnerProfile() => GameManager.TryGetInstance?.PlayerProfile;
 
     public virtual MultiPlayerMode GetMultiPlayerMode() =>

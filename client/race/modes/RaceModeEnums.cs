@@ -24,7 +24,7 @@ public enum RaceModeNetworkState
     Count = 4,
 }
 
-/// <summary>Which ghosts the services are asked for.</summary>
+/// <summary>Which ghosts are requested from the services.</summary>
 public enum GhostsRequestMode
 {
     TopRanked = 0,

@@ -1,4 +1,4 @@
-/// <summary>What the cars on the track do: race, or show how they raced.</summary>
+/// <summary>What the cars on the track are doing: racing, or replaying the race.</summary>
 public enum RaceModeGameStatus
 {
     Game = 0,

@@ -1,8 +1,8 @@
 namespace RaceData;
 
-/// <summary>What the players chose for this one race.</summary>
-/// <param name="lapCount">Below 1, the race's own counts.</param>
-/// <param name="aiDifficulty">None leaves it to the player's settings; in a race on one screen there are no rivals then.</param>
+/// <summary>The players' settings for this one race.</summary>
+/// <param name="lapCount">Below 1, the race's own number applies.</param>
+/// <param name="aiDifficulty">Null uses the player's settings. A split-screen race has no rivals then.</param>
 public sealed class RaceSettingsOverride(int lapCount, bool enableCollisions, bool showRacingLine, GameDifficulty? aiDifficulty = null)
 {
     public int LapCount { get; } = lapCount;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Which part of a race weekend is driven.</summary>
+/// <summary>The part of a race weekend that is driven.</summary>
 public enum SegmentType
 {
     Qualifying = 0,
@@ -9,7 +9,7 @@ public enum SegmentType
     PitStop = 3,
     RaceFinish = 4,
 
-    /// <summary>One of the others, drawn.</summary>
+    /// <summary>One of the others, chosen at random.</summary>
     Random = 5,
     NoSegment = 6,
     Count = 7,

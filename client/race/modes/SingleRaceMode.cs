@@ -11,7 +11,7 @@ using static Zorvik.Kivo.Race.PlayerStartRank;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>The player races drivers of the season, and nobody else.</summary>
+/// <summary>A race against drivers of the season, without other players.</summary>
 public sealed partial class SingleRaceMode : IKivoRaceMode
 {
     private const int NoCap = int.MaxValue, MaxQualifyingRivals = 3, Unset = -1;
@@ -19,7 +19,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     [Authored] internal PlayerPosition _startingPosition = PlayerPosition.Last;
     [Authored] internal int _manualStartingPosition = Unset;
 
-    /// <summary>All races of an event draw the same drivers.</summary>
+    /// <summary>Whether all races of an event get the same drivers.</summary>
     [Authored] internal bool _useEventIdAsSeed;
 
     private static int _maxPi = NoCap;
@@ -27,15 +27,15 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     private readonly SingleRaceModeAiDifficultyComputer _aiDifficultyComputer = new();
     internal int _deckIndex = Unset;
 
-    /// <summary>This race, or the next one, belongs to a mission.</summary>
+    /// <summary>Whether this race, or the next one, belongs to a mission.</summary>
     public static bool StartedFromESportMission { get; set; }
     public override RaceModeType RaceType => RaceModeType.Single;
     public override RaceSegment Mission => RaceSegment.Overtaking;
 
-    /// <summary>Single races stand by themselves.</summary>
+    /// <summary>Single races don't belong to an event.</summary>
     protected override bool HasEvents => false;
 
-    /// <summary>The player has chosen it together with the race.</summary>
+    /// <summary>The difficulty that the player has chosen together with the race.</summary>
     protected override GameDifficulty? Difficulty => base.Difficulty ?? RaceModeData?.RaceDifficulty;
 
     private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
@@ -43,19 +43,19 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     /// <summary>Limits the player's performance index, for the next race only.</summary>
     public static void CapPi(int maxPi) => _maxPi = maxPi;
 
-    /// <summary>Makes the next race free of any mission.</summary>
+    /// <summary>Resets what a mission has set for the next race.</summary>
     internal static void ClearMission() => (_maxPi, StartedFromESportMission) = (NoCap, false);
     public static int GetCappedPI() => _maxPi;
 
     public override bool AllowEndAsStart() => true;
 
-    /// <summary>Whoever qualifies has but one lap.</summary>
+    /// <summary>Forbids rewinds in qualifying, which has a single lap.</summary>
     public override bool IsRewindAllowed() => !IsQualifying;
 
     public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
     public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
 
-    /// <summary>The grid is known: its cars become as strong as the player's car asks for.</summary>
+    /// <summary>Sets the strength of the rivals, now that the grid is known. It depends on the player's car.</summary>
     public override void StartRace()
     {
         base.StartRace();
@@ -65,7 +65,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         SetupRival();
     }
 
-    /// <summary>Tells how a race ended that was started for an e-sport mission.</summary>
+    /// <summary>Shows the result of a race that was started for an e-sport mission.</summary>
     public void TriggerESportMissionResultFeedback(bool result)
     {
         if (RaceModeUI is not KivoRaceModeUI display) Logger.LogError(nameof(SingleRaceMode), "Failed to cast race mode UI as Kivo race mode UI.");
@@ -89,7 +89,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         Retry();
     }
 
-    /// <summary>All cars drive at these speeds when the race begins.</summary>
+    /// <summary>Sets the speeds of all cars during the rolling start.</summary>
     public void StartVehicleRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
     {
         foreach (Racer racer in Racers)
@@ -155,11 +155,11 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         int place = GetMainRacerStartPosition();
         List<Racer> rivals = [.. racers.Where(static racer => racer.Type != ActorType.RacePlayer)];
         if (rivals.Count == 0) return null;
-        // Whoever starts first is chased, all others chase the one before them.
+        // The rival chases a player who starts first. All others chase the car ahead.
         return place <= 0 && place != Unset ? rivals[0] : rivals[Math.Clamp(place == Unset ? rivals.Count - 1 : place - 1, 0, rivals.Count - 1)];
     }
 
-    /// <summary>The player takes the place that the race has for him, and his rival the one beside it.</summary>
+    /// <summary>Places the player at the position that the race defines, and the rival next to it.</summary>
     protected override void SortRacers()
     {
         if (MainRacer is not { } player) return;
@@ -178,11 +178,11 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         if (IsQualifying || Track is null) return Unset;
         int place = _aiDifficultyComputer.GetStartPosition(Track.UniqueID, RaceModeSettings?.LapCount ?? Race?.LapCount ?? 1,
             RaceModeData?.SegmentType ?? SegmentType.RaceStart);
-        // A small field has no twelfth place.
+        // A small field may not have that position.
         return place < 0 ? Unset : Math.Min(place, OpponentCount);
     }
 
-    /// <summary>How many of the others start before the player and his rival. -1: the player is first, and his rival chases him.</summary>
+    /// <summary>Returns how many of the others start ahead of the player and the rival. -1: the player is first, followed by the rival.</summary>
     internal int CountAhead(int others)
     {
         int place = GetMainRacerStartPosition();
@@ -209,7 +209,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     private Vector2 FindPiRange() => RaceModeData is { } data && RnDHelpers.GetRnDProfile() is { } research
         ? _aiDifficultyComputer.GetPiRange(Track, data, RnDHelpers.ComputeCarStats(research).VehiclePI) : Vector2.Zero;
 
-    /// <summary>The player's equal in a qualifying.</summary>
+    /// <summary>Gives one rival the player's strength in qualifying.</summary>
     private void MatchEvolvingRacer()
     {
         if (SingleRaceModeAiDifficultyComputer.GetQualifyingClosestStats(FindPiRange()) is { } stats)

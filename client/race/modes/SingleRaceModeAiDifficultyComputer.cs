@@ -9,7 +9,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Says how strong the rivals of a single race are, by track, segment and difficulty.</summary>
+/// <summary>Determines the strength of the rivals in a single race, by track, segment and difficulty.</summary>
 public sealed class SingleRaceModeAiDifficultyComputer
 {
     private const int DefaultBehaviour = 1, DefaultExhaustion = 1;
@@ -30,7 +30,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return new AiSetup(range.X, range.Y, 1f, 1f, 1f, DefaultBehaviour, DefaultExhaustion);
     }
 
-    /// <summary>The weakest and the strongest of the rivals' cars, for a player whose car has this performance index.</summary>
+    /// <summary>Returns the performance indices of the weakest and the strongest rival, for the performance index of the player's car.</summary>
     public Vector2 GetPiRange(KivoTrack? track, RaceModeData raceData, int playerPi)
     {
         Vector2 range = track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings ? Vector2.Zero : raceData.SegmentType switch
@@ -45,7 +45,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return range * (1f + modifiers.GetTrackPiCoefficient(track.UniqueID));
     }
 
-    /// <summary>Spreads the performance index in equal steps from the back of the grid to its front.</summary>
+    /// <summary>Distributes the performance index in equal steps from the back of the grid to its front.</summary>
     public static void SetAiPi(List<Racer> racers, Vector2 range)
     {
         (float lowest, float highest) = (MathF.Max(0f, range.X), MathF.Max(0f, range.Y));
@@ -60,10 +60,12 @@ public sealed class SingleRaceModeAiDifficultyComputer
         }
     }
 
-    /// <summary>The player's place on the grid, from 0; -1 when nothing is said about it.</summary>
+    /// <summary>Returns the player's position on the grid, from 0; -1 if it isn't defined.</summary>
     public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
 
-    /// <summary>Where the player's best lap on the track lies among his rivals: from 0, the first of the list, to 1, the last.</summary>
+    /// <summary>
+    /// Returns where the player's best lap lies in the rivals' range of lap times: 0 at its first value, 1 at its last, and 0.5 without a lap.
+    /// </summary>
     public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty)
     {
         if (track is null || !KivoPlayerStats.ContainsTrackRecords(track.UniqueID)
@@ -72,7 +74,10 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return (KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS / 1000f - range.X) / (range.Y - range.X);
     }
 
-    /// <summary>The player's equal: from the middle of the range, or as good as the player's car where the track asks for less than nothing.</summary>
+    /// <summary>
+    /// Returns the strength of the rival that matches the player: the middle of the range, or the strength of the player's car if the middle is
+    /// negative.
+    /// </summary>
     public static RuntimePerformanceStats? GetQualifyingClosestStats(Vector2 range)
     {
         float middle = (range.X + range.Y) / 2f;
@@ -85,7 +90,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         if (GetEvolvingRacer(racers)?.Actor is { } car) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(stats);
     }
 
-    /// <summary>The second rival from behind, who is made as strong as the player. None with fewer.</summary>
+    /// <summary>Returns the second rival from the back, which gets the player's strength; null if there are fewer.</summary>
     public static Racer? GetEvolvingRacer(List<Racer> racers) =>
         Enumerable.Reverse(racers).Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null }).ElementAtOrDefault(1);
 }

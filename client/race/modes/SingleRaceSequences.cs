@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.SingleInternals;
 
-// The steps of a single race. They are those of every race, and know this mode.
+// The generic sequences, bound to this mode.
 
 public sealed class SingleCinematicIntroSequence : GenericCinematicIntroSequence<SingleRaceMode, RaceModeSettings>;
 

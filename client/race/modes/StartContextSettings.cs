@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>When to let the clutch go at the start, and what a good or a bad start is worth. Times are seconds after the start.</summary>
+/// <summary>When to release the clutch at the start, and the effects of a good or a bad start. Times are seconds after the start.</summary>
 public sealed class StartContextSettings : SingletonDataAsset<StartContextSettings>
 {
     [Authored] internal float _minZoneEngineRedLineCoefficient = 0.8f, _maxZoneEngineRedLineCoefficient = 1.2f;
@@ -11,7 +11,7 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
     [Authored] internal float _failureEngineExtraTorqueScale = -0.5f, _failureExtraFrictionScale = -0.5f;
     [Authored] internal float _tooEarlyZoneStartTime = -1f, _perfectZoneStartTime, _lateZoneStartTime = 0.5f, _tooLateZoneStartTime = 1f;
 
-    /// <summary>The revs of the waiting engine, as shares of its red line.</summary>
+    /// <summary>The revs of the waiting engine, as fractions of its red line.</summary>
     public float MinZoneEngineRedLineCoefficient
     {
         get => _minZoneEngineRedLineCoefficient;
@@ -49,13 +49,13 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
 
     public float FailureExtraFrictionScale { get => _failureExtraFrictionScale; set => _failureExtraFrictionScale = Maths.Clamp(value, -1f, 0f); }
 
-    /// <summary>Whoever lets the clutch go before this has failed to start.</summary>
+    /// <summary>Releasing the clutch before this time fails the start.</summary>
     public float TooEarlyZoneStartTime { get => _tooEarlyZoneStartTime; set => _tooEarlyZoneStartTime = MathF.Min(0f, value); }
     public float PerfectZoneStartTime { get => _perfectZoneStartTime; set => _perfectZoneStartTime = value; }
 
-    /// <summary>Until this moment a start is perfect.</summary>
+    /// <summary>A start is perfect until this time.</summary>
     public float LateZoneStartTime { get => _lateZoneStartTime; set => _lateZoneStartTime = MathF.Max(0f, value); }
 
-    /// <summary>From this moment on a start is worth nothing.</summary>
+    /// <summary>A start after this time has no effect.</summary>
     public float TooLateZoneStartTime { get => _tooLateZoneStartTime; set => _tooLateZoneStartTime = MathF.Max(0f, value); }
 }

@@ -1,12 +1,11 @@
 using Zorvik.Vehicle;
 
 /// <summary>
-/// One driver's pedals, wheel and gears as the car reads them. Any part of the game may hold a control back: it works again once nobody
-/// does.
+/// The pedals, steering and gears of one driver, as the car reads them. Several objects may block a control. It works again when none of them does.
 /// </summary>
 public abstract class IGameController : Component, IInputs
 {
-    /// <summary>The share of its new place by which the wheel may tremble before the player counts as active.</summary>
+    /// <summary>Fraction of its new position by which the steering may jitter before the player counts as active.</summary>
     public const float SteeringUpdateThreshold = 0.05f;
 
     private readonly Preventer<object> _isEngineControlDisabled = new();
@@ -17,10 +16,10 @@ public abstract class IGameController : Component, IInputs
     private float _enginePedalPosition, _brakingControlPedalPosition, _steeringControlPosition;
     private protected bool _shiftDown, _shiftUp;
 
-    /// <summary>The player accelerates himself; otherwise the car does.</summary>
+    /// <summary>Whether the player accelerates. Otherwise the car does so by itself.</summary>
     public virtual bool HasManualAcceleration { get; set; }
 
-    /// <summary>The player brakes himself; otherwise the car does.</summary>
+    /// <summary>Whether the player brakes. Otherwise the car does so by itself.</summary>
     public bool HasManualBrake { get; set; }
 
     public float EnginePedalPosition
@@ -53,7 +52,7 @@ public abstract class IGameController : Component, IInputs
 
     public GearBoxType GearBoxType { get; private set; }
 
-    /// <summary>When the player last moved the wheel, in seconds since the program started.</summary>
+    /// <summary>The time at which the player last moved the steering, in seconds since the program started.</summary>
     public float LastSteeringUpdatedInSeconds { get; private set; }
     public float LastSteeringControlPosition { get; private set; }
 
@@ -66,7 +65,7 @@ public abstract class IGameController : Component, IInputs
     public void AddPreventerInputGearBox(object preventer) => _isGearBoxControlDisabled.Add(preventer);
     public void RemovePreventerInputGearBox(object preventer) => _isGearBoxControlDisabled.Remove(preventer);
 
-    /// <summary>Takes over all positions, but not who holds the controls back.</summary>
+    /// <summary>Copies all positions, but not the objects that block controls.</summary>
     public virtual void Set(IGameController other)
     {
         HasManualAcceleration = other.HasManualAcceleration;
@@ -105,7 +104,7 @@ public abstract class IGameController : Component, IInputs
     public virtual bool ShiftDown() => _shiftDown;
     public virtual bool ShiftUp() => _shiftUp;
 
-    /// <summary>Gears are only changed one by one.</summary>
+    /// <summary>Returns the gear to shift to directly. There is none by default: gears are shifted one by one.</summary>
     public virtual GearBoxRatio ShiftTo() => GearBoxRatio.Count;
     public virtual float GetClutchPosition() => ClutchPosition;
 }

@@ -1,17 +1,17 @@
-/// <summary>Moves a value between 0 and 1 in a given time, such as a fade. Its owner updates it each frame.</summary>
+/// <summary>Moves a value between 0 and 1 within a given time, for example for a fade. The owner updates it in each frame.</summary>
 public sealed class InterpolationTimer
 {
     /// <summary>Seconds left.</summary>
     private float _timer;
     private float _invTotaltime;
 
-    /// <summary>True while the value goes towards 1.</summary>
+    /// <summary>Whether the value moves towards 1.</summary>
     private bool _way = true;
     private float _value;
 
-    /// <summary>Goes on from where the value is: half the way takes half the time.</summary>
-    /// <param name="totalTime">Seconds from one end to the other.</param>
-    /// <param name="way">True towards 1.</param>
+    /// <summary>Starts from the current value: half the range takes half the time.</summary>
+    /// <param name="totalTime">Seconds for the whole range.</param>
+    /// <param name="way">True to move towards 1.</param>
     public void Start(float totalTime, bool way)
     {
         _way = way;

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Who drives a car in a race: his name, his team, his colours.</summary>
+/// <summary>The driver of a car in a race, with name, team and colours.</summary>
 public sealed class KivoRacerPilot
 {
     private const int None = -1, TagLength = 3;
@@ -18,7 +18,7 @@ public sealed class KivoRacerPilot
     {
     }
 
-    /// <summary>Makes the driver who is the player himself.</summary>
+    /// <summary>Creates the player's own driver.</summary>
     public KivoRacerPilot(KivoPlayerProfile profile, int initialRanking)
     {
         (InitialRanking, IsHuman, IsHero) = (initialRanking, true, true);
@@ -29,7 +29,7 @@ public sealed class KivoRacerPilot
         ApplyTeamOfCar();
     }
 
-    /// <summary>Makes one of several players on this screen. His car may be the one that its owner has painted.</summary>
+    /// <summary>Creates the driver of one of several players on this screen. The car may have the livery of the game's owner.</summary>
     public KivoRacerPilot(string nickname, string shortName, int modelDescriptionUID, int seat)
     {
         (InitialRanking, IsHuman, IsHero) = (seat, true, seat == 0);
@@ -38,7 +38,7 @@ public sealed class KivoRacerPilot
         ApplyTeamOfCar();
     }
 
-    /// <summary>Makes the rival who races against the player.</summary>
+    /// <summary>Creates the player's rival.</summary>
     public KivoRacerPilot(KivoPublicPlayerProfile profile, int initialRanking, bool isHuman)
     {
         (InitialRanking, IsHuman, IsRival) = (initialRanking, isHuman, true);
@@ -49,7 +49,7 @@ public sealed class KivoRacerPilot
         ApplyTeamOfCar();
     }
 
-    /// <summary>Makes a driver of the season.</summary>
+    /// <summary>Creates a driver of the season.</summary>
     public KivoRacerPilot(int raceYear, int pilotUID, int initialRanking)
     {
         if (Series is not { } series) return;
@@ -66,34 +66,34 @@ public sealed class KivoRacerPilot
         }
     }
 
-    /// <summary>His racer on the track; none until the race has placed its cars.</summary>
+    /// <summary>The driver's racer on the track; null until the race has placed its cars.</summary>
     public Racer? Racer { get; set; }
 
-    /// <summary>The place on the grid, from 0.</summary>
+    /// <summary>The position on the grid, from 0.</summary>
     public int InitialRanking { get; set; }
 
-    /// <summary>The driver is the player himself.</summary>
+    /// <summary>Whether this is the player's own driver.</summary>
     public bool IsHero { get; set; }
     public bool IsRival { get; set; }
     public bool IsHuman { get; set; }
 
-    /// <summary>The season knows this driver. For others there is no car.</summary>
+    /// <summary>Whether the driver belongs to the season. There is no car for others.</summary>
     public bool IsInSeason { get; }
     public int ModelDescriptionUID { get; set; }
 
-    /// <summary>How safely he drives; -1 when nobody knows.</summary>
+    /// <summary>The driver's safety rating; -1 if it is unknown.</summary>
     public float SafetyRating { get; set; } = None;
     public string Nickname { get; set; } = "";
     public string ShortName { get; set; } = "";
 
-    /// <summary>The short text that stands for him beside the road. It may be written into any label.</summary>
+    /// <summary>The short text for the driver in the race's displays, without markup, so that any label can show it.</summary>
     public string Tag => _tag ??= MakeTag();
     public string CountryCode { get; set; } = "";
     public int HelmetUID { get; set; }
     public int GamertagBannerUID { get => _banner.UID; set => _banner.UID = value; }
     public int GamertagBadgeUID { get => _badge.UID; set => _badge.UID = value; }
 
-    // The pictures of his name tag; none until they are loaded.
+    // The images of the driver's name tag; null until they are loaded.
     public Sprite? GamertagBannerSprite => _banner.Sprite;
     public Sprite? GamertagBadgeSprite => _badge.Sprite;
     public string TeamName { get; set; } = "";
@@ -101,7 +101,7 @@ public sealed class KivoRacerPilot
     public Color TeamColor { get; set; } = new(1f, 0f, 1f);
     public int PilotNumber { get; set; }
 
-    /// <summary>The car's livery; none for the one of its team.</summary>
+    /// <summary>The car's livery; null for that of its team.</summary>
     public KivoPlayerVehicleCustomization? Customization { get; private set; }
 
     private static KivoDataCatalog? Series
@@ -125,7 +125,7 @@ public sealed class KivoRacerPilot
 
     private static void Fail(string error) => Logger.LogError(nameof(KivoRacerPilot), error);
 
-    /// <summary>Cars without a team of their own go by their own name.</summary>
+    /// <summary>Sets the team from the car. Cars without a team use their own name.</summary>
     private void ApplyTeamOfCar()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is not { } cars)

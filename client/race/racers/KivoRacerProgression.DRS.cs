@@ -4,16 +4,16 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Kivo.Race;
 
-// Who was near enough behind another car at a detection marker may lower his drag in all zones that belong to it.
+// A car that was close enough behind another one at a detection marker may use DRS in all zones of that marker.
 public partial class KivoRacerProgression
 {
     /// <param name="Time">On the car's own clock.</param>
-    /// <param name="IsOpen">The car is in the zone.</param>
+    /// <param name="IsOpen">Whether the car is in the zone.</param>
     private readonly record struct DRSSnapshot(float Time, TrackDRSDetectionMarker? Marker, TrackDRSZone? Zone, int ZonesLeft, bool IsOpen);
 
     private readonly List<DRSSnapshot> _drsSnapshots = [];
 
-    /// <summary>Whoever takes the race back has again what he had then.</summary>
+    /// <summary>Restores the DRS state of the moment to which the race was rewound.</summary>
     internal void RestoreDRSAt(float time)
     {
         int last = _drsSnapshots.FindLastIndex(moment => moment.Time <= time);
@@ -53,13 +53,13 @@ public partial class KivoRacerProgression
         track.DRSDeactivationMarkerPassedEvent -= OnDRSZoneCrossed;
     }
 
-    /// <summary>A car may stand on the grid between a detection marker and the end of its zones.</summary>
+    /// <summary>Prepares DRS for a grid position between a detection marker and the end of its zones.</summary>
     private void ArmAtStart()
     {
         (_lastDrsDetectMarker, _drsZonesLeft) = (null, NotMeasured);
         _drsSnapshots.Clear();
         bool isInZone = TryArmAtStart();
-        // That holds from the very beginning.
+        // Applies from the very beginning.
         _drsSnapshots.Add(new DRSSnapshot(float.MinValue, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, isInZone));
     }
 
@@ -99,7 +99,7 @@ public partial class KivoRacerProgression
         return seconds > track.DRSSettings.MinimumGapInSecond && seconds < track.DRSSettings.MaximumGapInSecond;
     }
 
-    /// <summary>How far the next car is ahead, in metres. Whoever leads the lap has the last of it a lap ahead.</summary>
+    /// <summary>Returns the distance to the next car ahead, in metres. For the first car within the lap, that is the last one, a lap ahead.</summary>
     private float FindGapAhead(Actor player)
     {
         float place = GetLapDistance(player), ahead = float.MaxValue, last = float.MaxValue;
@@ -117,7 +117,7 @@ public partial class KivoRacerProgression
 
     private void OnDRSZoneCrossed(TrackDRSZoneMarker marker, Actor actor)
     {
-        // A rewind passes markers both ways; where it ends is what counts.
+        // A rewind passes markers in both directions. Only the state at its end counts.
         if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding) return;
         if (marker.Type == DRSZoneMarkerType.Activation) EnableDRSIfAvailable(marker);
         else if (marker.Type == DRSZoneMarkerType.Deactivation) DisableDRS(marker, actor);
@@ -137,7 +137,7 @@ public partial class KivoRacerProgression
         }
     }
 
-    /// <summary>Zones are counted whether anybody listens or not.</summary>
+    /// <summary>Ends the current zone. Zones are counted even if the event has no listeners.</summary>
     private void DisableDRS(TrackDRSZoneMarker marker, Actor actor)
     {
         _disableDRSEvent.Alive?.Invoke(actor);
@@ -148,7 +148,7 @@ public partial class KivoRacerProgression
         if (_lastDrsDetectMarker is not null && _drsZonesLeft > 0) _prepareDRSEvent.Alive?.Invoke(actor);
     }
 
-    /// <summary>Lets the player lower his drag at once, or as soon as the race has begun and, in a qualifying, the timed lap too.</summary>
+    /// <summary>Enables DRS for the player at once, or as soon as the race and, in qualifying, the timed lap have begun.</summary>
     private void TriggerDRS()
     {
         if (CanActivateDrsNow())
@@ -176,7 +176,7 @@ public partial class KivoRacerProgression
 
     private void RequestRaiseEnableDrsEvent()
     {
-        // Whoever rolls to the start may have left the zone meanwhile.
+        // The car may have left the zone during a rolling start.
         if (_nextDrsZone is not null && CanActivateDrsNow() && Racer.Actor is { } actor) _enableDRSEvent.Alive?.Invoke(actor);
     }
 }

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Times a racer of the series, and tells when the player may lower his car's drag.</summary>
+/// <summary>Times a racer of the series, and raises events when the player may use DRS.</summary>
 public partial class KivoRacerProgression : RacerProgression
 {
     private const int NotMeasured = -1;
@@ -17,7 +17,7 @@ public partial class KivoRacerProgression : RacerProgression
     private TrackDRSDetectionMarker? _lastDrsDetectMarker;
     private TrackDRSZone? _nextDrsZone;
 
-    /// <summary>The player was near enough behind another car: the next zone is his.</summary>
+    /// <summary>Raised when the player was close enough behind another car to use DRS in the next zone.</summary>
     public static event Action<Actor> PrepareDRSEvent { add => _prepareDRSEvent.Add(value); remove => _prepareDRSEvent.Remove(value); }
     public static event Action<TrackDRSDetectionMarker> PrepareDRSMarkerEvent
     {
@@ -25,10 +25,10 @@ public partial class KivoRacerProgression : RacerProgression
         remove => _prepareDRSMarkerEvent.Remove(value);
     }
 
-    /// <summary>A racer may lower his drag from now on.</summary>
+    /// <summary>Raised when a racer may start to use DRS.</summary>
     public static event Action<Actor> EnableDRSEvent { add => _enableDRSEvent.Add(value); remove => _enableDRSEvent.Remove(value); }
 
-    /// <summary>The zone ends in which a racer may lower his drag.</summary>
+    /// <summary>Raised when a racer's DRS zone ends.</summary>
     public static event Action<Actor> DisableDRSEvent { add => _disableDRSEvent.Add(value); remove => _disableDRSEvent.Remove(value); }
 
     private bool IsMainRacer => _raceMode?.MainRacer is { } main && ReferenceEquals(main, Racer);
@@ -53,7 +53,7 @@ public partial class KivoRacerProgression : RacerProgression
 
     protected override void OnStartLineCrossed(IRaceMarker marker, bool isRollingStartEnabled, float time)
     {
-        // Whoever times from the line has to find the race's clock at 0.
+        // Listeners that time the lap from the line need a race time of 0 there.
         if (IsQualifying) SetRaceTimeZero(time);
         base.OnStartLineCrossed(marker, isRollingStartEnabled, time);
     }

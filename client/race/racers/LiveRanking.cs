@@ -9,25 +9,28 @@ public sealed class LiveRanking
     private List<Actor>? _actors;
     private Actor? _player, _rival;
 
-    /// <summary>The player's place, from 1; 0 before the first update. Cars that have finished count.</summary>
+    /// <summary>The player's position, from 1; 0 before the first update. Cars that have finished are included.</summary>
     public int PlayerRank { get; private set; }
 
-    /// <summary>The player's place in <see cref="ActiveActors"/>.</summary>
+    /// <summary>The player's index in <see cref="ActiveActors"/>.</summary>
     public int PlayerActiveIndex { get; private set; }
     public int RivalRank { get; private set; }
     public int RivalActiveIndex { get; private set; }
 
-    /// <summary>The cars that still race, the first one first.</summary>
+    /// <summary>The cars that are still racing, the leader first.</summary>
     public List<Actor> ActiveActors => _activeActors;
 
-    /// <summary>All cars, the first one first.</summary>
+    /// <summary>All cars, the leader first.</summary>
     public List<Actor> SortedActors => _sortedActors;
 
-    /// <summary>Compares two cars: the one that has come further comes first. Behind the finish nobody can overtake any more.</summary>
+    /// <summary>
+    /// Compares two cars by distance, the leading one first. Cars that have finished are compared by their times, because they can't be overtaken any
+    /// more.
+    /// </summary>
     public static int SortActorDelegate(Actor firstActor, Actor secondActor) => firstActor.IsRaceFinished && secondActor.IsRaceFinished
         ? firstActor.RaceTime.CompareTo(secondActor.RaceTime) : secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
 
-    /// <param name="actors">In the order of the grid. The ranking empties the list in the end.</param>
+    /// <param name="actors">In the order of the grid. The ranking clears the list in the end.</param>
     public void Init(List<Actor> actors, Actor? player, Actor? rival)
     {
         (_actors, _player, _rival) = (actors, player, rival);
@@ -41,7 +44,7 @@ public sealed class LiveRanking
         _sortedActors.AddRange(actors);
     }
 
-    /// <summary>Sorts the cars once a frame.</summary>
+    /// <summary>Sorts the cars. Called once per frame.</summary>
     public void UpdateRanking()
     {
         if (_actors is null || GameManager.TryGetInstance?.IsPaused() == true) return;

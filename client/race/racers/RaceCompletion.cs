@@ -2,7 +2,7 @@ using Vehicle;
 using Zorvik.Catalogs;
 using Zorvik.TrackCommon;
 
-/// <summary>How much of the race and of its lap a car has behind it.</summary>
+/// <summary>Measures how much of the race and of the current lap a car has completed.</summary>
 public sealed class RaceCompletion
 {
     private IRace? _race;
@@ -19,7 +19,7 @@ public sealed class RaceCompletion
         if (race.MarkerTimes.Count == 0) Logger.LogWarning(nameof(RaceCompletion), "No race marker time");
     }
 
-    /// <summary>How much of the race is done, from 0, until the start line is crossed, to 1.</summary>
+    /// <summary>Returns the completed fraction, from 0 to 1. It stays 0 until the start line is crossed.</summary>
     public float GetCompletion() =>
         IsCounting ? Maths.Clamp01(_actor!.RacingLineDistance / (_actor.RaceLapLength * _race!.LapCount)) : 0f;
 

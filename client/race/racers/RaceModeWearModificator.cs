@@ -1,4 +1,4 @@
-/// <summary>How carefully a race was driven: the car wears less.</summary>
+/// <summary>Careful driving in a race, which reduces the car's wear.</summary>
 [Flags]
 public enum RaceModeWearModificator
 {

@@ -1,7 +1,7 @@
 using Zorvik.Graphics;
 using Zorvik.TrackCommon;
 
-/// <summary>Lets cameras, animations and particles go back in time with the player's car.</summary>
+/// <summary>Lets cameras, animations and particles rewind together with the player's car.</summary>
 public sealed class RaceRewindInitializer(IRaceMode raceMode)
 {
     private readonly List<IRewinderUserData> _records = [];

@@ -7,14 +7,14 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Vehicle;
 
-// How much the car helps its player.
+// The assistance that the car gives its player.
 public sealed partial class Racer
 {
     private float _chosenStabilityAssistance, _controlsStabilityAssistance;
 
     /// <summary>
-    /// What the controls themselves ask for, from 0 to 1: whoever steers with keys can't catch a slide gently. The larger of this and the
-    /// player's choice counts.
+    /// The level that the controls themselves need, from 0 to 1, because keys can't correct a slide gently. The larger one of this and the player's
+    /// choice applies.
     /// </summary>
     public float ControlsStabilityAssistance
     {
@@ -27,7 +27,7 @@ public sealed partial class Racer
         }
     }
 
-    /// <summary>Applies the player's driving aids, at the start and whenever he changes his mind.</summary>
+    /// <summary>Applies the player's assistance settings, at the start and after each change.</summary>
     public void ApplyAssistancesSettings()
     {
         if (Type != ActorType.RacePlayer || GameManager.TryGetInstance is not { } game) return;
@@ -55,7 +55,7 @@ public sealed partial class Racer
         }
     }
 
-    /// <summary>On one screen each player has chosen how much he wants.</summary>
+    /// <summary>Returns the assistance levels. On a split screen each player has chosen their own.</summary>
     private (float Braking, float Steering, float Stability) FindHelp(ISettingsProfile settings)
     {
         if (_playerControls is { AssistancesMode: null }) return default;
@@ -67,7 +67,7 @@ public sealed partial class Racer
         return (settings.BrakingAssistance, settings.SteeringAssistance, settings.AntiSkiddingAssistance);
     }
 
-    /// <summary>The player's own choice, from 0 to 1.</summary>
+    /// <summary>Sets the player's own choice, from 0 to 1.</summary>
     public void ChooseStabilityAssistance(float value)
     {
         _chosenStabilityAssistance = value;

@@ -4,7 +4,8 @@ using Zorvik.Kivo.Inputs;
 using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;
 
-// The player's device drives the car, chooses the camera and shakes. Cars without a device have no controllers: all this does nothing then.
+// The controllers with which the player's device drives the car, selects the camera and vibrates. Cars without a device have none, and all this does
+// nothing.
 public sealed partial class Racer
 {
     private int _deviceId = NoDevice;
@@ -13,11 +14,11 @@ public sealed partial class Racer
     public TouchController? TouchController { get; private set; }
     public RaceCamController? CameraController { get; private set; }
 
-    /// <summary>Drives during the countdown, where players warm their engines up.</summary>
+    /// <summary>Drives the car during the countdown, while players rev their engines.</summary>
     public IntroTouchController? IntroTouchController { get; private set; }
     public CarVibrationController? VibrationController { get; private set; }
 
-    /// <summary>The controller that drives the car now.</summary>
+    /// <summary>The controller that currently drives the car.</summary>
     public ITouchController? CurrentGameController { get; private set; }
     public TouchController.Config Config { get; private set; }
     public bool HasIntroAndTouchControllers => IntroTouchController is not null && TouchController is not null;
@@ -58,7 +59,7 @@ public sealed partial class Racer
             if ((config & TouchController.Config.UseGyro) != 0) device.StartGyroscope();
             else device.StopGyroscope();
         }
-        // The flag's value is that of the gearbox in which the player shifts without a clutch.
+        // The flag has the same value as the gearbox type in which the player shifts without a clutch.
         var gearBox = (GearBoxType)(config & TouchController.Config.ManualTransmission);
         TouchController?.SetGearBoxType(gearBox);
         CameraController?.SetGearBoxType(gearBox);
@@ -66,7 +67,7 @@ public sealed partial class Racer
         else VibrationController?.StopVibration();
     }
 
-    /// <summary>The player has chosen other controls.</summary>
+    /// <summary>Applies other controls that the player has chosen.</summary>
     public void ChangeConfig(TouchController.Config config)
     {
         if (_playerControls is not null) _playerControls.Config = config;
@@ -94,7 +95,7 @@ public sealed partial class Racer
         if (_actor is { HasDynamics: true }) VibrationController.RemoveOnCollisionEvent(_actor.Dynamics);
     }
 
-    /// <summary>The countdown begins: the player plays with clutch and throttle.</summary>
+    /// <summary>Lets the player use clutch and throttle during the countdown.</summary>
     public void EnableIntroTouchController()
     {
         if (_raceMode is not IKivoRaceMode { StartMiniGameEnabled: true } || !HasControllers) return;
@@ -104,7 +105,7 @@ public sealed partial class Racer
         ChangeController(IntroTouchController);
     }
 
-    /// <summary>The race begins: the player drives. The clutch stays where he has it.</summary>
+    /// <summary>Lets the player drive when the race begins. The clutch keeps its position.</summary>
     public void EnableTouchController()
     {
         if (!HasControllers) return;
@@ -120,7 +121,7 @@ public sealed partial class Racer
         ChangeController(TouchController);
     }
 
-    /// <summary>For some seconds the car accelerates by itself and doesn't brake.</summary>
+    /// <summary>Makes the car accelerate by itself, without braking, for some seconds.</summary>
     public IEnumerator OverrideControls(float duration)
     {
         TouchController controller = TouchController!;
@@ -137,7 +138,7 @@ public sealed partial class Racer
         _overrideControlsRoutine = null;
     }
 
-    // Who holds a control back is the only one who lets it go again.
+    // Only the object that blocked a control can release it.
     public void AddPreventerInputEngine(object preventer) => TouchController?.AddPreventerInputEngine(preventer);
     public void RemovePreventerInputEngine(object preventer) => TouchController?.RemovePreventerInputEngine(preventer);
     public void AddPreventerInputSteering(object preventer) => TouchController?.AddPreventerInputSteering(preventer);

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-// The player may plug his device out and in again, or take another one.
+// Handles devices that are unplugged, plugged in again or replaced.
 public sealed partial class Racer
 {
     private void SubscribeToDevices()
@@ -31,7 +31,7 @@ public sealed partial class Racer
 
     private void _OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
     {
-        // With several players each keeps his own device, though another one now names the buttons on the screen.
+        // With several players each one keeps their own device, even if another one now determines the buttons on the screen.
         if (!InputManager.HasOnePlayer) return;
         _deviceId = newDevice.JoystickId;
         HandOver(newDevice, changeId: true);

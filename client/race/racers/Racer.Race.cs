@@ -8,23 +8,23 @@ using Zorvik.Race;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
-// From the start of the mode to its stop, and what the car does meanwhile.
+// The race from the start of the mode to its stop, and the events of the car.
 public sealed partial class Racer
 {
     private float _firstCollisionTime;
     private int _brakeCount;
     private bool _noOffroad = true;
 
-    /// <summary>How much less the car wears for the way it was driven, earned at the finish.</summary>
+    /// <summary>Reductions of the car's wear for careful driving, earned at the finish.</summary>
     public RaceModeWearModificator WearModificator { get; private set; } = RaceModeWearModificator.None;
 
-    /// <summary>The car's wear when it finished, as the player reads it.</summary>
+    /// <summary>The car's wear at the finish, as shown to the player.</summary>
     public float InitialWearValue { get; private set; } = 1f;
 
-    /// <summary>Hits in this race. Scraping along something counts once, with its first touch.</summary>
+    /// <summary>Number of collisions in this race. Scraping along something counts once.</summary>
     public int CollisionCount { get; private set; }
 
-    /// <param name="checkpoints">The course's markers as the simulation knows them.</param>
+    /// <param name="checkpoints">The course's markers for the simulation.</param>
     public void OnGameModeStart(RaceChrono? chrono, Checkpoint[]? checkpoints, int lapCount, int deviceId)
     {
         ApplyAssistancesSettings();
@@ -50,7 +50,7 @@ public sealed partial class Racer
     {
         if (View is not null && CameraController is not null)
         {
-            // A race that starts again must not turn the camera twice.
+            // Unsubscribe first, because a restarted race would handle each event twice.
             CameraController.OnChangeCam -= View.ChangeCamera;
             CameraController.OnRearviewStartCam -= View.StartLookingBack;
             CameraController.OnRearviewEndCam -= View.StopLookingBack;
@@ -94,7 +94,7 @@ public sealed partial class Racer
         Progression = null;
     }
 
-    /// <summary>Tells statistics what the race was driven with, and how.</summary>
+    /// <summary>Adds the car and the way it was driven to an analytics report.</summary>
     public void FillAnalytics(AnalyticsRaceParameters parameters)
     {
         parameters.VehicleUniqueID = _actor?.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID;
@@ -102,7 +102,7 @@ public sealed partial class Racer
         if (RnDHelpers.GetRnDProfile() is { } research) parameters.VehiclePI = RnDHelpers.ComputeCarStats(research).VehiclePI;
     }
 
-    /// <summary>Hits that were taken back don't count.</summary>
+    /// <summary>Discards the collisions in the time that was rewound.</summary>
     public void OnRewindStarted(bool started, int rewindsLeft, bool rewindConsumed)
     {
         if (started)

@@ -2,10 +2,10 @@ using Vehicle;
 using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;
 
-/// <summary>One car in a race, with its driver, its controls, its times and what shows it.</summary>
+/// <summary>One car in a race, with its driver, controls, times and view.</summary>
 public sealed partial class Racer
 {
-    /// <summary>The device of a racer who isn't driven from here.</summary>
+    /// <summary>The device id of a racer that isn't driven from this machine.</summary>
     public const int NoDevice = int.MaxValue;
 
     public delegate void MarkerCrossedDelegate(IRaceMarker crossedMarker, Actor? actor, float sign);
@@ -26,7 +26,7 @@ public sealed partial class Racer
     {
     }
 
-    /// <param name="splitViewIndex">Which part of the screen.</param>
+    /// <param name="splitViewIndex">Index of the part of the screen.</param>
     /// <param name="startGridPosition">From 0.</param>
     public Racer(IRaceMode raceMode, Actor? actor, KivoRacerPilot? pilot, RacerViewType viewType, int splitViewIndex, int deviceId,
         TouchController.Config config, PlayerControls? playerControls, int startGridPosition)
@@ -40,7 +40,7 @@ public sealed partial class Racer
         raceMode.ReplayStartedEvent += OnReplayStarted;
     }
 
-    /// <summary>The sign is 1 for who drives the way of the race.</summary>
+    /// <summary>Raised when the car crosses a marker. The sign is 1 in the direction of the race.</summary>
     public event MarkerCrossedDelegate MarkerCrossed { add => _markerCrossedEvent.Add(value); remove => _markerCrossedEvent.Remove(value); }
 
     public event EndMarkerCrossedDelegate EndMarkerCrossed
@@ -49,7 +49,7 @@ public sealed partial class Racer
         remove => _endMarkerCrossedEvent.Remove(value);
     }
 
-    /// <summary>Other controls drive the car: the old ones and the new ones.</summary>
+    /// <summary>Raised with the old and the new controller when another one drives the car.</summary>
     public event Action<ITouchController?, ITouchController?> ControllerChanged
     {
         add => _controllerChangedEvent.Add(value);
@@ -66,17 +66,17 @@ public sealed partial class Racer
     public Actor? Actor => _actor;
     public KivoRacerPilot? Pilot { get; set; }
 
-    /// <summary>The part of the screen that follows the racer; none for most.</summary>
+    /// <summary>The part of the screen that follows the racer; null for most racers.</summary>
     public RacerView? View { get; private set; }
 
     /// <summary>The racer's laps and times, from the start of the mode to its stop.</summary>
     public RacerProgression? Progression { get; private set; }
 
-    /// <summary>The object below which the racer's cameras and controllers hang.</summary>
+    /// <summary>The parent of the racer's cameras and controllers.</summary>
     public Transform Transform => _racerSceneObject.Transform;
     public ActorType Type => _actor?.ActorType ?? ActorType.Count;
 
-    /// <summary>The place on the grid from 0; -1 without one.</summary>
+    /// <summary>The position on the grid, from 0; -1 without one.</summary>
     public int StartGridPosition { get; } = -1;
 
     public void PrepareView(RacerViewType viewType, int viewSplitIndex)
@@ -87,7 +87,7 @@ public sealed partial class Racer
         View.SetupView(_raceMode!.ViewSettings, viewType, viewSplitIndex);
     }
 
-    /// <summary>Does nothing for a view that is of this type already.</summary>
+    /// <summary>Changes the type of the view. Does nothing if the view already has this type.</summary>
     public void ModifyView(RacerViewType viewType, int splitViewIndex)
     {
         if ((View?.ViewType ?? RacerViewType.UnRendered) != viewType) PrepareView(viewType, splitViewIndex);
@@ -99,7 +99,7 @@ public sealed partial class Racer
         View = null;
     }
 
-    /// <summary>One of those who watch how the car is driven. None when there is none of that kind.</summary>
+    /// <summary>Returns the car's analyser of this type; null if it has none.</summary>
     public T? GetBehaviourAnalyzer<T>() where T : BaseBehaviourAnalyzer
     {
         BaseBehaviourAnalyzer? analyzer = _actor is { HasDynamics: true } ? _actor.Dynamics.BehaviourAnalyzer : null;
@@ -110,7 +110,7 @@ public sealed partial class Racer
         return null;
     }
 
-    /// <summary>Removes the racer after the race, with his car.</summary>
+    /// <summary>Removes the racer and its car after the race.</summary>
     public void Delete()
     {
         CleanGameControllers();

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 public partial class RacerProgression
 {
-    /// <summary>How long a racer took for a part of the lap, now and at best.</summary>
+    /// <summary>A racer's last and best time in a sector.</summary>
     public sealed class SectorData(int id)
     {
         private float _sectorTime = NoTime;
@@ -11,7 +11,7 @@ public partial class RacerProgression
 
         public int Id { get; } = id;
 
-        /// <summary>The largest float until there is one, as the best.</summary>
+        /// <summary><see cref="float.MaxValue"/> until there is a time, like the best time.</summary>
         public float SectorTime
         {
             get => _sectorTime;
@@ -28,14 +28,14 @@ public partial class RacerProgression
             set => (_bestTime, IsSet) = (value, true);
         }
 
-        /// <summary>The sector has a best time.</summary>
+        /// <summary>Whether the sector has a best time.</summary>
         public bool IsSet { get; private set; }
 
         internal void Restore(float sectorTime, float bestTime, bool isSet) =>
             (_sectorTime, _bestTime, IsSet) = (sectorTime, bestTime, isSet);
     }
 
-    /// <summary>What happened to whom at which marker.</summary>
+    /// <summary>A racer's data at the crossing of a marker.</summary>
     public sealed class LapData(Racer racer, int lapNumber, float lapTime, float totalTime, bool isBestLap, int markerIndex, bool isEnd)
     {
         public Racer Racer { get; } = racer;
@@ -50,13 +50,13 @@ public partial class RacerProgression
         /// <summary>In km/h.</summary>
         public int Speed { get; } = GetSpeed(racer.Actor!.Dynamics);
 
-        /// <summary>Isn't filled here: the progression has it.</summary>
+        /// <summary>Always 0 here. The progression has the value.</summary>
         public int TopSpeed => 0;
 
-        /// <summary>The marker's number, which runs on over the laps.</summary>
+        /// <summary>Index of the marker, which increases over the laps.</summary>
         public int MarkerIndex { get; } = markerIndex;
 
-        /// <summary>It was the last lap.</summary>
+        /// <summary>Whether this was the last lap.</summary>
         public bool IsEnd { get; } = isEnd;
     }
 }

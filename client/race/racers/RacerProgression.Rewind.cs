@@ -1,16 +1,16 @@
 using Vehicle;
 
-// A race that is taken back takes its laps, times and bests along, and gives them back on the way forward.
+// Rewinds laps, times and best times with the race, and restores them when it moves forward again.
 public partial class RacerProgression
 {
-    /// <summary>What counted on the other side of a crossing.</summary>
-    /// <param name="LapTime">To be added again.</param>
+    /// <summary>The values that apply on the other side of a crossing.</summary>
+    /// <param name="LapTime">The lap time to add again.</param>
     private readonly record struct Passage(int MarkerIndex, int LapCount, float? LapTime, float LastCheckpointTime, float LastLapTotalTime,
         float BestLapTime, float FinishTime, bool ReverseTrack, SectorData? Sector, float SectorTime, float SectorBest, bool IsSectorSet);
 
     private readonly List<Passage> _passages = new(64);
 
-    /// <summary>So many crossings count; the others were taken back.</summary>
+    /// <summary>Number of crossings that count. The following ones were rewound.</summary>
     private int _passageCount;
 
     private void ClearPassages()
@@ -19,7 +19,7 @@ public partial class RacerProgression
         _passageCount = 0;
     }
 
-    /// <summary>Remembers what counts, before a crossing changes it.</summary>
+    /// <summary>Stores the current values before a crossing changes them.</summary>
     private void RecordPassage(int markerIndex)
     {
         int entry = _chrono.GetCheckpointSequenceIndex(markerIndex);

@@ -1,11 +1,11 @@
 using Vehicle;
 
-// What happens at each marker that the car crosses.
+// Handles each marker that the car crosses.
 public partial class RacerProgression
 {
     public delegate void MarkerPassedDelegate(LapData data);
 
-    /// <param name="startAsCheckpoint">The marker counts as a checkpoint, also if it is the start.</param>
+    /// <param name="startAsCheckpoint">Whether the marker counts as a checkpoint, even if it is the start.</param>
     public delegate void ActivateNextMarkerDelegate(IRaceMarker marker, bool startAsCheckpoint, LapData data);
 
     private static Listeners<Action<Racer>> _raceTimeZeroSettedEvent, _startLineCrossedEvent;
@@ -18,7 +18,7 @@ public partial class RacerProgression
         remove => _raceTimeZeroSettedEvent.Remove(value);
     }
 
-    /// <summary>The racer has crossed the start line for the first time.</summary>
+    /// <summary>Raised when the racer has crossed the start line for the first time.</summary>
     public static event Action<Racer> StartLineCrossedEvent
     {
         add => _startLineCrossedEvent.Add(value);
@@ -33,7 +33,7 @@ public partial class RacerProgression
         remove => _checkpointEvent.Remove(value);
     }
 
-    /// <summary>The racer has another marker to aim for.</summary>
+    /// <summary>Raised when another marker becomes the racer's next one.</summary>
     public static event ActivateNextMarkerDelegate ActivateNextMarkerEvent
     {
         add => _activateNextMarkerEvent.Add(value);
@@ -42,7 +42,7 @@ public partial class RacerProgression
 
     private float CurrentRaceTime => _totalTime - _raceZeroTime;
 
-    /// <summary>Seconds from the beginning of the lap to a moment on the car's clock.</summary>
+    /// <summary>Returns the seconds from the start of the lap to a time on the car's clock.</summary>
     public float ComputeLapTime(float curRaceTime) => MathF.Max(0f, curRaceTime - (_raceZeroTime + _lastLapTotalTime));
 
     public void RaiseStartLineCrossedEvent() => _startLineCrossedEvent.Alive?.Invoke(_racer);
@@ -63,7 +63,7 @@ public partial class RacerProgression
         else if (args.IsRaceFinished) FinishLineCrossTime = args.Time - _raceZeroTime;
 
         if (args.NextRaceMarkerIndex > NextCheckpointIndex) Advance(args);
-        // The first lap is timed from the line. Whoever drives back over it later has no shorter lap.
+        // The first lap is timed from the line. In later laps, driving back over the line doesn't restart the time.
         else if (args is { RaceMarker: RaceStart, RaceMarkerIndex: 0, IsRaceFinished: false } && RaceStarted)
             _lastLapTotalTime += ComputeLapTime(args.Time);
     }

@@ -2,11 +2,11 @@ using Vehicle;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// Times one racer through laps and sectors, to the moment at which the car's simulation met each line. Listeners hear all racers.
+/// Times one racer through laps and sectors, at the moment at which the car's simulation reached each line. The events are raised for all racers.
 /// </summary>
 public partial class RacerProgression : Component, IPausable
 {
-    /// <summary>Stands for a time that isn't known yet.</summary>
+    /// <summary>Marks a time that isn't known yet.</summary>
     private const float NoTime = float.MaxValue;
     private const float TicksPerSecond = TimeSpan.TicksPerSecond;
 
@@ -19,7 +19,7 @@ public partial class RacerProgression : Component, IPausable
     // Seconds on the car's own clock.
     private float _totalTime, _raceZeroTime;
 
-    /// <summary>Seconds of the race before the current lap: all laps, and the way to the start line.</summary>
+    /// <summary>Race time before the current lap in seconds: all completed laps, and the time until the start line.</summary>
     private float _lastLapTotalTime;
     private bool _gamePaused;
     private bool _crossedStartingLine;
@@ -27,15 +27,15 @@ public partial class RacerProgression : Component, IPausable
     public Racer Racer => _racer;
     public bool RaceStarted { get; set; }
 
-    /// <summary>The entry of the course that was passed last. It runs on over the laps, as the next one.</summary>
+    /// <summary>Index of the last marker that was passed. It increases over the laps, like the next one.</summary>
     public int CurrentCheckpointIndex { get; private set; }
     public int NextCheckpointIndex { get; private set; } = 1;
 
-    /// <summary>The racer drives towards the start of the track.</summary>
+    /// <summary>Whether the racer drives towards the start of the track.</summary>
     public bool ReverseTrack { get; set; }
     public int CurrentLap { get; private set; }
 
-    /// <summary>The time of the lap that is driven now.</summary>
+    /// <summary>The time of the current lap.</summary>
     public float LapTimeInSeconds { get; private set; }
     public TimeSpan LapTime => TimeSpan.FromSeconds(LapTimeInSeconds);
 
@@ -43,30 +43,30 @@ public partial class RacerProgression : Component, IPausable
     public int TopSpeed { get; private set; }
     public float TotalTimeInSeconds => _totalTime;
 
-    /// <summary>The seconds since the race's clock began to run.</summary>
+    /// <summary>Seconds since the race's clock has started.</summary>
     public float EffectiveTotalTimeInSeconds => _totalTime - _raceZeroTime;
     public TimeSpan EffectiveTotalTime => TimeSpan.FromSeconds(EffectiveTotalTimeInSeconds);
     public float RaceZeroTime => _raceZeroTime;
 
-    /// <summary>The race begins for this racer at that time of his car's clock.</summary>
+    /// <summary>Sets the time on the car's clock at which the race begins for this racer.</summary>
     public void SetRaceZeroTime(float time) => _raceZeroTime = time;
 
-    /// <summary>When the racer has finished, in the race's time; 0 until then.</summary>
+    /// <summary>The race time at which the racer finished; 0 until then.</summary>
     public float FinishLineCrossTime { get; private set; }
 
-    /// <summary>When in the lap the last checkpoint was passed.</summary>
+    /// <summary>The lap time at which the last checkpoint was passed.</summary>
     public float LastCheckpointTime { get; set; }
 
-    /// <summary>The largest float until there is one.</summary>
+    /// <summary><see cref="float.MaxValue"/> until there is a time.</summary>
     public float BestLapTime { get; private set; } = NoTime;
 
     /// <inheritdoc cref="BestLapTime"/>
     public float FinalTimeInSeconds => FinishLineCrossTime > 0f ? FinishLineCrossTime : NoTime;
 
-    /// <summary>Rounded as the boards round it. The smallest number until the racer has finished.</summary>
+    /// <summary>Rounded like the times on leaderboards. <see cref="long.MinValue"/> until the racer has finished.</summary>
     public long FinalTimeInTicks => FinishLineCrossTime > 0f ? (long)MathF.Round(FinishLineCrossTime * TicksPerSecond) : long.MinValue;
 
-    /// <summary>The longest span until the racer has finished.</summary>
+    /// <summary><see cref="TimeSpan.MaxValue"/> until the racer has finished.</summary>
     public virtual TimeSpan FinalTime => FinishLineCrossTime > 0f ? TimeSpan.FromSeconds(FinishLineCrossTime) : TimeSpan.MaxValue;
 
     private IRaceMode RaceMode => _racer.RaceMode!;
@@ -84,10 +84,10 @@ public partial class RacerProgression : Component, IPausable
         racer.Actor!.RaceMarkerCrossedEventHandler += OnMarkerPassed;
     }
 
-    /// <summary>The times of a sector; none for one that the course doesn't have.</summary>
+    /// <summary>Returns the times of a sector; null if the course doesn't have it.</summary>
     public SectorData? GetSectorById(int sectorId) => sectorId >= 0 && sectorId < _sectors.Count ? _sectors[sectorId] : null;
 
-    /// <summary>The time of a lap that was finished, counted from 0.</summary>
+    /// <summary>Returns the time of a completed lap. The index starts at 0.</summary>
     public bool GetLapTime(int index, out float time)
     {
         bool isKnown = index < _lapTimes.Count;
@@ -95,14 +95,14 @@ public partial class RacerProgression : Component, IPausable
         return isKnown;
     }
 
-    /// <summary>The race's clock begins to run at this moment.</summary>
+    /// <summary>Starts the race's clock at this time.</summary>
     public void SetRaceTimeZero(float time)
     {
         _raceZeroTime = time;
         _raceTimeZeroSettedEvent.Alive?.Invoke(_racer);
     }
 
-    /// <param name="isRestarted">The race's clock waits for its start again.</param>
+    /// <param name="isRestarted">Whether the race's clock is reset, too.</param>
     public void ResetValues(bool isRestarted)
     {
         ResetTimes();
@@ -177,7 +177,7 @@ public partial class RacerProgression : Component, IPausable
         InitSectors();
     }
 
-    /// <summary>Makes the sectors: one ends at each checkpoint, and the last one at the end of the lap.</summary>
+    /// <summary>Creates the sectors: one ends at each checkpoint, and the last one at the end of the lap.</summary>
     private void InitSectors()
     {
         int checkpointCount = RaceMode.RaceModeData?.Race?.CheckpointCount ?? _chrono.ComputeCurrentCheckpointCount();

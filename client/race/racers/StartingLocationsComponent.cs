@@ -1,9 +1,9 @@
 namespace Zorvik.Race;
 
-/// <summary>The places of a track's grid. Each marks the line that a car's nose touches.</summary>
+/// <summary>The positions of a track's grid. Each marks the line that a car's nose touches.</summary>
 public sealed class StartingLocationsComponent : Component
 {
-    /// <summary>The places of the grid, the first one first.</summary>
+    /// <summary>The grid positions, starting with the first.</summary>
     [Authored] internal Transform[] _startTransforms = [];
 
     /// <param name="rank">From 0.</param>

@@ -6,20 +6,20 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Races;
 
-// Places along the racing line, measured from the start line: above zero ahead of it.
+// Places cars along the racing line. Distances are measured from the start line and positive ahead of it.
 public sealed partial class VehiclePlacer
 {
-    /// <summary>Leaves the random numbers as they come.</summary>
+    /// <summary>Doesn't seed the random numbers.</summary>
     private const int NoSeed = -1;
 
-    /// <summary>In seconds: drivers that aren't ready by then start standing.</summary>
+    /// <summary>Seconds after which drivers that aren't ready start from a standstill.</summary>
     private const float MaxDriverWait = 20f;
 
     private static RaceModesGlobalSettings GlobalSettings =>
         DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings
         ?? new RaceModesGlobalSettings();
 
-    /// <summary>Places the cars in two files before the start line, each beside the gap of the other file.</summary>
+    /// <summary>Places the cars before the start line in two staggered files.</summary>
     public IEnumerator SpawnRacersInStaggeredRowsRoutine()
     {
         Transform spawner = CreateSpawner().Transform;
@@ -44,11 +44,11 @@ public sealed partial class VehiclePlacer
         }
     }
 
-    /// <summary>Places the cars in a line, driving.</summary>
-    /// <param name="startTime">Where along the track the main racer is, from 0 to 1.</param>
-    /// <param name="raceStartTime">Where the start line is.</param>
-    /// <param name="lapLength">In metres, as the distances between cars.</param>
-    /// <param name="seed">The same one gives the same distances; -1 gives any.</param>
+    /// <summary>Places the cars in a line for a rolling start.</summary>
+    /// <param name="startTime">Position of the main racer along the track, from 0 to 1.</param>
+    /// <param name="raceStartTime">Position of the start line.</param>
+    /// <param name="lapLength">In metres, like the distances between cars.</param>
+    /// <param name="seed">Equal seeds give equal distances; -1 gives random ones.</param>
     public IEnumerator SpawnRacersRollingRoutine(float startTime, float raceStartTime, int mainRacerPosition, float lapLength, int seed,
         float minDistanceBetweenCars, float maxDistanceBetweenCars)
     {
@@ -75,8 +75,10 @@ public sealed partial class VehiclePlacer
         yield return WaitForDrivers();
     }
 
-    /// <summary>Places the cars of a duel, driving: its two go on either side of the road, the first one on the left and ahead.</summary>
-    /// <param name="wantedGap">Between the two, in metres.</param>
+    /// <summary>
+    /// Places the cars for the rolling start of a duel. The two duellists drive on either side of the road, the first one on the left and ahead.
+    /// </summary>
+    /// <param name="wantedGap">Between the duellists, in metres.</param>
     public IEnumerator SpawnRacersRollingWithRivalRoutine(float startTime, float raceStartTime, Racer firstOfDuel, Racer secondOfDuel,
         float wantedGap, float lapLength, int seed, float minDistanceBetweenCars, float maxDistanceBetweenCars)
     {
@@ -106,7 +108,7 @@ public sealed partial class VehiclePlacer
         yield return WaitForDrivers();
     }
 
-    /// <summary>Follows the main way from there.</summary>
+    /// <summary>Creates an analyser that follows the main line from this position.</summary>
     public static RacingLineAnalyzer CreateRollingStartRacingLineAnalyzer(RacingLineComponent racingLineComponent, Vector3 initialPosition,
         Vector3 initialDirection)
     {
@@ -119,7 +121,7 @@ public sealed partial class VehiclePlacer
         return analyzer;
     }
 
-    /// <summary>Back from the start line to the place of the lap that a time names.</summary>
+    /// <summary>Returns the distance from the start line back to a position along the track, as a negative value.</summary>
     internal static float GetReferenceDistance(float startTime, float raceStartTime, float lapLength)
     {
         float distance = lapLength * (1f - startTime + raceStartTime);
@@ -143,7 +145,7 @@ public sealed partial class VehiclePlacer
         return analyzer.HasNearestItem;
     }
 
-    /// <param name="distance">From where the analyser is. Comes back as far as the line goes.</param>
+    /// <param name="distance">From the analyser's position. Returns the distance up to the end of the line if that is shorter.</param>
     private static void Query(RacingLineAnalyzer analyzer, ref float distance, out Vector3 position, out RacingLineItem item,
         out float coefficient)
     {
@@ -158,7 +160,7 @@ public sealed partial class VehiclePlacer
         if (racer is null) return;
         Query(analyzer, ref distance, out Vector3 position, out RacingLineItem item, out float coefficient);
         SetSpawnerPose(spawner, position, useOwnForward ? item.Forward : item.GetForward(coefficient, useSlerp: true));
-        // Only a car that lies beyond the line as a whole has begun its first lap.
+        // A car has only begun its first lap if all of it is beyond the line.
         bool hasPassedLine = distance - racer.Actor!.Dynamics.LocalBounds.Extents.Z > 0f;
         Place(racer, spawner, Vector3.Zero, velocity: 0f, lapIndex: hasPassedLine ? 0 : -1);
     }
@@ -172,7 +174,7 @@ public sealed partial class VehiclePlacer
         Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
     }
 
-    /// <summary>Moves a place onto the road: where the roadside is wide, the middle between its ends may lie beside it.</summary>
+    /// <summary>Moves a position onto the road. Where one roadside is wide, the middle between the outer edges may lie beside the road.</summary>
     private static Vector3 ClampToRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
     {
         Vector3 left = item.GetLeftPosition(coefficient), across = item.GetRightPosition(coefficient) - left;
@@ -193,7 +195,7 @@ public sealed partial class VehiclePlacer
         return true;
     }
 
-    /// <summary>The cars begin as fast as their drivers want to go there.</summary>
+    /// <summary>Waits until the drivers are ready, because each car starts at the speed that its driver requests.</summary>
     private IEnumerator WaitForDrivers()
     {
         float latest = Clock.RealTime + MaxDriverWait;

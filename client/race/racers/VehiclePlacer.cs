@@ -16,13 +16,13 @@ public enum PlayerSide
 }
 
 /// <summary>
-/// Puts the cars of one race where it begins: on the grid, on the line, or driving behind each other. Its routines take several frames.
+/// Places the cars of a race for its start: on the grid, on the line, or driving behind each other. The routines take several frames.
 /// </summary>
 public sealed partial class VehiclePlacer : IDeletable
 {
     private const string Tag = "[StartingPlacer]";
 
-    /// <summary>The grid of a daily event, in metres.</summary>
+    /// <summary>The spacing of a daily event's grid, in metres.</summary>
     private const float HalfRowWidth = 2.5f, RowDistance = 8f;
 
     private readonly List<Racer?> _initialRankings;
@@ -35,10 +35,10 @@ public sealed partial class VehiclePlacer : IDeletable
         _initialRankings = [.. Enumerable.Repeat<Racer?>(null, raceMode.RacersCount)];
     }
 
-    /// <summary>The place from where the cars start; none before a spawner was made.</summary>
+    /// <summary>The point from which the cars start; null before a spawner was created.</summary>
     public Transform? VehicleSpawnPoint { get; set; }
 
-    /// <summary>Who starts from which place. Places may be free.</summary>
+    /// <summary>The racers by start position. Entries may be null.</summary>
     public List<Racer?> InitialRankings => _initialRankings;
 
     private static IAiManager? AiManager => (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.AiManager;
@@ -55,7 +55,7 @@ public sealed partial class VehiclePlacer : IDeletable
         _initialRankings[initialRank] = racer;
     }
 
-    /// <summary>An object at the start, looking where the race goes. The track is loaded around it.</summary>
+    /// <summary>Creates an object at the start that faces the direction of the race. The track is loaded around it.</summary>
     public SceneObject CreateSpawner()
     {
         var spawner = new SceneObject("Vehicle Spawner");
@@ -77,7 +77,7 @@ public sealed partial class VehiclePlacer : IDeletable
         return spawner;
     }
 
-    /// <summary>Places all cars at the start line. Only daily events have rows.</summary>
+    /// <summary>Places all cars at the start line. Only daily events use rows.</summary>
     public void SpawnRacersBehindGrid()
     {
         Transform spawner = CreateSpawner().Transform;
@@ -113,7 +113,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>All drivers can be asked for their speed.</summary>
+    /// <summary>Whether all drivers are ready to return their speed.</summary>
     public bool AreAiBehaviourReady(List<Racer> racers)
     {
         foreach (Racer racer in racers)
@@ -135,7 +135,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>The cars stand already, as recorded.</summary>
+    /// <summary>Called when the cars have already been placed as recorded.</summary>
     public void OnVehiclePlacedFromWayData() => CreateSpawner();
 
     public void Delete() => (_race, VehicleSpawnPoint, _raceMode) = (null, null, null!);

@@ -2,7 +2,7 @@ using System.Collections;
 using Vehicle;
 using Zorvik.Racing.Rendering;
 
-/// <summary>Films the grid before the race. The player may skip it; either way it ends once.</summary>
+/// <summary>Plays a cinematic over the grid before the race. The player may skip it. Either way it ends only once.</summary>
 public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, ICinematicIntroSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -13,7 +13,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         Skipped = 2,
     }
 
-    /// <summary>Seconds in which the picture goes when the film is skipped.</summary>
+    /// <summary>Seconds of the fade when the cinematic is skipped.</summary>
     private const float SkipFade = 1f;
 
     [Authored(Optional = true)] internal CinematicSkipButton? _skipButtonTemplate;
@@ -32,7 +32,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     public override RaceModeSequence SequenceType => RaceModeSequence.CinematicIntro;
     public CinematicSkipButton? SkipButton => _skipButton == null ? null : _skipButton;
 
-    /// <summary>The camera of the film; none once it is over.</summary>
+    /// <summary>The camera of the cinematic; null once it has ended.</summary>
     public IntroCamera? IntroCamera { get; private set; }
 
     public bool SkipButtonEnable
@@ -63,7 +63,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         VehicleManager.Instance.TryLockMotion(true);
         if (_ghostDistances is null && GhostRenderManager.TryGetInstance is { } ghosts)
         {
-            // On film all cars are there.
+            // The cinematic shows all cars.
             _ghostDistances = (ghosts.NearInvisibleDistance, ghosts.FarOpaqueDistance);
             ShowGhosts(1f, 2f);
         }
@@ -76,7 +76,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         if (_state == State.Running) StartRoutine(CreateButtonRoutine(_buttonShowDelay));
         VehicleManager.Instance.OnStartIntroSequence();
         RaceMode!.IsInCinematic = true;
-        // Without a film there is nothing to wait for.
+        // Without a camera there is nothing to wait for.
         if (IntroCamera is null) Finish();
     }
 
@@ -87,13 +87,13 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         if (RaceMode is { } mode) mode.IsInCinematic = false;
         VehicleManager.Instance.OnStopIntroSequence();
         RaceMode?.PlayOwnMusic();
-        // Whoever leaves the race leaves the film, too.
+        // The player may leave the race during the cinematic.
         EndCinematic();
         _state = State.Skipped;
         base.StopSequence();
     }
 
-    /// <summary>The film ends, and all wait for <see cref="Skip"/>.</summary>
+    /// <summary>Ends the cinematic. The next sequence waits for <see cref="Skip"/>.</summary>
     public virtual void PreSkip()
     {
         if (_state != State.Running) return;
@@ -106,7 +106,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         State before = _state;
         _state = State.Skipped;
         if (before == State.Running) FadeCinematic();
-        // While its picture still fades, the film goes on by itself.
+        // If the fade is still running, the next sequence starts at its end.
         else if (before == State.PreSkipped && _isCinematicOver) StartNextSequence();
     }
 
@@ -145,7 +145,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     private void Finish()
     {
-        // Somebody skips while the last picture fades, or leaves the race meanwhile.
+        // The player may skip during the last fade, or leave the race meanwhile.
         if (_isCinematicOver || RaceMode is not { IsActiveAndEnabled: true }) return;
         EndCinematic();
         foreach (Racer racer in RaceMode.Racers) Release(racer);
@@ -160,7 +160,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         if (IntroCamera is { } film && film != null)
         {
             film.OnAnimationFinished -= Finish;
-            // At the game's end the manager may have gone to rest first.
+            // When the game exits, the camera manager may already be inactive.
             if (CameraManager.TryGetInstance is { TopCamera: not null } cameras) cameras.PopCamera(CameraTransition.Cut);
             Destroy(film.SceneObject);
         }

@@ -2,7 +2,7 @@ using Network;
 using RaceData;
 using Vehicle;
 
-/// <summary>Ends the race for its mode, and takes the controls from the players.</summary>
+/// <summary>Ends the race for its mode, and disables the players' controls.</summary>
 public class GenericFinishSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IFinishSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -17,7 +17,7 @@ public class GenericFinishSequence<TMode, TSettings> : GenericRaceModeSequence<T
         float seconds = player.BestTime == 0f ? player.RaceTime : MathF.Min(player.BestTime, player.RaceTime);
         Zorvik.Race.CareerRuns.SendChallengeTurn(RaceMode, seconds);
         ChallengeTools.FinishRace(challenge, seconds);
-        // Who races again does so for fun: now it is the other one's turn.
+        // Repeats of the race don't count, because it's the opponent's turn now.
         data.Challenge = null;
     }
 

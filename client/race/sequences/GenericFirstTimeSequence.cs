@@ -1,4 +1,4 @@
-/// <summary>Between the film and the race: waits for the others.</summary>
+/// <summary>Waits for the other players between the cinematic and the race.</summary>
 public class GenericFirstTimeSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IFirstTimeSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

@@ -1,6 +1,6 @@
 using Zorvik.Racing.Rendering;
 
-/// <summary>Counts down to the start. Nobody steers meanwhile, and players may warm their engines up.</summary>
+/// <summary>Counts down to the start. Steering is blocked meanwhile, and players may rev their engines.</summary>
 public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IIntroSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -66,7 +66,7 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
 
     public override void StopSequence()
     {
-        // The race may be over already, and its mode gone.
+        // The race may be over already, and its mode destroyed.
         if (RaceMode is not { } mode) return;
         if (mode.StartMiniGameEnabled) SetMiniGame(false);
         foreach (Racer racer in mode.Racers)
@@ -80,7 +80,7 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
     public virtual void UpdateCountdown() => CurrentCountDownValue = RaceMode!.MultiplayerType == MultiplayerType.Online
         ? CountDown - (Clock.RealTime - _countdownRealStartTime) : CurrentCountDownValue - Clock.FrameTime;
 
-    /// <summary>Changes how long the countdown takes. What has passed already still counts.</summary>
+    /// <summary>Changes the length of the countdown. The time that has already passed still counts.</summary>
     public virtual void OverrideCountdown(int countdownValue)
     {
         CurrentCountDownValue = countdownValue - (CountDown - CurrentCountDownValue);

@@ -1,11 +1,11 @@
-/// <summary>A sequence that knows its race mode and settings by their own types.</summary>
+/// <summary>A sequence with typed access to its race mode and settings.</summary>
 public abstract class GenericRaceModeSequence<TMode, TSettings> : IRaceModeSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
     private TMode? _raceMode;
     private TSettings? _raceModeSettings;
 
-    /// <summary>The race to which the sequence belongs; none when it was given one of another type.</summary>
+    /// <summary>The race to which the sequence belongs; null if it was initialised with another type.</summary>
     public TMode? RaceMode => _raceMode;
 
     /// <inheritdoc cref="RaceMode"/>

@@ -1,4 +1,4 @@
-/// <summary>Shows the race again. Where that isn't allowed, the cars drive on behind the results.</summary>
+/// <summary>Replays the race. If replays aren't allowed, the cars drive on behind the results.</summary>
 public class GenericReplaySequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IReplaySequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Puts everything back to the start, and lets the race begin anew.</summary>
+/// <summary>Puts everything back to the start, and restarts the race.</summary>
 public class GenericResetSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IResetSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -11,7 +11,7 @@ public class GenericResetSequence<TMode, TSettings> : GenericRaceModeSequence<TM
     private ResetOperation? _resetOperation;
     private Listeners<RetryLoaded> _retryLoadedEvent;
 
-    /// <summary>Heard once: who wants to hear the next one listens again.</summary>
+    /// <summary>Raised once. Listeners have to subscribe again for the next reset.</summary>
     public event RetryLoaded RetryLoadedEvent { add => _retryLoadedEvent.Add(value); remove => _retryLoadedEvent.Remove(value); }
 
     public override RaceModeSequence SequenceType => RaceModeSequence.Reset;

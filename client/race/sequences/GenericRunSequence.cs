@@ -1,4 +1,4 @@
-/// <summary>The cars race.</summary>
+/// <summary>The sequence in which the cars race.</summary>
 public class GenericRunSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IRunSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -7,7 +7,7 @@ public class GenericRunSequence<TMode, TSettings> : GenericRaceModeSequence<TMod
     public override void StartSequence() => RacerProgression.NewLapEvent += LapEvent;
     public override void StopSequence() => RacerProgression.NewLapEvent -= LapEvent;
 
-    /// <summary>Any racer begins another lap, or has finished his last.</summary>
+    /// <summary>Called when any racer begins another lap, or has finished the last one.</summary>
     public virtual void LapEvent(RacerProgression.LapData data)
     {
         if (RaceMode!.GameStatus != RaceModeGameStatus.Replay) data.VehicleActor?.UniqueBlockCrossed.Clear();

@@ -1,9 +1,9 @@
 using Vehicle;
 
-/// <summary>Flies over the grid.</summary>
+/// <summary>Plays a cinematic over the grid.</summary>
 public interface ICinematicIntroSequence
 {
-    /// <summary>The button that skips it was made, or is gone.</summary>
+    /// <summary>Raised when the skip button has been created. It is null if there is none.</summary>
     event Action<CinematicSkipButton?> ButtonCreated;
 
     CinematicSkipButton? SkipButton { get; }

@@ -1,2 +1,2 @@
-/// <summary>Marks the sequence between the flight over the grid and the countdown.</summary>
+/// <summary>Marks the sequence between the intro cinematic and the countdown.</summary>
 public interface IFirstTimeSequence;

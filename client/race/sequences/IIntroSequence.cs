@@ -1,10 +1,10 @@
 /// <summary>Counts down to the start.</summary>
 public interface IIntroSequence
 {
-    /// <summary>The player may warm the engine up, with true, or no longer.</summary>
+    /// <summary>Raised with true when the player may rev the engine, with false when no longer.</summary>
     event Action<bool> StartMinigameEnabledEvent;
 
-    /// <summary>Seconds, from the start on.</summary>
+    /// <summary>The whole length, in seconds.</summary>
     int CountDown { get; }
     bool IsCountDownStarted { get; }
 

@@ -1,7 +1,7 @@
 using RaceSettings;
 using Vehicle;
 
-/// <summary>Ends the race when the players have driven its laps. The last of several players has half a minute left.</summary>
+/// <summary>Ends the race when the players have completed its laps. The last of several players has 30 seconds left.</summary>
 public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -25,7 +25,7 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
     public override void LapEvent(RacerProgression.LapData data)
     {
         base.LapEvent(data);
-        // The laps of the settings count, as for cars, ranking and display.
+        // Uses the number of laps in the settings, like the cars, the ranking and the display.
         if (RaceModeSettings is not { } settings || data.LapNumber < settings.LapCount || data.Racer.Type != ActorType.RacePlayer
             || RaceMode!.GameStatus == RaceModeGameStatus.Replay || RaceMode.IsFinished) return;
         List<Racer> players = RaceMode.RetrieveRacers(ActorType.RacePlayer);

@@ -3,7 +3,7 @@ public abstract class IRaceModeSequence : ISequence
 {
     public abstract RaceModeSequence SequenceType { get; }
 
-    /// <summary>The race and its settings are known.</summary>
+    /// <summary>Called when the race and its settings are known.</summary>
     public virtual void Initialize()
     {
     }

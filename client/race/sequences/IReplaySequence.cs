@@ -1,2 +1,2 @@
-/// <summary>Marks the sequence that shows the race once more.</summary>
+/// <summary>Marks the sequence that replays the race.</summary>
 public interface IReplaySequence;

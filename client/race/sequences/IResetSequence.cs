@@ -1,6 +1,6 @@
 public delegate void RetryLoaded();
 
-/// <summary>Puts everyone back on the grid.</summary>
+/// <summary>Puts all cars back on the grid.</summary>
 public interface IResetSequence
 {
     event RetryLoaded RetryLoadedEvent;

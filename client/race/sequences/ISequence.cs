@@ -1,11 +1,11 @@
-/// <summary>One step of what happens in a scene, such as a countdown. A sequencer starts it, updates it and stops it.</summary>
+/// <summary>One step of a scene, for example a countdown. A sequencer starts it, updates it and stops it.</summary>
 public abstract class ISequence : Component, IPausable
 {
     protected Sequencer? _sequencer;
 
     private bool _running;
 
-    /// <summary>The sequence runs: from its start until it is stopped or taken off the stack.</summary>
+    /// <summary>Whether the sequence is running, from its start until it is stopped or removed from the stack.</summary>
     public bool SequenceRunning { get => _running; set => _running = value; }
 
     public virtual void OnGamePaused()
@@ -19,7 +19,7 @@ public abstract class ISequence : Component, IPausable
     public virtual bool CanStartSequence() => true;
     public virtual bool CanStopSequence() => true;
 
-    /// <summary>Whether the sequence goes on while the game is paused.</summary>
+    /// <summary>Whether the sequence continues while the game is paused.</summary>
     public virtual bool CanUpdateOnPause() => false;
 
     public virtual void StartSequence()
@@ -46,17 +46,17 @@ public abstract class ISequence : Component, IPausable
     {
     }
 
-    /// <summary>The sequence is to start, as soon as it can and the one before it has ended.</summary>
+    /// <summary>Called when the sequence is to start. It starts as soon as it can and the previous one has ended.</summary>
     public virtual void RequestStartSequence()
     {
     }
 
-    /// <summary>The sequence is to stop, since another one is to start.</summary>
+    /// <summary>Called when the sequence is to stop, because another one is to start.</summary>
     public virtual void RequestStopSequence()
     {
     }
 
-    /// <summary>Called in each frame while this sequence still ends and another waits.</summary>
+    /// <summary>Called in each frame while this sequence is still ending and another one waits.</summary>
     public virtual void SequenceTransitionOut(ISequence nextSequence)
     {
     }
@@ -68,7 +68,7 @@ public abstract class ISequence : Component, IPausable
 
     public void SelfPushSequence(ISequence sequence) => _sequencer?.PushSequence(sequence);
 
-    /// <summary>Does nothing when another one has taken its place already.</summary>
+    /// <summary>Does nothing if another sequence is on top of the stack.</summary>
     public void SelfPopSequence()
     {
         if (IsOnTop) _sequencer!.PopSequence();

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Nothing follows: the results stay.</summary>
+/// <summary>Starts no further sequence, so that the results stay.</summary>
 public class KivoFinishSequence<TMode, TSettings> : GenericFinishSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

@@ -3,16 +3,16 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Nobody knows how long the last second before the lights go out will be.</summary>
+/// <summary>Varies the length of the last second before the lights go out, so that players can't predict it.</summary>
 public class KivoIntroSequence<TMode, TSettings> : GenericIntroSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
     private float _gridStartMultiplier = 1f;
 
-    /// <summary>A lesson slows the game down, and its lights with it.</summary>
+    /// <summary>Whether this is a lesson, which slows the game down together with the lights.</summary>
     private bool _tutorialRace;
 
-    /// <summary>The start line.</summary>
+    /// <summary>The position of the start line.</summary>
     public Vector3 StartPosition { get; private set; }
 
     private float FrameTime => _tutorialRace ? Clock.FrameTime : Clock.UnscaledFrameTime;
@@ -24,7 +24,7 @@ public class KivoIntroSequence<TMode, TSettings> : GenericIntroSequence<TMode, T
         if (RaceModeSettings?.Chrono?.CheckpointSequence is [{ } start, ..]) StartPosition = start.Transform.Position;
         _tutorialRace = RaceMode is DuelRaceMode && GSRTManager.TryGetInstance?.RTSessionInfo is { OnBoardingRaceIndex: >= 0 };
         if (!IsRaceStart || DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
-        // Both players of a duel get the same second.
+        // Both players of a duel need the same length.
         if (RaceMode is DuelRaceMode { SyncMultiplayerWrapper.RandomSeed: not -1 and var seed }) SharedRandom.Seed(seed);
         _gridStartMultiplier = SharedRandom.Range(settings.GridStartMinSlowRatio, settings.GridStartMaxSlowRatio);
     }

@@ -1,4 +1,4 @@
-/// <summary>What a race goes through. Also the place of a sequence in the race mode's table.</summary>
+/// <summary>The sequences of a race. The value is also the index in the race mode's table.</summary>
 public enum RaceModeSequence
 {
     CinematicIntro = 0,

@@ -1,6 +1,4 @@
-/// <summary>
-/// Runs one sequence at a time. Whoever pushes, pops or replaces one is heard at once; the change itself happens in the next frame.
-/// </summary>
+/// <summary>Runs one sequence at a time. Pushing, popping and replacing raise events at once; the change itself happens in the next frame.</summary>
 public sealed class Sequencer : Component, IPausable
 {
     public enum SequenceEventType
@@ -23,16 +21,16 @@ public sealed class Sequencer : Component, IPausable
     private bool _paused;
     private Listeners<SequenceChangedEvent> _sequenceChanged;
 
-    /// <summary>A listener hears each change once, however often it subscribed.</summary>
+    /// <summary>Raised once per change for each listener, however often it subscribed.</summary>
     public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
 
-    /// <summary>Runs from the first frame on.</summary>
+    /// <summary>Starts in the first frame.</summary>
     public ISequence? InitialSequence { get => _initialSequence; set => _initialSequence = value; }
 
-    /// <summary>Stays the last one that was taken off the stack until another one starts.</summary>
+    /// <summary>The running sequence. A sequence that was popped stays here until another one starts.</summary>
     public ISequence? CurrentSequence => Alive(_currentSequence);
 
-    /// <summary>The sequence that was pushed last.</summary>
+    /// <summary>The sequence on top of the stack.</summary>
     public ISequence? PeekSequence => _sequences.TryPeek(out ISequence? top) ? top : null;
 
     public void PushSequence(ISequence sequence)
@@ -42,7 +40,7 @@ public sealed class Sequencer : Component, IPausable
         _sequenceChanged.Alive?.Invoke(sequence, SequenceEventType.Pushed);
     }
 
-    /// <summary>Takes the top sequence off. The one below starts anew.</summary>
+    /// <summary>Removes the top sequence. The one below starts again.</summary>
     public void PopSequence()
     {
         ISequence popped = _sequences.Pop();
@@ -51,7 +49,7 @@ public sealed class Sequencer : Component, IPausable
         _sequenceChanged.Alive?.Invoke(popped, SequenceEventType.Popped);
     }
 
-    /// <summary>Puts a sequence in the place of the topmost one.</summary>
+    /// <summary>Replaces the top sequence.</summary>
     public void SetNextSequence(ISequence sequence)
     {
         if (_sequences.TryPop(out ISequence? popped))
@@ -62,7 +60,7 @@ public sealed class Sequencer : Component, IPausable
         PushSequence(sequence);
     }
 
-    /// <summary>Ends the current sequence at once and forgets all others. Listeners aren't told.</summary>
+    /// <summary>Stops the current sequence at once and removes all others, without raising an event.</summary>
     public void Stop()
     {
         if (CurrentSequence is not { } current) return;
@@ -123,7 +121,7 @@ public sealed class Sequencer : Component, IPausable
         _nextSequence = sequence;
     }
 
-    /// <summary>Goes on in the next frame when one of the two isn't ready.</summary>
+    /// <summary>Continues in the next frame if one of the two sequences isn't ready.</summary>
     private void Change(ISequence? current, ISequence next)
     {
         if (current is not null) TryStop(current, next);

@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 namespace RaceSettings;
 
-/// <summary>How good rivals are on each difficulty, and how they go with the player.</summary>
+/// <summary>The skill of rivals on each difficulty, and how they adapt to the player.</summary>
 public sealed class AISettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal AutoLevelSettings _autoLevelSettings = new();
@@ -22,10 +22,10 @@ public sealed class AISettingsDescription : StoredRecord
         set => _maxDifficultyTimeScaleBoostRatio = value;
     }
 
-    /// <summary>How rivals drive on a difficulty without settings of its own.</summary>
+    /// <summary>The profiles of rivals on difficulties without their own.</summary>
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // Difficulties step through these in their order.
+    // Ordered, because a difficulty moves on by an offset in these lists.
     public List<RacingBehaviourProfile> RacingBehaviourProfiles => _racingBehaviourProfiles;
     public List<ExhaustionProfileSet> ExhaustionProfileSets => _exhaustionProfileSets;
     public List<GameDifficultySettings> DifficultySettings => _difficultySettings;
@@ -35,10 +35,10 @@ public sealed class AISettingsDescription : StoredRecord
     public GameDifficultySettings? FindDifficultySettings(GameDifficulty difficulty) =>
         _difficultySettings.Find(settings => settings.GameDifficulty == difficulty);
 
-    /// <param name="offset">Steps on from there in the list, as the difficulty says.</param>
+    /// <param name="offset">Number of entries to move on in the list, as the difficulty defines it.</param>
     public RacingBehaviourProfile? FindRacingBehaviour(int uniqueID, int offset) => Find(_racingBehaviourProfiles, uniqueID, offset);
 
-    /// <param name="offset">Steps on from there in the list, as the difficulty says.</param>
+    /// <param name="offset">Number of entries to move on in the list, as the difficulty defines it.</param>
     public ExhaustionProfileSet? FindExhaustionProfileSet(int uniqueID, int offset) => Find(_exhaustionProfileSets, uniqueID, offset);
 
     public void OnPreSerialize(ICatalog catalog)
@@ -55,7 +55,7 @@ public sealed class AISettingsDescription : StoredRecord
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_difficultySettings));
 
-    /// <summary>A number that nobody has counts as the place before the first.</summary>
+    /// <summary>Finds the entry at an offset from an id. An unknown id counts as the position before the first entry.</summary>
     private static T? Find<T>(List<T> entries, int uniqueID, int offset) where T : class, IUnique => entries.Count == 0 ? null
         : entries[Math.Clamp(entries.FindIndex(entry => entry.UniqueID == uniqueID) + offset, 0, entries.Count - 1)];
 }

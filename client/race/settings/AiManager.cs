@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.AI;
 
-/// <summary>Knows how a rival of a given strength drives on the chosen difficulty.</summary>
+/// <summary>Provides the driving profile of a rival with a given skill on the current difficulty.</summary>
 public sealed class AiManager : Singleton<AiManager>
 {
     /// <summary>The rivals' profiles, the weakest first.</summary>
@@ -12,7 +12,7 @@ public sealed class AiManager : Singleton<AiManager>
     private ISettingsProfile? _settings;
     private GameDifficulty? _raceDifficulty;
 
-    /// <summary>The difficulty of the running race, if it has one of its own; else the player's counts.</summary>
+    /// <summary>The difficulty of the running race; null to use the player's.</summary>
     public GameDifficulty? RaceDifficulty
     {
         get => _raceDifficulty;
@@ -26,8 +26,10 @@ public sealed class AiManager : Singleton<AiManager>
 
     public void UpdateAiProfile(float ratio, ref RuntimeAiProfile? profile) => FindProfile(ratio, ref profile);
 
-    /// <summary>Between two profiles it gives what lies between them; beyond them, the weakest or the strongest.</summary>
-    /// <param name="profile">The caller's own, made when it is missing. None when the game has no profiles.</param>
+    /// <summary>
+    /// Finds the profile for a ratio. Between two profiles the values are interpolated; beyond them it's the weakest or the strongest one.
+    /// </summary>
+    /// <param name="profile">The caller's own object, created if it is null. Null if the game has no profiles.</param>
     public void FindProfile(float ratio, ref RuntimeAiProfile? profile)
     {
         if (_rtAiProfiles.Count == 0 && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true }) LoadAiProfiles();
@@ -43,7 +45,7 @@ public sealed class AiManager : Singleton<AiManager>
         RuntimeAiProfile.Lerp(weaker, stronger, t, profile ??= new RuntimeAiProfile());
     }
 
-    /// <summary>Takes those of the race's difficulty or the player's, or the common ones when it has none.</summary>
+    /// <summary>Loads the profiles of the race's or the player's difficulty, or the common ones if it has none.</summary>
     public void LoadAiProfiles()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } player
@@ -57,7 +59,7 @@ public sealed class AiManager : Singleton<AiManager>
 
     public void ClearAiProfiles() => _rtAiProfiles.Clear();
 
-    /// <summary>Loads the profiles with the game's data, and again after each later change of it.</summary>
+    /// <summary>Loads the profiles with the game's data, and again after each change of the data.</summary>
     public void OnDatabaseLoaded() => LoadAiProfiles();
 
     public void OnGameDifficultyChange(GameDifficulty difficulty)

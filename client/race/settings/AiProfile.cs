@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>A rival's way of driving as game data has it.</summary>
+/// <summary>A rival's driving profile in the game's data.</summary>
 public sealed class AiProfile : StoredRecord, IAiProfile, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;
@@ -32,7 +32,7 @@ public sealed class AiProfile : StoredRecord, IAiProfile, IUnique
 
     public AiProfile(int uniqueID) => _uniqueID = uniqueID;
 
-    /// <summary>Copies a way of driving under another number.</summary>
+    /// <summary>Copies a profile under another id.</summary>
     public AiProfile(AiProfile other, int uniqueID) : this(uniqueID)
     {
         _ratio = other._ratio;

@@ -1,6 +1,6 @@
 using RaceSettings;
 
-/// <summary>Turns the level of a driving aid, from 0 to 1, into what it means for the car.</summary>
+/// <summary>Converts the level of a driving assistance, from 0 to 1, to its effect on the car.</summary>
 public static class AssistanceBindings
 {
     private const string Tag = "[AssistanceBindings]";

@@ -3,10 +3,10 @@ using Zorvik.Serialization;
 
 namespace RaceSettings;
 
-/// <summary>What the driving aids do at each of their levels, and which levels belong to each named mode.</summary>
+/// <summary>The effect of each level of assistance, and the levels of each named mode.</summary>
 public sealed class AssistanceSettingsDescription : StoredRecord
 {
-    /// <summary>The named modes of driving aids, each at the place of its value.</summary>
+    /// <summary>The named modes of assistance, indexed by their value.</summary>
     [DtdSerializeField]
     internal List<AssistancesProfile> _assistancesProfiles =
     [
@@ -24,12 +24,12 @@ public sealed class AssistanceSettingsDescription : StoredRecord
 
     public List<AssistancesProfile> AssistancesProfiles => _assistancesProfiles;
 
-    // What the aids do at each quarter of their level.
+    // The effects at each quarter of the assistance level.
     public List<float> BrakingAssistanceBindings => _brakingAssistanceBindings;
     public List<float> AccelerationAssistanceBindings => _accelerationAssistanceBindings;
     public List<float> BrakingAssitanceOpponentsSpeedBindings => _brakingAssitanceOpponentsSpeedBindings;
 
-    /// <summary>How careful the car is before a jump, by the level of the braking aid.</summary>
+    /// <summary>The car's caution before a jump, by the level of the braking assistance.</summary>
     public AnimationCurve JumpCautionCurve { get => _jumpCautionCurve; set => _jumpCautionCurve = value; }
     public float DefaultMinSteeringSensitivity
     {

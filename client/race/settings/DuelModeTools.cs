@@ -4,14 +4,14 @@ using Zorvik.Catalogs;
 using Zorvik.Common.Player;
 using Zorvik.TrackCommon;
 
-/// <summary>Makes the cars of a race of one against one: a car for the player, and one for the rival that is as good.</summary>
+/// <summary>Creates the cars of a race of one against one: the player's, and an equally good one for the rival.</summary>
 public static class DuelModeTools
 {
     public static Catalog VehicleCatalog => DatabaseManager.Instance.GetCatalog<Catalog>()!;
 
-    /// <param name="seed">The same one gives the same car.</param>
-    /// <param name="canUsePlayerCars">One that the player owns comes first.</param>
-    /// <param name="targetIP">Below 1, the car as it is sold.</param>
+    /// <param name="seed">Equal seeds give the same car.</param>
+    /// <param name="canUsePlayerCars">Whether a car that the player owns is preferred.</param>
+    /// <param name="targetIP">Below 1, the car stays as it is sold.</param>
     public static QuorVehicleProfile GeneratePlayerVehicleProfile(
         IPlayerProfile playerProfile, IRace race, int modelDescUniqueId, int? seed, bool canUsePlayerCars, int targetIP)
     {
@@ -31,12 +31,12 @@ public static class DuelModeTools
         }
         finally
         {
-            // What the game draws next has nothing to do with the seed.
+            // Later random numbers mustn't depend on the seed.
             if (seed is not null) SharedRandom.Seed((int)DateTime.Now.Ticks);
         }
     }
 
-    /// <param name="useSameCar">Otherwise any car of the same class.</param>
+    /// <param name="useSameCar">Otherwise any car of the same class is used.</param>
     public static QuorVehicleProfile GenerateOpponentVehicleProfile(QuorVehicleProfile playerVehicleProfile, bool useSameCar)
     {
         ModelDescription model = FindModel(playerVehicleProfile.ModelDescUniqueID);
@@ -47,7 +47,7 @@ public static class DuelModeTools
         return profile;
     }
 
-    /// <summary>Gives the rival parts of the levels that the player has, as far as his car has them.</summary>
+    /// <summary>Gives the rival parts of the same levels as the player's, as far as the rival's car has them.</summary>
     public static void SelectPartLevels(QuorVehicleProfile opponentProfile, QuorVehicleProfile playerProfile, ModelDescription opponentDesc)
     {
         Description? playerDesc = VehicleCatalog.FindDescription(playerProfile.DescUniqueID);
@@ -62,7 +62,7 @@ public static class DuelModeTools
         }
     }
 
-    /// <summary>Gives the car parts that are all of about one level, which is drawn.</summary>
+    /// <summary>Gives the car parts of about the same random level.</summary>
     public static void RandomizeParts(QuorVehicleProfile vehicleProfile, ModelDescription desc)
     {
         float strength = SharedRandom.Value;
@@ -76,7 +76,7 @@ public static class DuelModeTools
         }
     }
 
-    /// <summary>-1, 0 or 1, each as likely.</summary>
+    /// <summary>Returns -1, 0 or 1 with equal probability.</summary>
     public static int GenerateLevelModifier() => SharedRandom.Value switch
     {
         < 1f / 3f => -1,

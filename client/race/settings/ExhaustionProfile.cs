@@ -3,17 +3,17 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI.Internal;
 
-/// <summary>How one rival tires.</summary>
+/// <summary>The exhaustion of one rival.</summary>
 public sealed class ExhaustionProfile : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal float _minOffset;
     [DtdSerializeField] internal float _maxOffset;
     [DtdSerializeField] internal List<SerializableKeyframe> _exhaustionKeyframes = [];
 
-    /// <summary>How tired the rival is, over the part of the race that is done.</summary>
+    /// <summary>How tired the rival is, by the completed fraction of the race.</summary>
     internal AnimationCurve _exhaustionCurve = new();
 
-    /// <summary>What tiring does to the rival, in metres, by the part of the race that is done.</summary>
+    /// <summary>Returns the effect of exhaustion in metres, by the completed fraction of the race.</summary>
     public float Evaluate(float raceCompletion) =>
         Maths.Lerp(_minOffset, _maxOffset, _exhaustionCurve.Evaluate(raceCompletion));
 

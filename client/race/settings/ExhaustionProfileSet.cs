@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>Rivals tire: metres by which the gap to the player counts as longer, the further the race goes.</summary>
+/// <summary>The exhaustion of rivals: metres by which the gap to the player counts as longer as the race goes on.</summary>
 public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;
@@ -14,14 +14,14 @@ public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 
     public ExhaustionProfileSet(int uniqueID) => _uniqueID = uniqueID;
 
-    /// <summary>Shares the other's profiles.</summary>
+    /// <summary>Shares the profiles of the other set.</summary>
     public ExhaustionProfileSet(ExhaustionProfileSet other, int uniqueID) : this(uniqueID) =>
         (_name, _worst, _best) = (other._name, other._worst, other._best);
 
     public int UniqueID => _uniqueID;
     public string Name => _name;
 
-    /// <param name="t">The rival's place on the grid: 0 is the first, 1 the last.</param>
+    /// <param name="t">The rival's position on the grid: 0 is the first, 1 the last.</param>
     public float Evaluate(float t, float raceCompletion) => ExhaustionProfile.LerpAndEvaluate(_best, _worst, t, raceCompletion);
 
     public void OnPreSerialize(ICatalog catalog)

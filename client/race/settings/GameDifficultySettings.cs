@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace RaceSettings;
 
-/// <summary>How good the rivals are on one difficulty.</summary>
+/// <summary>The skill of rivals on one difficulty.</summary>
 public sealed class GameDifficultySettings : StoredRecord
 {
     [DtdSerializeField] internal GameDifficulty _difficulty = GameDifficulty.Medium;
@@ -15,13 +15,13 @@ public sealed class GameDifficultySettings : StoredRecord
     public GameDifficulty GameDifficulty => _difficulty;
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // Steps from the entry that a race names to the one that holds here.
+    // Offsets from the entry that a race names to the one for this difficulty.
     public int RacingBehaviourOffset => _racingBehaviourOffset;
     public int ExhaustionOffset => _exhaustionOffset;
 
     public AiProfile? FindAiProfile(int uniqueID) => _aiProfiles.Find(profile => profile.UniqueID == uniqueID);
 
-    /// <summary>Adds copies of the common profiles, under numbers of their own.</summary>
+    /// <summary>Adds copies of the common profiles with ids of their own.</summary>
     public void Import(AISettingsDescription desc)
     {
         foreach (AiProfile profile in desc.AiProfiles)

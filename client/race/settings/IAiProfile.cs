@@ -1,15 +1,15 @@
 namespace Zorvik.AI;
 
-/// <summary>How one rival drives, and how much its car is helped.</summary>
+/// <summary>How a rival drives, and how much its car is assisted.</summary>
 public interface IAiProfile
 {
-    /// <summary>How good the driver is, which is also how the profile is found: the higher, the faster.</summary>
+    /// <summary>The driver's skill, by which the profile is found. Higher is faster.</summary>
     float Ratio { get; }
 
     /// <summary>Seconds.</summary>
     float AnticipationTime { get; }
 
-    // How far off the racing line the rival drives.
+    // How far beside the racing line the rival drives.
     float MaxLateralDeviationCoefficient { get; }
     float MaxRandomLateralDeviationCoefficient { get; }
     float RandomLateralDeviationCoefficientRangeSize { get; }
@@ -22,7 +22,7 @@ public interface IAiProfile
     float VelocityCautionCoefficient { get; }
     float JumpCautionCoefficient { get; }
 
-    // Metres that it keeps from the player and from other rivals.
+    // Metres that the rival keeps from the player and from other rivals.
     float LateralCautionDistanceAgainstHero { get; }
     float FrontCautionDistanceAgainstHero { get; }
     float LateralCautionDistanceAgainstOpponent { get; }

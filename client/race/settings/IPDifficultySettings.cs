@@ -2,21 +2,23 @@ using RaceSettings;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Grades how hard a championship is for a car, by the gap between their performance indices.</summary>
+/// <summary>Rates the difficulty of a championship for a car, by the difference between their performance indices.</summary>
 public sealed class IPDifficultySettings : StoredRecord
 {
-    // Older files have the curves as bytes.
+    // Older files store the curves as bytes.
     [DtdSerializeField] internal List<List<byte>> _difficultyCurveListRawData = [];
     [DtdSerializeField] internal List<int> _difficultyCurveListKeyCount = [];
     [DtdSerializeField] internal List<List<SerializableKeyframe>> _difficultyCurveListKeyframes = [];
     [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
 
-    /// <summary>For each level but the last, the largest gap between championship and car that it still holds for, by the championship's index.</summary>
+    /// <summary>
+    /// One curve for each level but the last: the largest difference between championship and car for this level, by the championship's index.
+    /// </summary>
     internal List<AnimationCurve> _difficultyCurveList = [];
 
     public int GetMaxDifficulty() => _difficultyCurveList.Count + 1;
 
-    /// <summary>How hard a championship is for a car, from 1, the easiest.</summary>
+    /// <summary>Returns the difficulty of a championship for a car, from 1 (the easiest).</summary>
     public int GetDifficulty(int vehicleIp, int championshipIp)
     {
         float gap = championshipIp - vehicleIp;

@@ -19,11 +19,11 @@ public enum RaceModePermissions
 
 public static class RaceModePermissionsExtension
 {
-    /// <summary>Whether two sets of permissions share anything.</summary>
+    /// <summary>Whether two sets of permissions have any flag in common.</summary>
     public static bool HasFlag(this RaceModePermissions permissions, RaceModePermissions flag) => (permissions & flag) != 0;
 
     public static RaceModePermissions AddFlag(this RaceModePermissions permissions, RaceModePermissions flag) => permissions | flag;
 
-    /// <summary>Flips the flag: one that wasn't set is set afterwards.</summary>
+    /// <summary>Toggles the flag: it is set afterwards if it wasn't set before.</summary>
     public static RaceModePermissions RemoveFlag(this RaceModePermissions permissions, RaceModePermissions flag) => permissions ^ flag;
 }

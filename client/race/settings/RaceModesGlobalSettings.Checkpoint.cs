@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 public sealed partial class RaceModesGlobalSettings
 {
-    /// <summary>Races against the clock from checkpoint to checkpoint, and how a car rolls out.</summary>
+    /// <summary>Settings of races from checkpoint to checkpoint against the clock, and of cars that roll out.</summary>
     public sealed class CheckpointSettings : StoredRecord, IRaceModeGlobalSettings
     {
         // Seconds.
@@ -15,7 +15,7 @@ public sealed partial class RaceModesGlobalSettings
         [DtdSerializeField] internal float _freeWheelThresholdSpeed = 30f; // Stored; nothing reads it.
         [DtdSerializeField] internal float _freeWheelBreakValue;
 
-        // Older files have the curves as bytes.
+        // Older files store the curves as bytes.
         [DtdSerializeField] internal List<byte> _placementOffsetCurveData = [];
         [DtdSerializeField] internal int _placementOffsetCurveCount;
         [DtdSerializeField] internal List<byte> _checkpointTimeDecrementCurveData = [];
@@ -37,10 +37,10 @@ public sealed partial class RaceModesGlobalSettings
         public float FreeWheelTime => _freeWheelTime;
         public float FreeWheelThresholdSpeed => _freeWheelThresholdSpeed;
 
-        /// <summary>How hard a car brakes whose engine was shut down.</summary>
+        /// <summary>How hard a car brakes after its engine was shut down.</summary>
         public float FreeWheelBreakValue => _freeWheelBreakValue;
 
-        // From 0 to 1 over the race.
+        // Over the race, from 0 to 1.
         public AnimationCurve PlacementOffsetCurve => _placementOffsetCurve;
         public AnimationCurve CheckpointTimeDecrementCurve => _checkpointTimeDecrementCurve;
         public AnimationCurve CheckpointPositionCurve => _checkpointPositionCurve;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 public sealed partial class RaceModesGlobalSettings
 {
-    /// <summary>Races in a pack: the grid, the rivals' first seconds, and what aids do to gravity and grip.</summary>
+    /// <summary>Settings of races in a pack: the grid, the rivals' first seconds, and the effect of assistance on gravity and grip.</summary>
     public sealed class DerbySettings : StoredRecord, IRaceModeGlobalSettings
     {
         [DtdSerializeField] internal float _distanceBetweenCars = 8f;
@@ -19,15 +19,15 @@ public sealed partial class RaceModesGlobalSettings
         [DtdSerializeField] internal float _opponentExtraFrictionScaleNoAssist;
         [DtdSerializeField] internal float _opponentExtraFrictionScaleFullAssist;
 
-        /// <summary>Metres from row to row on the grid.</summary>
+        /// <summary>Distance between the rows of the grid, in metres.</summary>
         public float DistanceBetweenCars => _distanceBetweenCars;
 
-        // Seconds in which rivals behave as if they were further ahead, in metres, and in which that fades.
+        // Seconds during which rivals behave as if they were further ahead, seconds in which this fades, and the offset in metres.
         public float StartBoostDuration => _startBoostDuration;
         public float StartBoostLerpDuration => _startBoostLerpDuration;
         public float StartBoostDistanceOffset => _startBoostDistanceOffset;
 
-        // Without aids and with full aids.
+        // Without assistance, and with full assistance.
         public float ExtraGravityCoefficientNoAssist => _extraGravityCoefficientNoAssist;
         public float ExtraGravityCoefficientFullAssist => _extraGravityCoefficientFullAssist;
         public float ExtraGravityCoefficientWhenCollidingWallOnAirNoAssist => _extraGravityCoefficientWhenCollidingWallOnAirNoAssist;

@@ -1,7 +1,7 @@
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-// Settings that are made of distances between cars.
+// Settings that consist of distances between cars.
 public sealed partial class RaceModesGlobalSettings
 {
     private const int DistancesVersion = 1;
@@ -11,7 +11,7 @@ public sealed partial class RaceModesGlobalSettings
         if (version != DistancesVersion) throw new NotImplementedException($"Distances of version {version} can't be read");
     }
 
-    /// <summary>Cars that are already driving when the race begins. In metres.</summary>
+    /// <summary>Settings of rolling starts. Distances are in metres.</summary>
     public sealed class RollingStartSettings : StoredRecord
     {
         [DtdSerializeField] internal float _defaultRollingStartSpeedCars = 50f;
@@ -37,7 +37,7 @@ public sealed partial class RaceModesGlobalSettings
         protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_currentVersion));
     }
 
-    /// <summary>How far ahead of the player or behind him rivals are simulated more simply, or only moved along. In metres.</summary>
+    /// <summary>The distances ahead of and behind the player from which rivals are simulated more simply, or only moved along. In metres.</summary>
     public sealed class DynamicsLODSettings : StoredRecord
     {
         [DtdSerializeField] internal float _forwardDistanceToFake = 200f;

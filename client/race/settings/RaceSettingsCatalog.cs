@@ -24,7 +24,7 @@ public sealed class RaceSettingsCatalog : ICatalog<RaceSettingsCatalog, RaceSett
     public void SetDescription(RaceSettingsDescription description) => Description = description;
     public bool RemoveDescription(RaceSettingsDescription description) => RemoveDescription(description.UniqueID);
 
-    /// <summary>Drops the settings if they are the ones with this number.</summary>
+    /// <summary>Removes the settings if they have this id.</summary>
     public bool RemoveDescription(int descriptionId)
     {
         if (Description?.UniqueID != descriptionId) return false;
@@ -40,7 +40,7 @@ public sealed class RaceSettingsCatalog : ICatalog<RaceSettingsCatalog, RaceSett
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.RaceSettings];
 
-    /// <summary>Settings that can't be completed never replace those in force.</summary>
+    /// <summary>Replaces the current settings, unless the new ones can't be completed.</summary>
     internal void ReadDescription(RaceSettingsDescription description)
     {
         description.OnPostDeserialize(this);

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace RaceSettings;
 
-/// <summary>What holds in every race. All races share it and none changes it.</summary>
+/// <summary>The rules of all races. The races share them and never change them.</summary>
 public sealed class RaceSettingsDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
@@ -13,7 +13,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
     [DtdSerializeField] internal IPDifficultySettings _ipDifficultySettings = new();
     [DtdSerializeField] internal VehicleProfileDatabase _vehicleDatabase = new(); // Stored; nothing reads it.
 
-    /// <summary>The profiles of daily events, each at the place of its rarity.</summary>
+    /// <summary>The profiles of daily events, indexed by rarity.</summary>
     [DtdSerializeField]
     internal List<DailyEventRarityProfile> _rarityProfiles =
         [.. Enumerable.Range(0, (int)DailyEventRarity._Count).Select(static rarity => new DailyEventRarityProfile((DailyEventRarity)rarity))];
@@ -30,11 +30,11 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
     public RaceModesGlobalSettings RaceModesGlobalSettings { get => _raceModesGlobalSettings; set => _raceModesGlobalSettings = value; }
     public IPDifficultySettings IPDifficultySettings { get => _ipDifficultySettings; set => _ipDifficultySettings = value; }
 
-    /// <summary>Cars that stand ready for rivals.</summary>
+    /// <summary>Ready-made cars for rivals.</summary>
     public VehicleProfileDatabase VehicleDatabase { get => _vehicleDatabase; set => _vehicleDatabase = value; }
     public List<DailyEventRarityProfile> RarityProfiles { get => _rarityProfiles; set => _rarityProfiles = value; }
 
-    /// <summary>Draws a rival by his weight. The same seed always gives the same rivals.</summary>
+    /// <summary>Chooses a random rival by weight. Equal seeds give the same rivals.</summary>
     public DailyEventRarityProfile.OpponentProfile? GetRandomOpponentProfileFilteredByRarity(DailyEventRarity rarity, int seed) =>
         _rarityProfiles[(int)rarity].GetRandomOpponentProfile(seed);
 
@@ -46,7 +46,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
         _assistanceSettingsDescription.OnPreSerialize(catalog);
     }
 
-    /// <summary>Rebuilds all curves. Fails for a version that this game doesn't know.</summary>
+    /// <summary>Rebuilds all curves. Throws if their version is unknown.</summary>
     public void OnPostDeserialize(ICatalog catalog)
     {
         _aiSettingsDescription.OnPostDeserialize(catalog);

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>The gaps from which on a rival hurries after the player or waits for him. In metres; a rival ahead has a positive gap.</summary>
+/// <summary>The gaps from which a rival chases the player or waits. In metres; positive for a rival ahead.</summary>
 public sealed class RacingBehaviourProfile : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;
@@ -17,7 +17,7 @@ public sealed class RacingBehaviourProfile : StoredRecord, IUnique
 
     public RacingBehaviourProfile(int uniqueID) => _uniqueID = uniqueID;
 
-    /// <summary>Copies the gaps under another number.</summary>
+    /// <summary>Copies the gaps under another id.</summary>
     public RacingBehaviourProfile(RacingBehaviourProfile other, int uniqueID) : this(uniqueID)
     {
         _name = other._name;
@@ -34,11 +34,11 @@ public sealed class RacingBehaviourProfile : StoredRecord, IUnique
     public float PursuitBeginDistance => _pursuitBeginDistance;
     public float PursuitFinishDistance => _pursuitFinishDistance;
 
-    /// <summary>The gap at which the rival hurries as much as it can.</summary>
+    /// <summary>The gap at which the rival chases the player as fast as it can.</summary>
     public float PursuitMaxLerpDistance => _pursuitMaxLerpDistance;
     public float WaitBeginDistance => _waitBeginDistance;
     public float WaitFinishDistance => _waitFinishDistance;
 
-    /// <summary>The gap at which the rival waits as much as it can.</summary>
+    /// <summary>The gap at which the rival slows down as much as it can.</summary>
     public float WaitMaxLerpDistance => _waitMaxLerpDistance;
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.AI;
 
-/// <summary>A rival's way of driving in the running race, often between two of the stored ones.</summary>
+/// <summary>A rival's driving profile in the running race, often interpolated between two stored ones.</summary>
 public sealed class RuntimeAiProfile : IAiProfile
 {
     public RuntimeAiProfile()
@@ -28,7 +28,7 @@ public sealed class RuntimeAiProfile : IAiProfile
     public float ExtraLateralFriction { get; private set; }
     public float ExtraLongitudinalFriction { get; private set; }
 
-    /// <summary>Writes what lies between two ways of driving into a third.</summary>
+    /// <summary>Interpolates between two profiles, and writes the result into a third.</summary>
     public static void Lerp(IAiProfile p1, IAiProfile p2, float t, RuntimeAiProfile result)
     {
         result.Ratio = Maths.Lerp(p1.Ratio, p2.Ratio, t);

@@ -1,11 +1,11 @@
 namespace RaceSettings;
 
-/// <summary>Curves lie in settings as keys of their own, or, in older files, as raw bytes.</summary>
+/// <summary>Settings store curves as keyframes or, in older files, as raw bytes.</summary>
 internal static class StoredCurve
 {
     public const int RawVersion = 1, KeyframeVersion = 2;
 
-    /// <summary>Whether curves are stored as bytes. Only these two versions can be read.</summary>
+    /// <summary>Whether curves are stored as bytes. Throws for unknown versions.</summary>
     public static bool IsRaw(int version) => version switch
     {
         RawVersion => true,

@@ -8,10 +8,10 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Race;
 
-/// <summary>Races of the series with the player's own car, wherever they are started.</summary>
+/// <summary>Creates the races of the series with the player's own car, for all screens that start one.</summary>
 public static class PlayerRaces
 {
-    /// <param name="added">Beside what the catalog says of the race.</param>
+    /// <param name="added">In addition to the parameters in the catalog.</param>
     public static RaceModeData MakeData(KivoRace race, SegmentType segmentType, GameDifficulty difficulty, RaceModeDataParameters added = 0)
     {
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
@@ -21,7 +21,7 @@ public static class PlayerRaces
             (race.CurrentRaceModeParameters | added) & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
     }
 
-    /// <summary>The car that stands in his garage. Others see him in it, too, and he drives it without owning it.</summary>
+    /// <summary>Creates the car in the player's garage, which the player drives without owning it. Other players see the same car.</summary>
     public static QuorVehicleProfile? CreateGarageCar()
     {
         int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;

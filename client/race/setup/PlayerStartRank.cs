@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Where the player starts on the grid.</summary>
+/// <summary>The player's start position on the grid.</summary>
 public sealed class PlayerStartRank
 {
     [DtdSerializeField] internal PlayerPosition _mode = PlayerPosition.Random;
@@ -22,10 +22,10 @@ public sealed class PlayerStartRank
 
     public PlayerPosition Mode => _mode;
 
-    /// <summary>The slot, counted from 0, or the number of the car whose slot it is.</summary>
+    /// <summary>The position from 0, or the id of the car whose position is used.</summary>
     public int PositionOrChassisId => _positionOrChassisId;
 
-    /// <summary>The player's place on the grid, counted from 0.</summary>
+    /// <summary>Returns the player's position on the grid, from 0.</summary>
     public int GetPlayerStartingRank(int racersCount, int[]? chassisIdsArray)
     {
         if (chassisIdsArray is not null && chassisIdsArray.Length != racersCount)

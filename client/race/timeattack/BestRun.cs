@@ -7,10 +7,10 @@ using Zorvik.Vehicle;
 namespace Zorvik.Race;
 
 /// <summary>
-/// The player's best run of a race drives along as a ghost. This device keeps it for the next time. On the world map those of other players, who
-/// are about as fast, or of his friends drive along too.
+/// Shows the player's best run of a race as a ghost. It is stored on this device. On the world map, ghosts of similarly fast players or of friends
+/// drive along, too.
 /// </summary>
-/// <param name="template">What the ghosts' cars are made from.</param>
+/// <param name="template">The template for the ghosts' cars.</param>
 internal sealed class BestRun(IRaceMode mode, Actor template)
 {
     private const int Rivals = 3;
@@ -19,7 +19,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
 
     private static IReadOnlyList<GhostReader> Ghosts => VehicleManager.Instance.GhostReaders;
 
-    /// <summary>Loads the ghosts, among them the player's best run, once he has his car.</summary>
+    /// <summary>Loads the ghosts, including the player's best run, once the player has a car.</summary>
     public IEnumerator LoadRoutine()
     {
         VehicleManager cars = VehicleManager.Instance;
@@ -27,7 +27,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         _isLoading = true;
         mode.GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out _);
         cars.IsPlayerGhostVisible = true;
-        // Without any this says which race it is, and what the ghosts drive.
+        // Also needed without rivals, because the call defines the race and the template of the ghosts.
         int rivals = Ghosts.Count == 0 && CareerRuns.IsSent(eventId, raceId) ? Rivals : 0;
         List<Friend>? friends = mode.GhostRequestMode == GhostsRequestMode.Friends ? [.. SocialManager.TryGetInstance?.Friends.Friends ?? []] : null;
         yield return cars.LoadGhosts(raceId, eventId, instance, 0, rivals, mode.GhostRequestMode, template, mode.Transform, debugMode: false,
@@ -38,11 +38,11 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         foreach (GhostReader ghost in Ghosts) ghost.VehicleActor?.SceneObject.SetActive(false);
     }
 
-    /// <summary>Begins a run: from now on it is recorded, and the others pass beside it.</summary>
+    /// <summary>Starts a run: records it from now on, and starts the ghosts.</summary>
     public void Begin(bool canRewind)
     {
         VehicleManager cars = VehicleManager.Instance;
-        // What waited for the start kept no way.
+        // The writers that were waiting for the start have recorded no path.
         cars.TryStopGhostWriters(disposeReplayWriter: true);
         cars.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Empty, canRewind);
         if (mode.MainRacer?.Actor is not { } player) return;
@@ -56,14 +56,14 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         ghosts.ShowAllGhosts();
     }
 
-    /// <summary>Hides ghosts whose runs are over, which may be before the player's.</summary>
+    /// <summary>Hides ghosts whose runs have ended, which may be before the player's.</summary>
     public void Update()
     {
         for (int i = 0; i < Ghosts.Count; i++)
             if (Ghosts[i] is { IsStarted: false, VehicleActor: { SceneObject.ActiveSelf: true } car }) car.SceneObject.SetActive(false);
     }
 
-    /// <summary>Writing takes longer than a frame, so it waits until nobody drives.</summary>
+    /// <summary>Saves the run if it was the best. Call it when the race is over, because writing takes longer than a frame.</summary>
     public static void Save()
     {
         VehicleManager cars = VehicleManager.Instance;

@@ -2,20 +2,20 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Race;
 
-/// <summary>Remembers when a car and the ghost beside it came by where, and so tells what the car has lost on the ghost.</summary>
-/// <param name="start">The item of the racing line at which both are about to drive off.</param>
+/// <summary>Records when a car and a ghost pass the points of the racing line, to measure the time that the car has lost to the ghost.</summary>
+/// <param name="start">The item of the racing line at which both start.</param>
 public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem start)
 {
-    /// <summary>How far off the line a car still passes its points, in metres.</summary>
+    /// <summary>The distance from the line within which a car still passes its points, in metres.</summary>
     private const float MaxLateralDistance = 60f;
 
-    // The places that each has passed, and the seconds of the run.
+    // The points that each has passed, with the time of the run in seconds.
     private readonly List<(RacingLineItem Place, float Time)> _passed = new(1024), _passedByGhost = new(1024);
 
-    /// <summary>Seconds, below 0 when won; none before both have come anywhere.</summary>
+    /// <summary>In seconds, negative if the car has gained time; null until both have passed a point.</summary>
     public float? TimeLost => Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;
 
-    /// <param name="time">The run's time. It may go back.</param>
+    /// <param name="time">The time of the run. It decreases in a rewind.</param>
     public void Update(float time)
     {
         Follow(car.Position, _passed, time);

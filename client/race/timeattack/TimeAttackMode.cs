@@ -13,10 +13,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Race;
 
-/// <summary>The player alone on a circuit, against the clock and his own best run.</summary>
+/// <summary>The player alone on a circuit, against the clock and the ghost of the best run.</summary>
 public sealed class TimeAttackMode : IRaceMode
 {
-    /// <summary>The car that shows the player's best run. Without it he sees no ghost.</summary>
+    /// <summary>The template for the ghosts' cars. Without it there are no ghosts.</summary>
     [Authored(Optional = true)] internal Actor? _ghostTemplate;
 
     private const float WreckViewSeconds = 3f;
@@ -28,7 +28,7 @@ public sealed class TimeAttackMode : IRaceMode
     public override RaceSegment Mission => RaceSegment.Qualifying;
     public override OpponentsMode Opponents => OpponentsMode.Ghosts;
 
-    /// <summary>A car is tried on any race, and most belong to no event.</summary>
+    /// <summary>Cars are test-driven on any race, and most races don't belong to an event.</summary>
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;
@@ -42,7 +42,7 @@ public sealed class TimeAttackMode : IRaceMode
             if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
     }
 
-    /// <summary>The run becomes the one to beat if it was the best. The car goes on by itself while its driver reads how it went.</summary>
+    /// <summary>Saves the run if it was the best. The AI drives the car on while the player reads the results.</summary>
     public override void FinishRace(FinishState state)
     {
         SaveRecords();
@@ -75,7 +75,7 @@ public sealed class TimeAttackMode : IRaceMode
     {
         CreateAiManager();
         base.OnGameModePreStart(gameModeRequiredOperations);
-        // Ghosts are no rivals: the services pay for a drive alone.
+        // Ghosts don't count as rivals: the services reward a run without opponents.
         OpponentCount = 0;
         if (RaceModeData?.Modifier == RaceModeModifier.VsFriends) GhostRequestMode = GhostsRequestMode.Friends;
         if (_ghostTemplate == null) return;
@@ -89,7 +89,7 @@ public sealed class TimeAttackMode : IRaceMode
         SeatDriver();
         if (MainRacer?.Actor is not { HasDynamics: true } car) return;
         car.Dynamics.EventHandler += HandleDynamicsEvent;
-        // The clock tells what the player's parts are worth.
+        // The player's parts count in a time attack.
         if (RnDHelpers.GetRnDProfile() is { } research) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(research);
     }
 
@@ -121,7 +121,7 @@ public sealed class TimeAttackMode : IRaceMode
         VehicleManager.Instance.Clear();
     }
 
-    /// <summary>On three wheels nobody drives on, so the run begins anew.</summary>
+    /// <summary>Restarts the run when the car has lost a wheel.</summary>
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
         if (eventType == EventType.BrokenWheel) _wreckRoutine ??= StartRoutine(EndWreckView());
@@ -134,7 +134,7 @@ public sealed class TimeAttackMode : IRaceMode
         if (Sequencer is { CurrentSequence: IRunSequence } && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: true }) OnRetry();
     }
 
-    /// <summary>The player himself, with the helmet that he has chosen.</summary>
+    /// <summary>Puts the player's driver with the chosen helmet into the car.</summary>
     private void SeatDriver()
     {
         if (MainRacer is not { Actor: not null } racer) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Race.TimeAttackInternals;
 
-// The steps of a drive against the clock. They are those of every race, without a film.
+// The generic sequences, bound to this mode. There is no intro cinematic.
 
 public sealed class TimeAttackFirstTimeSequence : GenericFirstTimeSequence<TimeAttackMode, RaceModeSettings>;
 

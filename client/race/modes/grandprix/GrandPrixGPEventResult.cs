@@ -3,7 +3,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A result with the times of a lap's sectors. 0 stands for none.</summary>
+/// <summary>A result with the times of a lap's sectors; 0 for missing times.</summary>
 public sealed class GrandPrixGPEventResult : GPEventResult
 {
     private readonly float[] _sectorTimes = new float[KivoConstants.DUEL_SECTORS_COUNT];

@@ -7,15 +7,15 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// Who starts where: what the player has reached in the session before decides his place.
+// Determines the grid. The player's result in the previous session decides the start position.
 public sealed partial class GrandPrixRaceMode
 {
     private const int Unknown = -1;
 
-    /// <summary>A season may say how good cars are at most. Below 0 it doesn't.</summary>
+    /// <summary>The season's limit for the performance index of cars; negative if there is none.</summary>
     internal static int CappedPi => Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : Unknown;
 
-    /// <summary>The place from which the player starts, counted from 1.</summary>
+    /// <summary>The player's start position, from 1.</summary>
     private int _beginPosition;
 
     public override AiSetup? SelectAiSetup() => FindSeasonProfile() is { } season
@@ -23,7 +23,7 @@ public sealed partial class GrandPrixRaceMode
 
     protected override int GetOpponentCount() => IsQualifying ? 0 : base.GetOpponentCount();
 
-    /// <summary>The driver whose place the player takes stays at home.</summary>
+    /// <summary>Leaves out the driver whose position the player takes.</summary>
     protected override void GenerateRacerPilots()
     {
         base.GenerateRacerPilots();
@@ -59,7 +59,7 @@ public sealed partial class GrandPrixRaceMode
         SetAIPIs();
     }
 
-    /// <summary>Places outside of the grid are held within it. Without a result one starts last.</summary>
+    /// <summary>Returns the start position, limited to the grid. A player without a result starts last.</summary>
     private int FindBeginPosition(int count)
     {
         int position = ComputeBeginRacerPosition();
@@ -85,7 +85,7 @@ public sealed partial class GrandPrixRaceMode
         return Unknown;
     }
 
-    /// <summary>The first car that has to stay behind: the one on the place after the wanted one.</summary>
+    /// <summary>Chooses the first car that has to stay behind the player: the one on the position after the objective.</summary>
     private void ChooseRival()
     {
         if (RivalRacer?.Pilot is { } former) former.IsRival = false;
@@ -102,7 +102,7 @@ public sealed partial class GrandPrixRaceMode
         if (RivalRacer?.Pilot is { } pilot) pilot.IsRival = true;
     }
 
-    /// <summary>The further ahead a driver starts, the better is his car.</summary>
+    /// <summary>Gives better cars to drivers who start further ahead.</summary>
     private void SetAIPIs()
     {
         if (FindSeasonProfile() is not { } season || GetGPEventSession()?.AIParams is not { } rivals) return;

@@ -8,29 +8,32 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race;
 
-// What the player reaches, what it is worth, and the way out, which leads over the services.
+// The player's score, its points, and leaving the race, for which the score is sent to the services.
 public sealed partial class GrandPrixRaceMode
 {
     private float _playerScore, _playerSubScore;
     private bool _isScorePending;
 
-    /// <summary>The best so far, kept from the line on: the connection, or the game, may end before the player leaves, and he may drive once more.</summary>
+    /// <summary>
+    /// The best attempt so far. It is stored at the finish line, because the connection or the game may end before the player leaves, and the player
+    /// may drive again.
+    /// </summary>
     private GrandPrixScore? _savedScore;
     private GrandPrixAttempt? _savedAttempt;
 
-    /// <summary>The best before this one, if he has driven more than once.</summary>
+    /// <summary>The best of the earlier attempts; null for the first one.</summary>
     internal GrandPrixAttempt? PreviousAttempt { get; private set; }
 
-    /// <summary>The services have the score, or couldn't be reached.</summary>
+    /// <summary>Whether the services have received the score, or couldn't be reached.</summary>
     public bool ScoreRequestAnswered { get; private set; }
 
-    /// <summary>The player has driven all laps.</summary>
+    /// <summary>Whether the player has completed all laps.</summary>
     public bool HasCrossedEndLine { get; internal set; }
 
-    /// <summary>In this try or a former one: whoever leaves now gets something for it.</summary>
+    /// <summary>Whether this attempt or an earlier one has a result, so that the player can leave with it.</summary>
     public bool HasResult => HasCrossedEndLine || _savedScore is not null;
 
-    /// <summary>Who hasn't finished leaves at once.</summary>
+    /// <summary>Leaves at once if the player has no result. Otherwise sends the score first.</summary>
     public override void OnQuit()
     {
         if (_isScorePending) return;
@@ -38,8 +41,8 @@ public sealed partial class GrandPrixRaceMode
         else base.OnQuit();
     }
 
-    /// <param name="score">Seconds in a qualification, in a race the place.</param>
-    /// <param name="subScore">The seconds of a race.</param>
+    /// <param name="score">The time in seconds for qualifying, the position for a race.</param>
+    /// <param name="subScore">The time of a race, in seconds.</param>
     public void SendScoreRequest(float score, float subScore)
     {
         if (GetGPEventSession()?.Objectives is not { } objective)
@@ -71,7 +74,7 @@ public sealed partial class GrandPrixRaceMode
         Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
         KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
 
-    /// <summary>Begins another try. What was reached before stays, if it isn't beaten.</summary>
+    /// <summary>Begins another attempt. The earlier result is kept unless it is beaten.</summary>
     private void BeginAttempt() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScorePending, PreviousAttempt) = (0f, 0f, false, false, _savedAttempt);
 
     private void SaveScore(int points)
@@ -97,7 +100,7 @@ public sealed partial class GrandPrixRaceMode
         else if (sector < KivoConstants.DUEL_SECTORS_COUNT - 1) SetObjectiveSector(holder, sector, times.BestTime);
     }
 
-    /// <summary>The last sector takes what is left of the objective.</summary>
+    /// <summary>Sets the objective's time of a sector. The last sector gets the rest of the total.</summary>
     private static void SetObjectiveSector(GrandPrixRewardsHolder holder, int sector, float time)
     {
         const int last = KivoConstants.DUEL_SECTORS_COUNT - 1;
@@ -111,7 +114,7 @@ public sealed partial class GrandPrixRaceMode
 
     private void OnNewLap(LapData data)
     {
-        // The marker that ends a lap closes its last sector.
+        // The marker that ends a lap also ends its last sector.
         OnCheckpoint(data);
         if (!data.IsEnd || data.Racer != MainRacer || GrandPrixRewardsHolder is not { } holder) return;
         float time = data.Racer.Progression!.FinalTimeInSeconds;
@@ -137,7 +140,7 @@ public sealed partial class GrandPrixRaceMode
         HasCrossedEndLine = true;
     }
 
-    /// <param name="gpEventProfile">None when the services didn't answer.</param>
+    /// <param name="gpEventProfile">Null if the services didn't respond.</param>
     private void OnGPEventScore(bool result, GPEventProfile? gpEventProfile)
     {
         ScoreRequestAnswered = true;

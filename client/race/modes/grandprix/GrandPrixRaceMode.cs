@@ -7,8 +7,8 @@ using Zorvik.Kivo.Event;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// One session of a grand prix: a qualification alone against a time, or a part of the race against the season's drivers. What is reached
-/// goes to the services when the player leaves.
+/// One session of a grand prix: qualifying alone against a time, or a part of the race against the season's drivers. The result is sent to the
+/// services when the player leaves.
 /// </summary>
 public sealed partial class GrandPrixRaceMode : IKivoRaceMode
 {
@@ -19,7 +19,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     private SeasonalContentCatalog _seasonalContentCatalog = null!;
     private Listeners<Action<bool>> _raceRunningEvent;
 
-    /// <summary>The cars go, or with false everybody is back on the grid.</summary>
+    /// <summary>Raised with true when the cars start, with false when they are back on the grid.</summary>
     public event Action<bool> RaceRunningEvent { add => _raceRunningEvent.Add(value); remove => _raceRunningEvent.Remove(value); }
 
     public override RaceModeType RaceType => RaceModeType.GrandPrix;
@@ -47,13 +47,13 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     public GPEventDescription? GetGPEventDescription() => _seasonalContentCatalog.FindSeasonalContent(Events.CurrentEventUID) as GPEventDescription;
     public GPEventSerie? GetGPEventSerie() => GetGPEventDescription()?.GetSerieById(Events.CurrentSerieId);
 
-    /// <summary>-1 for a session of another series.</summary>
+    /// <summary>Returns -1 for a session of another series.</summary>
     public int GetGPEventSessionIndex() => GetGPEventSerie()?.GetGPEventSessionDescriptionIndex(Events.CurSessionUID) ?? -1;
 
-    /// <summary>What the player has to reach: in a qualification a time in seconds, in a race a place.</summary>
+    /// <summary>Returns the player's objective: a time in seconds for qualifying, a position for a race.</summary>
     public float GetObjectiveValue() => FindObjectiveValue() is { } value ? value.Value : 0f;
 
-    /// <summary>The time that a race should take, in seconds.</summary>
+    /// <summary>Returns the target time for a race, in seconds.</summary>
     public float GetObjectiveSubValue()
     {
         if (FindObjectiveValue() is not { } value) return 0f;
@@ -85,7 +85,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         Retry();
     }
 
-    /// <summary>Finds the catalogs that say what the session is.</summary>
+    /// <summary>Finds the catalogs that define the session.</summary>
     internal void FindCatalogs()
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
@@ -100,7 +100,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         base.OnGameModePreStart(gameModeRequiredOperations);
         SetRewardsHolder(new GrandPrixRewardsHolder());
         SetObjective();
-        // The race is the mode's own copy, and its course is made later.
+        // The race is the mode's own copy, and its course hasn't been created yet.
         if (Race is not null && GetGPEventSession() is { } session) Race.LapCount = session.LapCount;
     }
 

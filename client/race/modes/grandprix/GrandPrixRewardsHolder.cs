@@ -2,23 +2,23 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>What one drive of a session is worth.</summary>
-/// <param name="Score">Seconds in a qualification, in a race the place.</param>
-/// <param name="SubScore">The seconds of a race.</param>
+/// <summary>The result of one attempt at a session.</summary>
+/// <param name="Score">The time in seconds for qualifying, the position for a race.</param>
+/// <param name="SubScore">The time of a race, in seconds.</param>
 internal sealed record GrandPrixAttempt(float Score, float SubScore, int Points)
 {
-    /// <summary>All slow ones bring as few points. Then less is better.</summary>
+    /// <summary>Compares the points first. Slow attempts all earn equally few points, and then the lower score is better.</summary>
     public bool IsBetterThan(GrandPrixAttempt other) => (Points, -Score, -SubScore).CompareTo((other.Points, -other.Score, -other.SubScore)) > 0;
 }
 
-/// <summary>How a session went: the player's result, the one to beat, and the points for it.</summary>
+/// <summary>The result of a session: the player's score, the one to beat, and the points.</summary>
 public sealed class GrandPrixRewardsHolder : IRewardsHolder
 {
     private readonly GrandPrixGPEventResult _playerScore = new(), _objectiveScore = new();
 
     public int RerwardPoints { get; set; }
 
-    /// <summary>With 0 for what hasn't been reached.</summary>
+    /// <summary>The current attempt, with 0 for missing values.</summary>
     internal GrandPrixAttempt Attempt
     {
         get
@@ -29,7 +29,7 @@ public sealed class GrandPrixRewardsHolder : IRewardsHolder
         }
     }
 
-    /// <summary>Whoever just reaches the objective has won.</summary>
+    /// <summary>Reaching the objective exactly is enough to win.</summary>
     public override bool IsPlayerWinner => _playerScore.IsScoreBetterThan(_objectiveScore);
 
     public void SetObjectiveScore(float score) => _objectiveScore.SetScore(score);
@@ -62,7 +62,7 @@ public sealed class GrandPrixRewardsHolder : IRewardsHolder
         RerwardPoints = 0;
     }
 
-    /// <summary>The services tell all at once.</summary>
+    /// <summary>Reports all rewards, because the services send them together.</summary>
     public void AllRewardsReceived()
     {
         OnMainRewardsReceived();

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.GrandPrixInternals;
 
-// The steps of a session. They are those of every race, and know this mode.
+// The generic sequences, bound to this mode.
 
 public sealed class GrandPrixCinematicIntroSequence : GenericCinematicIntroSequence<GrandPrixRaceMode, RaceModeSettings>;
 
