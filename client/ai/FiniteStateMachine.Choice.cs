@@ -1,34 +1,36 @@
 namespace Zorvik.Ai;
 
-/// <summary>Which state drives.</summary>
+/// <summary>Selects the state that drives.</summary>
 public sealed partial class FiniteStateMachine
 {
-    /// <summary>The state that is left, how much it wanted to drive, and what it is; then the same of the one that follows.</summary>
+    /// <summary>Receives the id, priority and type of the state that is left, then those of the next state.</summary>
     public delegate void OnStateChangedDelegate(
         int fromState, float fromPriority, Type fromStateType, int toState, float toPriority, Type toStateType);
 
     private Listeners<OnStateChangedDelegate> _onStateChangedDebug;
 
-    /// <summary>The active state has changed. Only with <see cref="IAiManager.DebugAI"/>, and not for the first state. Raised on workers.</summary>
+    /// <summary>
+    /// Raised on worker threads when the active state has changed. Only with <see cref="IAiManager.DebugAI"/>, and not for the first state.
+    /// </summary>
     public event OnStateChangedDelegate OnStateChangedDebug
     {
         add => _onStateChangedDebug.Add(value);
         remove => _onStateChangedDebug.Remove(value);
     }
 
-    /// <summary>Lets the states compete. True when another one drives from now on.</summary>
-    /// <param name="forceUpdate">Also before it is time.</param>
+    /// <summary>Lets the states compete. Returns true if another one drives from now on.</summary>
+    /// <param name="forceUpdate">Ignores the checking period.</param>
     public bool TryUpdateActiveState(float time, bool forceUpdate)
     {
         if (!_isRunning) return false;
-        // The race may have been taken back to before the last time.
+        // A rewind may have moved the time to before the last check.
         if (!forceUpdate && time >= _lastStateCheckingTime && time - _lastStateCheckingTime < _stateCheckingPeriod) return false;
         bool isChanged = UpdateActiveState(forceUpdate);
         _lastStateCheckingTime = time;
         return isChanged;
     }
 
-    /// <param name="forceChange">Also leaves a state and enters it again.</param>
+    /// <param name="forceChange">Also leaves and re-enters a state that is already active.</param>
     public bool TryChangeState(int stateId, bool forceChange)
     {
         if (TryGetState(stateId) is not { } next) return false;
@@ -47,7 +49,7 @@ public sealed partial class FiniteStateMachine
         return true;
     }
 
-    /// <summary>Among equal states the active one stays, and of those that may follow it the last one wins.</summary>
+    /// <summary>Selects the state with the highest priority. In a tie the active state stays; among the other states the last one wins.</summary>
     private bool UpdateActiveState(bool forceUpdate)
     {
         if (_activeState is not { } active) return false;

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Putting the machine together, and finding what is in it.</summary>
+/// <summary>Adds and finds states and transitions.</summary>
 public sealed partial class FiniteStateMachine
 {
     public void AddState(int stateId, FSMState state, int transitionsCount)
@@ -34,7 +34,7 @@ public sealed partial class FiniteStateMachine
 
     public FSMState?[]? TryGetTransitions(int stateId) => _transitions.GetValueOrDefault(stateId);
 
-    /// <summary>The number of the first state of that kind; 0 without one.</summary>
+    /// <summary>Returns the id of the first state of this type; 0 if there is none.</summary>
     public bool TryGetFirstStateId<T>(out int stateId) where T : FSMState
     {
         foreach (FSMState state in _states.Values)

@@ -1,24 +1,23 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The states of one driver, and which may follow which. Each state says how much it wants to drive; the active one competes with those
-/// that may follow it.
+/// The states of one driver, and which may follow which. Each state has a priority. The active state competes with those that may follow it.
 /// </summary>
-/// <param name="maxStates">How many to make room for.</param>
+/// <param name="maxStates">The capacity.</param>
 public sealed partial class FiniteStateMachine(int maxStates)
 {
     public const int INVALID_STATE_ID = -1;
 
-    /// <summary>The states in the order in which they were added. States of unknown settings are missing, so the numbers may have gaps.</summary>
+    /// <summary>The states in the order in which they were added. Those with unknown settings are missing, so the ids may have gaps.</summary>
     private readonly OrderedDictionary<int, FSMState> _states = new(maxStates);
 
-    /// <summary>The states that may follow each state. Places that were never filled are empty.</summary>
+    /// <summary>The states that may follow each state. Entries that were never set are null.</summary>
     private readonly Dictionary<int, FSMState?[]> _transitions = new(maxStates);
 
     private FSMState? _activeState;
     private FSMState?[]? _activeStateTransitions;
 
-    /// <summary>Entered at the next update, whatever the others want.</summary>
+    /// <summary>The state to enter at the next update, whatever the priorities are.</summary>
     private int _nextStateId = INVALID_STATE_ID;
     private bool _isRunning;
 
@@ -28,7 +27,7 @@ public sealed partial class FiniteStateMachine(int maxStates)
     public FSMState? ActiveState => _activeState;
     public int StatesCount => _states.Count;
 
-    /// <summary>Seconds after which the states compete again. Below zero they do at every update.</summary>
+    /// <summary>Seconds between two comparisons of the states. If negative, they are compared at every update.</summary>
     public float StateCheckingPeriod { get => _stateCheckingPeriod; set => _stateCheckingPeriod = value; }
 
     public void Init()
@@ -63,7 +62,7 @@ public sealed partial class FiniteStateMachine(int maxStates)
         foreach (FSMState state in _states.Values) state.OnStop();
     }
 
-    /// <summary>The machine is of no use afterwards.</summary>
+    /// <summary>Releases all states. The machine can't be used afterwards.</summary>
     public void Delete()
     {
         foreach (FSMState state in _states.Values) state.Delete();
@@ -88,7 +87,7 @@ public sealed partial class FiniteStateMachine(int maxStates)
         _activeState?.OnUpdate(deltaTime);
     }
 
-    /// <summary>Lets a state drive from the next update on, until another one wants it more.</summary>
+    /// <summary>Lets a state drive from the next update on, until another one has a higher priority.</summary>
     public void SetNextState(int stateId)
     {
         _nextStateId = stateId;

@@ -8,8 +8,8 @@ using Zorvik.Common.Player;
 namespace AutoLevel;
 
 /// <summary>
-/// Remembers how the player's times compare with those that he had to beat, and expects as much of him in the next race. That pace, 1 for
-/// just as fast, is meant for his rivals. The record of the world map keeps it.
+/// Compares the player's times with those to beat, and predicts the ratio for the next race: 1 is just as fast. The rivals can use it as their pace.
+/// It is stored with the progress on the world map.
 /// </summary>
 public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {
@@ -17,26 +17,26 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     [Authored(Optional = true)] internal bool _enabled = true;
 
-    /// <summary>How much a race counts: 1 is the latest, 0 the oldest.</summary>
+    /// <summary>The weight of a race, from 0 for the oldest to 1 for the latest.</summary>
     private AnimationCurve _ratioWeights = new();
     private float _discardRatioThreshold = 1f;
     private int _maxSavedRaces = 20;
     private List<int> _excludedEventsUID = [];
     private bool _loaded;
 
-    // The player's times in each kind of race; none until they are loaded. Only time attacks and derbies have a profile.
+    // The player's times by kind of race; null until they are loaded. Only time attacks and derbies have a profile.
     private AIAutoLevelRaceModeProfile?[]? _profiles;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
     private static QuorAutoLevelProfile? StoredProfile => QuorPlayerProgressionHelper.FindProfile()?.AutoLevelProfile;
 
     /// <param name="playerIP">The performance index of the player's car.</param>
-    /// <param name="suggestedIP">What the race is made for; below 1 for none.</param>
+    /// <param name="suggestedIP">The performance index for which the race is made; below 1 if there is none.</param>
     public static float ComputeIPRatio(float playerIP, int suggestedIP) => suggestedIP < 1 ? 1f : playerIP / suggestedIP;
 
     public static void LogDBG(string message) => Logger.Log("AutoLevelDBG", message);
 
-    /// <param name="requirements">Limits of the answer. None for any.</param>
+    /// <param name="requirements">Limits of the result; null for no limits.</param>
     public float GetExtrapolatedRatio(RaceModeType raceType, AIAutoLevelRaceRequirements? requirements)
     {
         if (!_enabled) return 1f;
@@ -47,8 +47,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         return 1f;
     }
 
-    /// <param name="bestGhostTime">In seconds, like the player's.</param>
-    /// <param name="rank">From 0, the first place, to 1, the last.</param>
+    /// <param name="bestGhostTime">In seconds, like the player's time.</param>
+    /// <param name="rank">From 0 for the first position to 1 for the last.</param>
     public void SaveNewTime(RaceModeType raceType, float bestGhostTime, float playerTime, float rank)
     {
         const float first = 0.99f, last = 1.2f;
@@ -92,7 +92,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         Save();
     }
 
-    /// <summary>Forgets the events that are over.</summary>
+    /// <summary>Removes events that are over.</summary>
     private static void CleanDailyEventRetries(Dictionary<int, int> counts)
     {
         List<Zorvik.Brenik.Catalogs.MapElement.DailyEvent> current = FlashEventTools.GetCurrentFlashEvents();
@@ -151,7 +151,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         if (storage.TimeRatios is null || storage.DerbyTimeRatios is null) Save();
     }
 
-    /// <summary>Saves the profiles. Before anything was loaded there is nothing to save.</summary>
+    /// <summary>Saves the profiles. Does nothing before they were loaded.</summary>
     private void Save()
     {
         if (_profiles is null) return;
@@ -175,14 +175,14 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     private AIAutoLevelRaceModeProfile? FindProfile(RaceModeType raceType) => _profiles?[(int)raceType];
 
-    /// <summary>Whether the player's time was near enough to what was expected. False also for what isn't a number.</summary>
+    /// <summary>Whether the player's time was close enough to the expected one. Also false for values that aren't numbers.</summary>
     private bool IsRatioValid(RaceModeType raceType, float ratio) =>
         MathF.Abs(FindProfile(raceType)!._extrapolatedTimeRatio - ratio) < _discardRatioThreshold;
 
     /// <param name="ratioIndex">0 for the latest.</param>
     private float ComputeWeight(int ratioIndex) => _ratioWeights.Evaluate(Maths.Clamp01(1f - (float)ratioIndex / _maxSavedRaces));
 
-    /// <summary>The average of what is remembered, by weight.</summary>
+    /// <summary>Predicts the ratios as weighted averages of the stored ones.</summary>
     private void PredictTimeRatio()
     {
         foreach (AIAutoLevelRaceModeProfile? profile in _profiles ?? [])
@@ -199,7 +199,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     }
 }
 
-/// <summary>The ratios between which a race may be set.</summary>
+/// <summary>The limits for the ratio of a race.</summary>
 public sealed class AIAutoLevelRaceRequirements(float minRatio, float maxRatio)
 {
     public float MinRatio { get; } = minRatio;

@@ -4,10 +4,10 @@ using Zorvik.Serialization;
 
 namespace AutoLevel;
 
-/// <summary>How the rivals' pace follows that of the player from race to race.</summary>
+/// <summary>How the rivals' pace adapts to the player's from race to race.</summary>
 public sealed class AutoLevelSettings : StoredRecord
 {
-    // Older files have the curve as bytes.
+    // Older files store the curve as bytes.
     [DtdSerializeField] internal List<byte> _ratioWeightsRawData = [];
     [DtdSerializeField] internal int _ratioWeightsKeyCount;
     [DtdSerializeField] internal List<SerializableKeyframe> _ratioWeightsKeyframes = [];
@@ -20,10 +20,10 @@ public sealed class AutoLevelSettings : StoredRecord
 
     private AnimationCurve _ratioWeights = new();
 
-    /// <summary>How much a race counts: 1 is the latest, 0 the oldest.</summary>
+    /// <summary>The weight of a race, from 0 for the oldest to 1 for the latest.</summary>
     public AnimationCurve RatioWeigths => _ratioWeights;
 
-    /// <summary>A race that is further than this from what was expected doesn't count.</summary>
+    /// <summary>Races that differ more than this from the expected ratio don't count.</summary>
     public float DiscardRatioThreshold => _discardRatioThreshold;
     public int MaxSavedRaces => _maxSavedRaces;
     public float OvershootRatio => _overshootRatio;

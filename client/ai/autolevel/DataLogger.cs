@@ -1,9 +1,6 @@
 using System.Diagnostics;
 
-/// <summary>
-/// Writes values into text files, one a line, for those who tune the game. Only builds with the symbol DATA_ANALYSIS do it: elsewhere the
-/// calls are left out.
-/// </summary>
+/// <summary>Writes values to text files, one per line, for tuning the game. Only builds with the symbol DATA_ANALYSIS contain the calls.</summary>
 public sealed class DataLogger : TrueSingleton<DataLogger>
 {
     private const string Symbol = "DATA_ANALYSIS", DefaultFileName = "log", DefaultExtension = ".txt";

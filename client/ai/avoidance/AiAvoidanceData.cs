@@ -1,18 +1,18 @@
 namespace Zorvik.Ai;
 
-/// <summary>How much room a car had at its sides lately: on the left, and on the right. Metres and seconds.</summary>
+/// <summary>A car's recent clearance to cars on its left and right. In metres and seconds.</summary>
 public sealed class AiAvoidanceData
 {
-    /// <summary>Nobody alongside, or nothing known.</summary>
+    /// <summary>No car alongside, or nothing known.</summary>
     public static readonly Vector2 MAX_VECTOR2 = new(float.MaxValue, float.MaxValue);
 
-    // The last distances, in a ring.
+    // The last distances, in a ring buffer.
     private Vector2[] _lateralDistances = [];
     private float[] _lateralDistancesTimes = [];
     private int _currentLateralDistanceIndex = -1;
     private int _currentLateralDistanceCount;
 
-    /// <summary>Seconds over which the speed to the side is measured.</summary>
+    /// <summary>Seconds over which the lateral speed is measured.</summary>
     private float _ttlcSamplingPeriod;
 
     private Vector2 _timeToLateralCollision = MAX_VECTOR2;
@@ -27,10 +27,10 @@ public sealed class AiAvoidanceData
     public Vector2 PreviousLateralDistances =>
         _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
 
-    /// <summary>Seconds until the cars touch; below 0 while they come closer.</summary>
+    /// <summary>Seconds until the cars touch; negative while they approach each other.</summary>
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
-    // How the driver steers away from others.
+    // How the driver steers to avoid others.
     public float AvoidanceSteeringOffset { get => _avoidanceSteeringOffset; set => _avoidanceSteeringOffset = value; }
     public float AvoidanceSteeering { get => _avoidanceSteeering; set => _avoidanceSteeering = value; }
 

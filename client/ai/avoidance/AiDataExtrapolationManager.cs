@@ -3,16 +3,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Foresees where the cars will be, for all drivers at once.</summary>
+/// <summary>Predicts the positions of all cars, for all drivers at once.</summary>
 public sealed class AiDataExtrapolationManager
 {
-    /// <summary>How a car moves.</summary>
+    /// <summary>The motion of a car.</summary>
     private struct Motion
     {
         public Vector3 Position, Velocity, Acceleration;
         public Quaternion Rotation;
 
-        /// <summary>About the vertical: in radians each second, and how that changes.</summary>
+        /// <summary>Yaw rate in radians per second, and its rate of change.</summary>
         public float Turning, TurningChange;
         public RacingLineItem Item;
         public float LerpCoef;
@@ -20,22 +20,22 @@ public sealed class AiDataExtrapolationManager
 
     private readonly int _stepsCount;
 
-    // The moments for which places are foreseen: seconds from now, in steps of so many seconds.
+    // The times for which positions are predicted, in seconds from now, and the length of a simulation step.
     private readonly List<float> _extrapolationTimes;
     private float _extrapolationTimeStep;
 
     private float _timeBetweenComputations;
     private float _lastExtrapolationComputationTime = float.MinValue;
 
-    /// <param name="stepsCount">So many moments are foreseen at most.</param>
-    /// <param name="timeBetweenExtrapolations">In seconds; below 0 whenever it is asked for.</param>
+    /// <param name="stepsCount">The maximum number of predicted times.</param>
+    /// <param name="timeBetweenExtrapolations">In seconds. If negative, positions are predicted on every request.</param>
     public AiDataExtrapolationManager(List<Dynamics> dynamicsList, int stepsCount, float timeBetweenExtrapolations)
         : this(dynamicsList.Count, stepsCount, timeBetweenExtrapolations)
     {
         for (int i = 0; i < dynamicsList.Count; i++) AddExtrapolationData(dynamicsList[i], i);
     }
 
-    /// <summary>The cars are to be added.</summary>
+    /// <summary>Creates the manager without cars, which have to be added.</summary>
     public AiDataExtrapolationManager(int vehiclesCount, int stepsCount, float timeBetweenComputations)
     {
         DataContainer = new AiExtrapolationDataContainer(vehiclesCount);
@@ -52,7 +52,7 @@ public sealed class AiDataExtrapolationManager
     public void Reset(float timeBetweenExtrapolations) =>
         (_timeBetweenComputations, _lastExtrapolationComputationTime) = (timeBetweenExtrapolations, float.MinValue);
 
-    /// <summary>Whether it is time to foresee the cars' places again.</summary>
+    /// <summary>Whether it is time to predict the positions again.</summary>
     public bool CanComputeData(float time)
     {
         if (_timeBetweenComputations < 0f) return true;
@@ -63,7 +63,7 @@ public sealed class AiDataExtrapolationManager
     public void OnBeforeDataComputation() => DataContainer.ClearData();
     public void OnDataComputed(float time) => _lastExtrapolationComputationTime = time;
 
-    /// <param name="extrapolationTimes">Ascending, no more than there is room for.</param>
+    /// <param name="extrapolationTimes">Ascending, at most as many as the constructor's steps.</param>
     public void PrepareExtrapolationParameters(float timeStep, List<float> extrapolationTimes)
     {
         _extrapolationTimeStep = timeStep;
@@ -76,7 +76,7 @@ public sealed class AiDataExtrapolationManager
         for (int i = 0; i < DataContainer.VehiclesCount; i++) ComputeExtrapolationData(i);
     }
 
-    /// <summary>Foresees the places of one car, on any thread.</summary>
+    /// <summary>Predicts the positions of one car. Can run on any thread.</summary>
     public void ComputeExtrapolationData(int vehicleIndex)
     {
         AiExtrapolationData data = DataContainer.ExtrapolationData[vehicleIndex];
@@ -101,7 +101,7 @@ public sealed class AiDataExtrapolationManager
         }
     }
 
-    /// <summary>How much road is free on both sides of the car then.</summary>
+    /// <summary>Computes how much road will be free on both sides of the car.</summary>
     public static void ComputeRacingLineDistanceRange(Dynamics dynamics, ref PositionExtrapolationData extrapolationData)
     {
         RacingLineItem item = extrapolationData._racingLineItem!;

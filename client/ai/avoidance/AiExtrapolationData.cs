@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The places of one car in the next moments.</summary>
+/// <summary>The predicted positions of one car.</summary>
 public readonly struct AiExtrapolationData(Dynamics dynamics, int extrapolationsCount)
 {
     public static readonly AiExtrapolationData Null = default;
@@ -20,7 +20,7 @@ public readonly struct AiExtrapolationData(Dynamics dynamics, int extrapolations
 
     public void Clone(AiExtrapolationData other) => other._extrapolationDatas.CopyTo(_extrapolationDatas, 0);
 
-    /// <summary>The nearest to a time, in seconds from now. False while nothing is known.</summary>
+    /// <summary>Finds the prediction that is closest to a time, in seconds from now. Returns false if there is none.</summary>
     public bool GetPositionExtrapolationData(float extrapolationTime, out PositionExtrapolationData positionExtrapolationData)
     {
         int nearest = -1;

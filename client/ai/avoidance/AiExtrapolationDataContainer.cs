@@ -2,12 +2,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Where each car will be.</summary>
+/// <summary>The predicted positions of all cars.</summary>
 public sealed class AiExtrapolationDataContainer
 {
     private AiExtrapolationData[] _extrapolationData;
 
-    /// <summary>Places for so many cars, to be filled one by one.</summary>
+    /// <summary>Reserves entries for the cars, which have to be added one by one.</summary>
     public AiExtrapolationDataContainer(int vehiclesCount) => _extrapolationData = new AiExtrapolationData[vehiclesCount];
 
     public AiExtrapolationData[] ExtrapolationData => _extrapolationData;
@@ -33,7 +33,7 @@ public sealed class AiExtrapolationDataContainer
         return false;
     }
 
-    /// <param name="extrapolationTime">In seconds from now. The nearest moment that is known answers.</param>
+    /// <param name="extrapolationTime">In seconds from now. The closest predicted time is used.</param>
     public bool GetPositionExtrapolationData(
         Dynamics dynamics, float extrapolationTime, out PositionExtrapolationData positionExtrapolationData)
     {

@@ -4,16 +4,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The maps: where the racing line draws the driver, and where other cars are and will be.</summary>
+/// <summary>Updates the maps: the attraction of the racing line, and the current and predicted positions of other cars.</summary>
 public sealed partial class AvoidanceSystem
 {
     /// <param name="time">In seconds of the driver's clock.</param>
     public bool IsExtrapolationDataRequired(float time) => time < _previousAvoidanceInfluenceUpdateTime
         || time - _previousAvoidanceInfluenceUpdateTime >= _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod;
 
-    /// <summary>Looks around, when it is time for it.</summary>
+    /// <summary>Updates the maps if their periods have elapsed.</summary>
     /// <param name="time">In seconds of the driver's clock.</param>
-    /// <param name="maxBrakingDecelerationCoef">The share of his brakes that the driver would use.</param>
+    /// <param name="maxBrakingDecelerationCoef">Fraction of the maximum braking that the driver would use.</param>
     public void TryUpdateMaps(float time, float maxBrakingDecelerationCoef)
     {
         if (RacingLineAnalyzer?.NearestItem is null) return;
@@ -21,7 +21,7 @@ public sealed partial class AvoidanceSystem
         float period = _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod;
         if (_aiBehaviour.IsControlledByAi && _dynamics.IsFakeSimulationEnabled && !_aiBehaviour.UseFullAiInFakedPhysics)
         {
-            // He slides along his line, past everybody.
+            // The car slides along its line, past all others.
             HasObstacles = false;
             if (!IsExtrapolationDataRequired(time)) return;
             ResetMaps();
@@ -35,15 +35,15 @@ public sealed partial class AvoidanceSystem
             _previousAvoidanceInfluenceUpdateTime > 0f ? _previousAvoidanceInfluenceUpdateTime + period : time;
     }
 
-    /// <summary>The point of a car's box that lies farthest in a direction.</summary>
-    /// <param name="matrix">Where the car stands.</param>
+    /// <summary>Returns the point of a car's box that is farthest in a direction.</summary>
+    /// <param name="matrix">The car's position and rotation.</param>
     public static Vector3 GetFarthestPosition(Dynamics dynamics, Vector3 direction, Matrix4x4 matrix) =>
         dynamics.Collider.GetFarthestPosition(direction, in matrix, Vector3.One);
 
     public static bool ProjectOnPlaneBothSides(Plane plane, Vector3 rayOrigin, Vector3 rayForward, out Vector3 projectedPoint) =>
         ProjectOnPlaneBothSides(plane, rayOrigin, rayForward, out projectedPoint, out _);
 
-    /// <param name="distance">Below 0 when the plane is behind.</param>
+    /// <param name="distance">Negative if the plane is behind.</param>
     public static bool ProjectOnPlaneBothSides(
         Plane plane, Vector3 rayOrigin, Vector3 rayForward, out Vector3 projectedPoint, out float distance)
     {
@@ -74,7 +74,7 @@ public sealed partial class AvoidanceSystem
         map.ComputeBounds(item, lerpCoef, _dynamics.Position, MAP_BORDER_ADDITIONAL_WIDTH);
     }
 
-    /// <summary>Rises towards the racing line from both sides; the borders draw nobody.</summary>
+    /// <summary>Sets an attraction that rises towards the racing line from both sides. The borders have none.</summary>
     private void UpdateRacingLineInfluence(TrackAvoidanceMap map, float distance)
     {
         MoveMap(map, distance);
@@ -140,7 +140,7 @@ public sealed partial class AvoidanceSystem
                 if (repulsion > 0f)
                 {
                     ComputeProjection(container, opponent.Dynamics, map, out start, out end);
-                    // Nobody crosses right behind another car.
+                    // Don't cross directly behind another car.
                     if (nose >= 0f && nose <= _raceAvoidanceSettings.MinNoseToTailToCross)
                     {
                         if (opponent.LocalOffsetX < 0f) start = 0;
@@ -170,7 +170,7 @@ public sealed partial class AvoidanceSystem
             ? repulsion + settings.GetTtcAvoidance(_ttcAvoidanceCurve, opponent.TTC) : repulsion;
     }
 
-    /// <summary>Where the own car is and will be, whichever reaches farther on each side.</summary>
+    /// <summary>Projects the own car on the map: its current and its predicted position, whichever reaches farther on each side.</summary>
     private void ProjectVehicleOnMap(TrackAvoidanceMap map, out Vector3 projectedOrigin, out float projectedWidth)
     {
         Vector3 right = map.RightDirection, normal = map.PlaneNormal;
@@ -187,7 +187,7 @@ public sealed partial class AvoidanceSystem
         projectedWidth = Vector3.Dot(rightmost - leftmost, right);
     }
 
-    /// <summary>The cells that a car takes now and in a moment.</summary>
+    /// <summary>Returns the cells that a car occupies now and at the predicted time.</summary>
     private void ComputeProjection(
         AiExtrapolationDataContainer container, Dynamics dynamics, TrackAvoidanceMap map, out int startIndex, out int endIndex)
     {
@@ -199,7 +199,7 @@ public sealed partial class AvoidanceSystem
         bool Include(float time, ref int start, ref int end)
         {
             if (!data.GetPositionExtrapolationData(time, out PositionExtrapolationData place)) return false;
-            // Its road may be wider than the one here.
+            // The road at the car may be wider than at the map.
             float border = map.AdditionalBorderWidth;
             Vector2 free = MathF.Min(1f, (map.TrackWidth - 2f * border) / place._racingLineTotalWidth) * place._freeRacingLineDistances;
             start = Math.Min(start, map.GetIndexFromDistanceToLeft(free.X + border));

@@ -4,31 +4,34 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Cars that stand, crawl or limp on the road. Nobody follows them, or waits for a chance to pass as with a racing car: the path leads round them
-/// from afar, and who can't get past in time brakes. Metres, seconds, metres per second.
+/// Cars that stand, crawl or limp on the road. They aren't followed or overtaken like racing cars: the path leads around them from afar, and a driver
+/// who can't get past in time brakes. In metres, seconds and metres per second.
 /// </summary>
 public sealed partial class AvoidanceSystem
 {
-    /// <summary>No racing car is as slow in any bend.</summary>
+    /// <summary>Racing cars are faster than this in any bend.</summary>
     private const float CrawlingSpeed = 10f;
 
-    /// <summary>The room between the own car's side and the obstacle: what the driver aims at, and what he needs. Who moves may swerve.</summary>
+    /// <summary>
+    /// The distance between the sides of the own car and the obstacle: what the driver aims at, and the minimum. Moving obstacles get more, because
+    /// they may swerve.
+    /// </summary>
     private const float DesiredClearance = 1.4f, DesiredMovingClearance = 2.4f, MinClearance = 0.4f;
 
-    /// <summary>The speed at which a car can move to the side.</summary>
+    /// <summary>The speed at which a car can move sideways.</summary>
     private const float LateralSpeed = 4f;
 
-    /// <summary>At the last look there were obstacles on the road.</summary>
+    /// <summary>Whether the last update found obstacles on the road.</summary>
     internal bool HasObstacles { get; private set; }
 
-    /// <summary>How far beside the racing line the middle of the own car clears an obstacle.</summary>
+    /// <summary>Returns the distance from the racing line at which the middle of the own car clears an obstacle.</summary>
     internal float GetClearDistance(in RoadObstacle obstacle) => obstacle.Edge + obstacle.Side
         * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > CrawlingSpeed ? DesiredMovingClearance : DesiredClearance));
 
-    /// <summary>Close behind an obstacle: where to steer as hard as possible, -1 for the left and 1 for the right. 0 elsewhere.</summary>
+    /// <summary>Where to steer as hard as possible close behind an obstacle: -1 for the left, 1 for the right, 0 elsewhere.</summary>
     internal float EvasionSide { get; private set; }
 
-    /// <summary>The highest speed at which every obstacle ahead can still be passed, or stopped for.</summary>
+    /// <summary>Returns the highest speed at which the car can still pass or stop behind every obstacle ahead.</summary>
     internal float GetObstacleSpeed()
     {
         float speed = float.MaxValue;
@@ -49,13 +52,13 @@ public sealed partial class AvoidanceSystem
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
         float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + MinClearance;
         if (missing <= 0f) return float.MaxValue;
-        // From there it can still pull out.
+        // The distance at which the car can still pull out.
         float turn = MathF.Sqrt(2f * tightestTurn * missing), velocity = obstacle.Velocity;
         bool isClose = gap < turn + beginning;
         if (isClose && obstacle.IsPassable)
         {
             if (IsSideOccupied(obstacle.Side)) return MathF.Max(velocity, gap - turn);
-            // Turned enough, the car goes past it as it points.
+            // The car has turned enough to pass the obstacle in its current direction.
             if (opponent.LocalOverlappingCoefficient.X == 0f && -obstacle.Side * opponent.LocalOffsetX >= MinClearance) return velocity + pastIt;
             EvasionSide = obstacle.Side;
         }
@@ -66,7 +69,7 @@ public sealed partial class AvoidanceSystem
         return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * LateralSpeed / missing));
     }
 
-    /// <summary>Whether another car is on a side, or will be in a moment.</summary>
+    /// <summary>Whether another car is on a side, or will be shortly.</summary>
     private bool IsSideOccupied(float side)
     {
         const float range = 5f, secondsAhead = 1.5f;
@@ -82,7 +85,7 @@ public sealed partial class AvoidanceSystem
         return false;
     }
 
-    /// <summary>Half of what a car takes up across the road, and along it, in the racing line's coordinates at its place.</summary>
+    /// <summary>Returns half of the space that a car takes up across the road and along it, relative to the road's direction.</summary>
     private static Vector2 GetHalfSize(Dynamics car, Vector3 roadForward)
     {
         Vector3 size = car.Collider.LocalBounds.Extents;
@@ -91,7 +94,7 @@ public sealed partial class AvoidanceSystem
         return new Vector2(turned * size.Z + straight * size.X, straight * size.Z + turned * size.X);
     }
 
-    /// <summary>How far a car is to the right of the racing line.</summary>
+    /// <summary>Returns how far a car is to the right of the racing line.</summary>
     private static float GetDistanceFromLine(Dynamics car, RacingLineItem item) =>
         RacePathfinderHelper.GetLateralDeviationDistance(item, car.RacingLineAnalyzer!.NearestPositionLerpCoefficient, car.Position);
 }

@@ -3,30 +3,33 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The records of the other cars.</summary>
+/// <summary>Updates the data about the other cars.</summary>
 public sealed partial class AvoidanceSystem
 {
-    /// <summary>The own car at one look.</summary>
+    /// <summary>The state of the own car during an update.</summary>
     private readonly ref struct Look
     {
         public required float Velocity { get; init; }
         public required float Acceleration { get; init; }
 
-        /// <summary>The hardest that the driver would brake; below 0.</summary>
+        /// <summary>The hardest braking that the driver would use; negative.</summary>
         public required float Braking { get; init; }
         public required float LapLength { get; init; }
     }
 
-    /// <summary>How one of the other cars stands to the own one.</summary>
+    /// <summary>The position of another car relative to the own one.</summary>
     private ref struct Relation
     {
-        /// <summary>The way from middle to middle along the road; the gap between the two cars, and the same less the distance to keep.</summary>
+        /// <summary>
+        /// Distance between the centres along the road; the gap between the cars; the gap less the safety distance, with and without its lower limit;
+        /// and the safety distance.
+        /// </summary>
         public float Distance, NoseToTail, Gap, RawGap, SafetyDistance;
         public bool IsInRange, IsTouching;
     }
 
-    /// <summary>The speed at which a gap closes just when that time is over. Accelerations in m/s².</summary>
-    /// <param name="ttc">At 0 there is nothing left to keep.</param>
+    /// <summary>Returns the speed at which the gap is just closed at the end of the time. Accelerations in m/s².</summary>
+    /// <param name="ttc">At 0 a remaining gap doesn't limit the speed.</param>
     public static float ComputeFollowSpeed(float brakingDeceleration, float distance, float ttc, float defenderVelocity,
         float defenderAcceleration, float attackerAcceleration, float attackerVelocity, bool isOpponentHavingPriority)
     {
@@ -51,7 +54,7 @@ public sealed partial class AvoidanceSystem
         for (int i = 0; i < entries.Length; i++)
         {
             if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics)) continue;
-            // After a car has left the others have moved up.
+            // When a car has left, the following entries have moved up.
             OpponentAvoidanceData? opponent = opponents[i];
             if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent)) continue;
             Update(opponent, in entries[i], in look);
@@ -81,7 +84,9 @@ public sealed partial class AvoidanceSystem
         if (opponent.IsLateralOpponent) UpdateLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
     }
 
-    /// <summary>Measures how another car stands: near ones straight, others along the racing line, by the shorter way round the lap.</summary>
+    /// <summary>
+    /// Measures the distance to another car: in a straight line if it is near, otherwise along the racing line, the shorter way round the lap.
+    /// </summary>
     private Relation Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
     {
         const float near = 10f, nearInLine = 30f, inLine = 0.8f, behindEachOther = 0.3f;
@@ -110,7 +115,7 @@ public sealed partial class AvoidanceSystem
         return new Relation { Distance = distance, NoseToTail = nose };
     }
 
-    /// <summary>The way along the road from middle to middle; races measure the gap.</summary>
+    /// <summary>Returns the distance between the centres along the road. The race data contains the gap.</summary>
     private float GetLapDistance(in OpponentRaceData entry, float lapLength)
     {
         float gap = entry.RacingLineLapDistanceOffset;
@@ -143,7 +148,7 @@ public sealed partial class AvoidanceSystem
         (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
     }
 
-    /// <summary>Measures the gap to another car. Players get more room.</summary>
+    /// <summary>Measures the gap to another car. Drivers keep a larger distance to players.</summary>
     private void MeasureGap(OpponentAvoidanceData opponent, ref Relation relation)
     {
         float keep = _raceAvoidanceSettings.FollowSafetyDistance * (opponent.Dynamics.IsHero ? 2f : 1f);
@@ -153,14 +158,14 @@ public sealed partial class AvoidanceSystem
         relation.Gap = opponent.IsHavingPriority ? MathF.Max(MIN_SAFETY_DISTANCE, raw) : MathF.Min(-MIN_SAFETY_DISTANCE, raw);
     }
 
-    /// <summary>Who brakes now will soon be slower.</summary>
+    /// <summary>Predicts a car's velocity from its current braking.</summary>
     private float GetExpectedVelocity(Dynamics opponent, in Look look, bool isInRange)
     {
         const float slow = 10f, fast = 50f, longest = 0.5f;
         Vector3 velocity = opponent.Velocity;
         float pedal = opponent.BrakingControl.PedalPosition;
         if (isInRange && look.Velocity > slow && pedal != 0f)
-            // Brakes don't drive it back.
+            // Brakes can't make the car drive backwards.
             velocity += opponent.ForwardVector * MathF.Max(-MathF.Max(0f, opponent.LongitudinalVelocity),
                 Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal);
         return _dynamics.GetLocalVectorZ(velocity);
@@ -192,7 +197,7 @@ public sealed partial class AvoidanceSystem
             || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)) return fastest;
         float speed = ComputeFollowSpeed(look.Braking, relation.Gap, ttc, opponentVelocity,
             _dynamics.GetLocalVectorZ(opponent.Dynamics.Acceleration), look.Acceleration, look.Velocity, opponent.IsHavingPriority);
-        // Never faster than the brakes can still undo.
+        // The highest speed from which the brakes can still slow down in time.
         if (opponent.IsHavingPriority && !opponent.IsLateralOpponent)
             speed = MathF.Min(speed, opponentVelocity + MathF.Sqrt(-2f * look.Braking * relation.Gap));
         if (opponent.IsHavingPriority && relation.Gap != relation.RawGap)

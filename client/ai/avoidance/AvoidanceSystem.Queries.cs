@@ -2,17 +2,17 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>What states ask. All is answered from the last look around.</summary>
+/// <summary>Queries of the driver's states, answered from the last update.</summary>
 public sealed partial class AvoidanceSystem
 {
     public float GetMapDistance(int mapIndex) => _avoidanceMapSettings.MapsDistances[mapIndex];
     public Bounds GetVehicleBounds() => _dynamics.Collider.LocalBounds;
     public Matrix4x4 GetVehicleMatrix() => Matrix4x4.Compose(_dynamics.Position, _dynamics.Rotation, Vector3.One);
 
-    /// <summary>A random share of a period, from 0 to 1, so that not all drivers look around at the same moment.</summary>
+    /// <summary>Returns a random fraction of a period, from 0 to 1, so that the drivers don't all update their maps at the same time.</summary>
     public float GetRandomTimeOffset() => _randomTimeOffsetGenerator.NextSingle();
 
-    /// <summary>The own car's place in a moment, if it is known.</summary>
+    /// <summary>Returns the own car's predicted position, if it is known.</summary>
     public PositionExtrapolationData GetMaxExtrapolationData()
     {
         PositionExtrapolationData data = PositionExtrapolationData.Null;
@@ -20,13 +20,13 @@ public sealed partial class AvoidanceSystem
         return data;
     }
 
-    /// <summary>The car to follow when one of the others doesn't count.</summary>
+    /// <summary>Finds the car to follow, ignoring one of the others.</summary>
     public void GetFollowedOpponentData(
         OpponentAvoidanceData? opponentToExclude, out float followSpeed, out OpponentAvoidanceData? followedOpponent) =>
         GetFollowedOpponentData(_dynamics.MaxVelocity, out followSpeed, out followedOpponent, opponentToExclude);
 
-    /// <summary>The car behind whose way to block. None when another one is between.</summary>
-    /// <param name="minNegativeTtcTime">Below 0, like the next one.</param>
+    /// <summary>Returns the car behind whose path to block; null if another car is between.</summary>
+    /// <param name="minNegativeTtcTime">Negative, like the next parameter.</param>
     public OpponentAvoidanceData? GetBlockingTarget(
         float minNegativeTtcTime, float minNegativeDistance, float maxLateralDistance, float vehicleHalfWidth)
     {
@@ -46,9 +46,9 @@ public sealed partial class AvoidanceSystem
         return target;
     }
 
-    /// <summary>The room to pass on each side, in metres; 0 for none. The narrowest of all maps counts.</summary>
-    /// <param name="leftPathBorderOffset">From there to the right edge of the road.</param>
-    /// <param name="rightPathBorderOffset">To the left one.</param>
+    /// <summary>Returns the room for overtaking on each side, in metres; 0 for none. The narrowest of all maps counts.</summary>
+    /// <param name="leftPathBorderOffset">From the left corridor to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">From the right corridor to the left edge of the road.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, float maxClearRepulsion,
         out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {
@@ -57,13 +57,13 @@ public sealed partial class AvoidanceSystem
         return leftWidth > 0f || rightWidth > 0f;
     }
 
-    /// <summary>Maps without any room don't count.</summary>
+    /// <summary>Ignores maps without any room.</summary>
     public bool FindClearPathForOvertaking(float vehicleWidth, Vector3 referencePosition, float maxClearRepulsion,
         out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset) =>
         FindNarrowestPaths(vehicleWidth, referencePosition, maxClearRepulsion, isSkippingClosedMaps: true,
             out leftWidth, out leftPathBorderOffset, out rightWidth, out rightPathBorderOffset);
 
-    /// <summary>The room beside a car alongside: 0 for none, -1 when that car is caught between this one and the wall.</summary>
+    /// <summary>Returns the room beside a car alongside: 0 for none, -1 if that car is squeezed between this one and the wall.</summary>
     public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance,
         Vector3 referencePosition, out float leftWidth, out float rightWidth)
     {
@@ -85,8 +85,8 @@ public sealed partial class AvoidanceSystem
         _maps[mapIndex].FindClearPathNoOvertaking(
             vehicleWidth, lateralDangerDistance, wallsSafetyDistance, referencePosition, out leftWidth, out rightWidth);
 
-    /// <summary>The place to aim at to pass on one side, below 0 on the left.</summary>
-    /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other side.</param>
+    /// <summary>Returns the position to aim at for overtaking. The side is negative for the left.</summary>
+    /// <param name="corridorDistanceFromOppositeBorder">The part of the road on the other side that the corridor can't use.</param>
     public bool GetOvertakingPosition(Vector3 vehiclePosition, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
         out float corridorDistanceFromOppositeBorder) =>
@@ -99,10 +99,10 @@ public sealed partial class AvoidanceSystem
         _maps[0].GetBlockingPosition(vehiclePosition, positionToBlock, vehicleWidth, lateralCautionDistance, wallsSafetyDistance,
             _maps[0].PreviousMapBoundsUpdatePosition, out blockingPoisition);
 
-    // Free road around a place. False when nobody is in the way.
+    // Finds the free road around a position. Returns false if no car is in the way.
 
-    /// <param name="leftDistance">Metres to keep from the left border; 0 when that side is free.</param>
-    /// <param name="lateralAvoidance">Someone is alongside.</param>
+    /// <param name="leftDistance">Metres to keep from the left border; 0 if that side is free.</param>
+    /// <param name="lateralAvoidance">Whether a car is alongside.</param>
     public bool FindPathCorridor(Vector3 referencePosition, float halfVehicleWidth, int mapIndex, float pathMinAvoidanceInfluence,
         out float leftDistance, out float rightDistance, out bool lateralAvoidance) =>
         _maps[mapIndex].FindPathCorridor(
@@ -118,13 +118,13 @@ public sealed partial class AvoidanceSystem
         out float leftDistance, out float rightDistance, out bool lateralAvoidance) =>
         _maps[mapIndex].FindPathCorridor(pathMinAvoidanceInfluence, out leftDistance, out rightDistance, out lateralAvoidance);
 
-    /// <summary>Finds the road that the cars alongside leave free, and then the one that all cars do.</summary>
+    /// <summary>Finds the road that cars alongside leave free, and the road that all cars leave free.</summary>
     public bool FindPathCorridor(int mapIndex, float pathMinAvoidanceInfluence, out float lateralLeftDistance,
         out float lateralRightDistance, out float leftDistance, out float rightDistance) =>
         _maps[mapIndex].FindPathCorridor(
             pathMinAvoidanceInfluence, out lateralLeftDistance, out lateralRightDistance, out leftDistance, out rightDistance);
 
-    /// <summary>The cars alongside, or none.</summary>
+    /// <summary>Returns the cars alongside; null where there is none.</summary>
     public void GetLateralOpponents(int mapIndex, out Dynamics? leftLateralOpponent, out Dynamics? rightLateralOpponent)
     {
         _maps[mapIndex].GetLateralOpponents(out int left, out int right);
@@ -135,8 +135,8 @@ public sealed partial class AvoidanceSystem
     public bool IsInRepulsionZone(float lateralSafetyDistance, int mapIndex) =>
         _maps[mapIndex].IsInAvoidanceZone(lateralSafetyDistance, _dynamics.Position);
 
-    /// <summary>Nobody is alongside or just behind.</summary>
-    /// <param name="safeSiTime">Below 0.</param>
+    /// <summary>Whether no car is alongside or just behind.</summary>
+    /// <param name="safeSiTime">Negative.</param>
     public bool CanGoTowardsRacingLine(float safeSiTime)
     {
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData ?? [])
@@ -144,7 +144,7 @@ public sealed partial class AvoidanceSystem
         return true;
     }
 
-    /// <summary>The way to another car along the road, from middle to middle.</summary>
+    /// <summary>Returns the distance to another car along the road, between the centres.</summary>
     public bool GetDeltaRacingLineDistance(Dynamics opponentDynamics, out float deltaRacingLineDistance)
     {
         deltaRacingLineDistance = 0f;
@@ -154,7 +154,7 @@ public sealed partial class AvoidanceSystem
         return true;
     }
 
-    /// <summary>The slowest of the nearest cars ahead.</summary>
+    /// <summary>Finds the slowest of the nearest cars ahead.</summary>
     private void GetFollowedOpponentData(
         float maxVelocity, out float followSpeed, out OpponentAvoidanceData? followedOpponent, OpponentAvoidanceData? opponentToExclude)
     {

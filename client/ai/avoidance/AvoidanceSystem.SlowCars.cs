@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Which cars are obstacles, and on which side each is passed.</summary>
+/// <summary>Determines which cars are obstacles, and on which side to pass each of them.</summary>
 public sealed partial class AvoidanceSystem
 {
     private void UpdateObstacle(OpponentAvoidanceData opponent, in Look look)
@@ -33,7 +33,7 @@ public sealed partial class AvoidanceSystem
         float share = other.RacingLineAnalyzer!.NearestPositionLerpCoefficient;
         Vector2 halfSize = GetHalfSize(other, RacePathfinderHelper.GetForward(item, share));
         float aside = GetDistanceFromLine(other, item);
-        // Who brakes will soon be slower.
+        // Use the speed that a braking car will soon have.
         float soon = velocity + secondsAhead * MathF.Min(0f, Vector3.Dot(other.Acceleration, item.Forward));
         (obstacle.Distance, obstacle.HalfLength, obstacle.Velocity) = (distance, halfSize.Y, MathF.Max(0f, soon));
         (obstacle.Left, obstacle.Right) = (aside - halfSize.X, aside + halfSize.X);
@@ -41,8 +41,8 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>
-    /// A person's car that is much slower than the road allows: it limps, has just been in the grass, or brakes for nothing. Drivers of the
-    /// series are never that slow for long, and know how to get past each other.
+    /// Whether a human player's car is much slower than the road allows, for example because it is damaged, comes from the grass or brakes without a
+    /// reason. AI drivers are never that slow for long, and can overtake each other.
     /// </summary>
     private bool IsUnusuallySlow(OpponentAvoidanceData opponent, RacingLineItem item, float velocity, float ownVelocity)
     {
@@ -50,12 +50,12 @@ public sealed partial class AvoidanceSystem
         if (opponent.Dynamics.IsAutomatic || velocity < 0f) return false;
         float time = _aiBehaviour.DynamicsTime, usual = GetTypicalVelocity(item);
         if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast)) opponent.LastSlowTime = time;
-        // In a tight bend everybody is slow.
+        // In a tight bend all cars are slow.
         else if (velocity > normal * usual && usual > fastPlace) opponent.LastSlowTime = float.MinValue;
         return time >= opponent.LastSlowTime && time - opponent.LastSlowTime < faithfulness;
     }
 
-    /// <summary>How fast a racing car is there at least, between the bends before and after.</summary>
+    /// <summary>Returns the lowest speed of a racing car at this point, from the bends before and after it.</summary>
     private static float GetTypicalVelocity(RacingLineItem item)
     {
         const float sideways = 14f, braking = 13f, accelerating = 6f, sight = 200f, fastest = 75f;
@@ -74,7 +74,9 @@ public sealed partial class AvoidanceSystem
         return velocity;
     }
 
-    /// <summary>Chooses the side with room to spare, or else the shorter way. Just behind the obstacle nobody changes his mind without need.</summary>
+    /// <summary>
+    /// Chooses the side with ample room, or otherwise the closer side. Just behind the obstacle the choice only changes if necessary.
+    /// </summary>
     private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
     {
         const float faithfulness = 0.7f, toSpare = 1.5f, tooLate = 2f, closest = 10f, slowestClosing = 5f, tightBend = 120f;
@@ -84,7 +86,7 @@ public sealed partial class AvoidanceSystem
         left += obstacle.Left;
         right -= obstacle.Right;
         bool isAlongside = obstacle.Velocity > 0f && obstacle.Distance < obstacle.HalfLength + VehicleHalfLength;
-        // Nobody knows where a slow driver turns in.
+        // The line of a slow driver through a bend can't be predicted.
         bool isBend = obstacle.Velocity > CrawlingSpeed && radius < tightBend && !isAlongside;
         obstacle.IsPassable = (left >= need || right >= need) && !isBend;
         bool isDecided = _dynamics.LongitudinalVelocity > CrawlingSpeed && obstacle.Distance < closest + tooLate * closing
@@ -95,7 +97,9 @@ public sealed partial class AvoidanceSystem
             - (obstacle.Left + obstacle.Right) / 2f);
     }
 
-    /// <summary>The least room on both sides of the racing line and the tightest bend, as far as an obstacle drives until it is passed.</summary>
+    /// <summary>
+    /// Returns the smallest room on both sides of the racing line and the tightest bend, along the road that an obstacle covers until it is passed.
+    /// </summary>
     private static (float Left, float Right, float Radius) MeasureRoadAhead(RacingLineItem item, float length)
     {
         const float farthest = 150f;

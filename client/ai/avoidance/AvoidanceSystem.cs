@@ -4,18 +4,18 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// How a driver sees the other cars: a record of each, and maps of the road at the car and ahead of it. Both are renewed now and then;
-/// states ask here whom to follow, and where there is room. Metres, seconds, metres per second.
+/// A driver's view of the other cars: data about each, and maps of the road at the car and ahead of it. Both are updated periodically. The driver's
+/// states query them for the car to follow and for free room. In metres, seconds and metres per second.
 /// </summary>
 public sealed partial class AvoidanceSystem
 {
-    /// <summary>A car just ahead that is slower than this is avoided at all costs.</summary>
+    /// <summary>A car just ahead that is slower than this has to be avoided at all costs.</summary>
     public const float SLOW_EMERGENCY_AVOIDANCE_SPEED = 10f;
     public const float SLOW_EMERGENCY_AVOIDANCE_DISTANCE = 2f;
     public const float MIN_TTC = 0.001f;
     public const float MIN_SAFETY_DISTANCE = 0.001f;
 
-    /// <summary>Maps reach beyond the road.</summary>
+    /// <summary>The width by which maps extend beyond the road.</summary>
     public const float MAP_BORDER_ADDITIONAL_WIDTH = 2f;
 
     private const float Never = float.MinValue;
@@ -29,10 +29,10 @@ public sealed partial class AvoidanceSystem
     private readonly TrackAvoidanceMap[] _maps;
     private readonly List<Dynamics> _noAvoidanceDynamics = [];
 
-    /// <summary>The car, with some room at its sides.</summary>
+    /// <summary>The size of the car, with some room at its sides.</summary>
     private readonly float _vehicleWidth, _vehicleLength;
 
-    // How the other cars stand to the own one; none before the race knows its cars.
+    // Data about the other cars; null until the race's cars are known.
     private OpponentAvoidanceData[]? _opponentsAvoidanceData;
     private Dictionary<Dynamics, OpponentAvoidanceData>? _dynamicsToOpponentData;
 
@@ -41,7 +41,7 @@ public sealed partial class AvoidanceSystem
     private Vector2 _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
     private OpponentAvoidanceData? _followedOpponent;
 
-    /// <summary>Spreads the drivers' work over the steps. Seeded by the car's place in the list, so that races can be repeated.</summary>
+    /// <summary>Distributes the drivers' updates over the steps. Seeded by the car's index, so that races can be repeated.</summary>
     private Random _randomTimeOffsetGenerator = new(0);
 
     public AvoidanceSystem(
@@ -60,10 +60,10 @@ public sealed partial class AvoidanceSystem
         _vehicleLength = size.Z;
     }
 
-    /// <summary>Where the cars will be. None before the race has begun.</summary>
+    /// <summary>The predicted positions of the cars; null before the race has begun.</summary>
     public AiExtrapolationDataContainer? AiExtrapolationDataContainer { get; set; }
 
-    /// <summary>What to show of the driver's eyes; only with <see cref="IAiManager.DebugAI"/>.</summary>
+    /// <summary>What to display of the driver's view. Only with <see cref="IAiManager.DebugAI"/>.</summary>
     public DebugAvoidanceData? DebugData { get; private set; }
 
     public int AvoidanceMapsCount => _maps.Length;
@@ -77,22 +77,22 @@ public sealed partial class AvoidanceSystem
     public float VehicleHalfLength => _vehicleLength * 0.5f;
     public float NoseLocalDistanceFromPivot => GetVehicleBounds().Center.Z + GetVehicleBounds().Extents.Z;
 
-    /// <summary>The room to keep free beside another car.</summary>
+    /// <summary>The distance to keep beside another car.</summary>
     public float LateralMinSafetyDistance => _raceAvoidanceSettings.LateralSafetyDistance;
 
-    /// <summary>The car behind which the driver stays; none when nobody is in the way.</summary>
+    /// <summary>The car behind which the driver stays; null if no car is in the way.</summary>
     public OpponentAvoidanceData? FollowedOpponent => _followedOpponent;
     public float FollowSpeed => _followSpeed;
 
-    /// <summary>The distance to the nearest car alongside: on the left, and on the right. The largest number for nobody.</summary>
+    /// <summary>The distance to the nearest car alongside, on the left and on the right; <see cref="float.MaxValue"/> if there is none.</summary>
     public Vector2 LateralOpponentsDistances => _lateralOpponentsDistances;
 
     private RacingLineAnalyzer? RacingLineAnalyzer => _dynamicsAnalyzer.RacingLineAnalyzer;
 
-    /// <summary>The race has told who takes part.</summary>
+    /// <summary>Whether the race's cars are known.</summary>
     public bool IsReady() => _opponentsAvoidanceData is not null;
 
-    /// <summary>Forgets what was seen and begins anew.</summary>
+    /// <summary>Clears all data and starts again.</summary>
     public void Start()
     {
         ResetMaps();
@@ -111,7 +111,7 @@ public sealed partial class AvoidanceSystem
 
     public void TryPrepareAvoidanceData() => InitAvoidanceData(reset: false);
 
-    /// <summary>Makes the records as soon as the race knows its cars.</summary>
+    /// <summary>Creates the data about the other cars as soon as the race's cars are known.</summary>
     public void InitAvoidanceData(bool reset)
     {
         if (_opponentsAvoidanceData is null) CreateOpponentsData();
@@ -119,7 +119,7 @@ public sealed partial class AvoidanceSystem
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData) opponent.Reset();
     }
 
-    /// <summary>Makes the driver take no notice of a car.</summary>
+    /// <summary>Makes the driver ignore a car.</summary>
     public void AddDynamicsToIgnoreAvoidanceList(Dynamics dynamics)
     {
         if (!_noAvoidanceDynamics.Contains(dynamics)) _noAvoidanceDynamics.Add(dynamics);
@@ -127,7 +127,7 @@ public sealed partial class AvoidanceSystem
 
     public void RemoveDynamicsToIgnoreAvoidanceList(Dynamics dynamics) => _noAvoidanceDynamics.Remove(dynamics);
 
-    /// <summary>Lets go of all maps. The system can't be used afterwards.</summary>
+    /// <summary>Releases all maps. The system can't be used afterwards.</summary>
     public void Delete()
     {
         foreach (TrackAvoidanceMap map in _maps) map.Delete();

@@ -3,15 +3,15 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// What a driver knows of one other car. The largest number stands for what he doesn't know. Metres, seconds, metres per second.
+/// A driver's data about one of the other cars. Unknown values are <see cref="float.MaxValue"/>. In metres, seconds and metres per second.
 /// </summary>
 public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
 {
-    /// <summary>The last distances, one for each look: a ring.</summary>
+    /// <summary>The distances of the last updates, in a ring buffer.</summary>
     private readonly float[] _clrDistances;
     private int _currentDistanceIndex;
 
-    /// <summary>So many looks make the time for which the closing speed is measured.</summary>
+    /// <summary>Number of updates in the period over which the closing rate is measured.</summary>
     private readonly int _clrIndexOffset;
     private readonly float _realClrSamplingPeriod;
     private bool _hasDistance, _isMeasuredStraight;
@@ -34,64 +34,64 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
 
     public Dynamics Dynamics { get; }
 
-    /// <summary>The other car's driver; none for a car without a driver of this kind.</summary>
+    /// <summary>The other car's driver; null if it has none of this type.</summary>
     public IStatesAiBehaviour? AiBehaviour { get; private set; }
     public RacePathfinder? RacePathfinder => AiBehaviour?.Pathfinder;
     public AvoidanceSystem? AvoidanceSystem => AiBehaviour?.AvoidanceSystem;
 
-    /// <summary>The car is in the race.</summary>
+    /// <summary>Whether the car is in the race.</summary>
     public bool IsValid { get => _isValid; set => _isValid = value; }
     public bool IsAhead { get => _isAhead; set => _isAhead = value; }
 
-    /// <summary>The driver has to give way: the other car is ahead or beside his own.</summary>
+    /// <summary>Whether the driver has to give way, because the other car is ahead or alongside.</summary>
     public bool IsHavingPriority { get => _isHavingPriority; set => _isHavingPriority = value; }
 
-    /// <summary>The other car is alongside.</summary>
+    /// <summary>Whether the other car is alongside.</summary>
     public bool IsLateralOpponent { get => _isLateralOpponent; set => _isLateralOpponent = value; }
     public bool CanBeCollidedAhead { get => _canBeCollidedAhead; set => _canBeCollidedAhead = value; }
     public bool IsCollidableOnSameLane { get => _isCollidableOnSameLane; set => _isCollidableOnSameLane = value; }
 
-    /// <summary>The car stands, crawls or limps in the way.</summary>
+    /// <summary>Whether the car stands, crawls or limps in the way.</summary>
     internal bool IsObstacle;
     internal RoadObstacle Obstacle;
 
-    /// <summary>When the car became slow, by the driver's clock; the largest number for a car that isn't slow.</summary>
+    /// <summary>The time at which the car became slow, on the driver's clock; <see cref="float.MaxValue"/> for a car that isn't slow.</summary>
     internal float SlowSince = float.MaxValue;
 
-    /// <summary>When a person's car was last seen to be far too slow, by the driver's clock.</summary>
+    /// <summary>The time at which a human player's car was last far too slow, on the driver's clock.</summary>
     internal float LastSlowTime = float.MinValue;
 
-    /// <summary>The distance in a straight line; below 0 for cars without priority.</summary>
+    /// <summary>The distance in a straight line; negative for cars without priority.</summary>
     public float Distance { get => _distance; set => _distance = value; }
 
-    /// <summary>The way along the road from middle to middle; below 0 behind.</summary>
+    /// <summary>The distance between the centres along the road; negative if the other car is behind.</summary>
     public float RacingLineDistanceOffset { get => _racingLineDistanceOffset; set => _racingLineDistanceOffset = value; }
 
-    /// <summary>Seconds until the driver is where the other car is now.</summary>
+    /// <summary>Seconds until the driver reaches the other car's current position.</summary>
     public float SiTime { get => _siTime; set => _siTime = value; }
 
-    /// <summary>The time to contact: seconds until the driver has closed the gap.</summary>
+    /// <summary>The time to contact: seconds until the gap is closed.</summary>
     public float TTC { get => _ttc; set => (_previousTtc, _ttc) = (_ttc, value); }
     public float PreviousTTC => _previousTtc;
     public float CRC => _ttc - _previousTtc;
     public float TimeToOvertake { get => _timeToOvertake; set => _timeToOvertake = value; }
     public float RawTimeToOvertake { get => _rawTimeToOvertake; set => _rawTimeToOvertake = value; }
 
-    /// <summary>The closing rate: how fast the gap closes.</summary>
+    /// <summary>The closing rate: the speed at which the gap closes.</summary>
     public float CLR => _clr;
     public float PreviousCLR => _previousCLR;
     public float RelativeLongitudinalVelocity { get => _relativeLongitudinalVelocity; set => _relativeLongitudinalVelocity = value; }
 
-    /// <summary>The speed at which to stay behind it.</summary>
+    /// <summary>The speed at which the driver stays behind the car.</summary>
     public float FollowSpeed { get => _followSpeed; set => _followSpeed = value; }
 
-    /// <summary>The gap between the two cars along the road; below 0 behind. To be set at each look.</summary>
+    /// <summary>The gap between the two cars along the road; negative if the other car is behind. Has to be set at each update.</summary>
     public float NoseToTail
     {
         get => _noseToTail;
         set
         {
-            // The first distance says nothing of the speed.
+            // The first distance doesn't define a speed.
             if (!_hasDistance) Array.Fill(_clrDistances, value);
             _hasDistance = true;
             _previousCLR = _clr;
@@ -102,12 +102,12 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         }
     }
 
-    /// <summary>The distance between the two cars' boxes, on the driver's axes; 0 where they overlap.</summary>
+    /// <summary>The distance between the two cars' boxes, on the axes of the driver's car; 0 where they overlap.</summary>
     public Vector3 LocalOffset { get => _localOffset; set => _localOffset = value; }
     public Vector3 LocalOverlappingCoefficient { get => _localOverlappingCoefficient; set => _localOverlappingCoefficient = value; }
     public float LocalOffsetX => _localOffset.X;
 
-    /// <summary>-1 for a car on the left, 1 for one on the right.</summary>
+    /// <summary>-1 for a car on the left, 1 for a car on the right.</summary>
     public float OpponentSide => Maths.Sign(_localOffset.X != 0f ? _localOffset.X : _localOverlappingCoefficient.X);
 
     public void Reset()
@@ -120,15 +120,15 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         (SlowSince, LastSlowTime) = (float.MaxValue, float.MinValue);
     }
 
-    /// <summary>The car has left the race, or is to be ignored: it is nowhere, as far as the driver knows.</summary>
+    /// <summary>Marks a car that has left the race or is to be ignored, and clears its data.</summary>
     public void Invalidate()
     {
         Reset();
         (_isValid, _noseToTail) = (false, float.MaxValue);
     }
 
-    /// <summary>Says how the next distance is measured, before it is set. That the two ways differ is no speed.</summary>
-    /// <param name="difference">How much longer the straight way is than the one along the road.</param>
+    /// <summary>Sets how the next distance is measured, before it is set. The difference between the two methods mustn't count as speed.</summary>
+    /// <param name="difference">The straight distance less the distance along the road.</param>
     public void SetMeasurementMode(bool isStraight, float difference)
     {
         if (isStraight == _isMeasuredStraight) return;
@@ -136,7 +136,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         for (int i = 0; i < _clrDistances.Length; i++) _clrDistances[i] += isStraight ? difference : -difference;
     }
 
-    /// <summary>What the gap will lose in the next second, if the closing speed goes on changing as it does.</summary>
+    /// <summary>Returns how much the gap will shrink in the next second if the closing rate keeps changing as it does now.</summary>
     public float ComputeCLR()
     {
         int count = _clrDistances.Length, then = _currentDistanceIndex + count - _clrIndexOffset;
@@ -149,7 +149,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         return sum + (closed + change * whole) * (periods - whole);
     }
 
-    /// <summary>Cars ahead come first, the nearest before the others; then those behind, the farthest first.</summary>
+    /// <summary>Sorts cars ahead first, the nearest of them first, then those behind, the farthest first.</summary>
     public int CompareTo(OpponentAvoidanceData? other)
     {
         if (other is null) return -1;
@@ -157,6 +157,6 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         return _isAhead ? _distance.CompareTo(other.Distance) : other.Distance.CompareTo(_distance);
     }
 
-    /// <summary>Lets go of the other car, which may be gone.</summary>
+    /// <summary>Releases the other car, which may be destroyed.</summary>
     public void Delete() => AiBehaviour = null;
 }

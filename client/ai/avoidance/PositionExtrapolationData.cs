@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Where a car will be in a moment.</summary>
+/// <summary>The predicted position of a car.</summary>
 public struct PositionExtrapolationData
 {
     public static readonly PositionExtrapolationData Null = default;
@@ -11,14 +11,14 @@ public struct PositionExtrapolationData
     public readonly float _extrapolationTime;
     public readonly Matrix4x4 _extrapolatedMatrix;
 
-    // The car's place on the racing line at that moment.
+    // The predicted position on the racing line.
     public readonly RacingLineItem? _racingLineItem;
     public readonly float _racingLineLerpCoef;
 
     /// <summary>The width of the road there, in metres.</summary>
     public readonly float _racingLineTotalWidth;
 
-    /// <summary>The free road from the left edge to the car, and from the right one.</summary>
+    /// <summary>The free road from the left edge to the car, and from the right edge.</summary>
     public Vector2 _freeRacingLineDistances;
     public bool _isValid;
 

@@ -1,23 +1,23 @@
 namespace Zorvik.Ai;
 
-/// <summary>A car that stands, crawls or limps on the road, as a driver sees it who has to get past. In metres.</summary>
+/// <summary>A car that stands, crawls or limps on the road, from the point of view of a driver who has to pass it. In metres.</summary>
 internal struct RoadObstacle
 {
-    /// <summary>The way along the road from the middle of the own car to that of the obstacle, and from there to both its ends.</summary>
+    /// <summary>Distance between the centres of the own car and the obstacle along the road, and half of the obstacle's length.</summary>
     public float Distance, HalfLength;
 
-    /// <summary>The obstacle's edges, in metres to the right of the racing line.</summary>
+    /// <summary>The edges of the obstacle, in metres to the right of the racing line.</summary>
     public float Left, Right;
 
-    /// <summary>How fast the obstacle moves along the road, in m/s: in a moment, for one that brakes. Never below 0.</summary>
+    /// <summary>Speed of the obstacle along the road in m/s, or the speed that it will soon have if it brakes. Never negative.</summary>
     public float Velocity;
 
-    /// <summary>The side on which the driver passes the obstacle: -1 for the left, 1 for the right, 0 before he has chosen.</summary>
+    /// <summary>The side on which the driver passes the obstacle: -1 for the left, 1 for the right, 0 before the choice.</summary>
     public float Side;
 
-    /// <summary>The road is wide enough there.</summary>
+    /// <summary>Whether the road is wide enough to pass.</summary>
     public bool IsPassable;
 
-    /// <summary>The edge that the driver has to keep clear of.</summary>
+    /// <summary>The edge to keep clear of.</summary>
     public readonly float Edge => Side < 0f ? Left : Right;
 }

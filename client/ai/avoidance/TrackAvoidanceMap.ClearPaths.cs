@@ -1,15 +1,15 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Stretches of free cells beside the car, as their first and last cell; -1 stands for none. The left search takes narrower stretches than
-/// the right one.
+/// Finds stretches of free cells beside the car, as first and last cell; -1 if there is none. The left search accepts narrower stretches than the
+/// right one.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {
     /// <param name="minRightIndex">The left end of the car.</param>
-    /// <param name="maxRightIndex">Its right end.</param>
-    /// <param name="minPathWidthOffset">So many cells are needed.</param>
-    /// <param name="maxClearPathRepulsion">When nobody keeps the car's own place more than that, it may stay there.</param>
+    /// <param name="maxRightIndex">The right end of the car.</param>
+    /// <param name="minPathWidthOffset">Number of cells that are needed.</param>
+    /// <param name="maxClearPathRepulsion">The car may keep its position if the repulsion there is lower.</param>
     public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
         out int leftPathRightIndex, out int leftPathLeftIndex)
     {
@@ -38,9 +38,9 @@ public sealed partial class TrackAvoidanceMap
         return true;
     }
 
-    /// <summary>The room to pass on each side, in metres; 0 for none.</summary>
-    /// <param name="leftPathBorderOffset">From there to the right edge of the road.</param>
-    /// <param name="rightPathBorderOffset">To the left one.</param>
+    /// <summary>Returns the room for overtaking on each side, in metres; 0 for none.</summary>
+    /// <param name="leftPathBorderOffset">From the left corridor to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">From the right corridor to the left edge of the road.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, Vector3 position, float maxClearRepulsion, out float leftWidth,
         out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {
@@ -50,7 +50,7 @@ public sealed partial class TrackAvoidanceMap
         bool isRight = GetClosestRightClearPath(start, end, cells, maxClearRepulsion, out int rightStart, out int rightEnd);
         if (isLeft && isRight)
         {
-            // The same stretch counts once.
+            // Don't count the same stretch twice.
             if (leftStart == end && leftStart == rightStart) isLeft = false;
             else if (rightEnd == start && leftEnd == start) isRight = false;
         }
@@ -61,7 +61,7 @@ public sealed partial class TrackAvoidanceMap
         return isLeft || isRight;
     }
 
-    /// <summary>The room beside a car alongside, in metres. 0 for none, -1 when that car is caught between this one and the wall.</summary>
+    /// <summary>Returns the room beside a car alongside, in metres. 0 for none, -1 if that car is squeezed between this one and the wall.</summary>
     public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance, Vector3 position,
         out float clearLeftWidth, out float clearRightWidth)
     {
@@ -81,7 +81,7 @@ public sealed partial class TrackAvoidanceMap
         return isLeft || isRight;
     }
 
-    /// <summary>Finds a way past the cars alongside, as if there were no others.</summary>
+    /// <summary>Finds a path past the cars alongside, ignoring all others.</summary>
     public bool GetLeftLateralClearPath(
         int minRightIndex, int maxRightIndex, int minPathWidthOffset, out int leftPathRightIndex, out int leftPathLeftIndex)
     {
@@ -99,7 +99,7 @@ public sealed partial class TrackAvoidanceMap
             from, _mapResolution - 1, minPathWidthOffset, repulsion: null, out righPathLeftIndex, out rightPathRightIndex);
     }
 
-    /// <summary>A car beyond a cell has too little room there.</summary>
+    /// <summary>Whether a car beyond a cell has too little room there.</summary>
     public bool IsLeftLateraltOpponentInDanger(int offsetFromLeft, float safetyDistance) =>
         safetyDistance > GetDistanceFromIndexOffset(offsetFromLeft) && HasLateralObstacle(0, offsetFromLeft - 1);
 
@@ -155,7 +155,7 @@ public sealed partial class TrackAvoidanceMap
         return left >= 0;
     }
 
-    /// <param name="repulsion">Less is clear. Without it only cars alongside count.</param>
+    /// <param name="repulsion">Cells with less repulsion are clear. Null only considers cars alongside.</param>
     private bool IsClear(int cell, float? repulsion) =>
         repulsion is { } tooMuch ? _repulsionMap[cell] < tooMuch : !_lateralObstacleMap[cell];
 

@@ -1,13 +1,13 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The free road around a place: how far the nearest cars on both sides reach in from the borders of the road. 0 for a side without any.
-/// All searches are false when both are 0.
+/// Finds the free road around a position: how far the nearest cars on both sides reach in from the borders of the road, or 0 for a side without cars.
+/// All searches return false if both values are 0.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {
     /// <param name="minObstacleAvoidance">Cells with less repulsion are free.</param>
-    /// <param name="lateralAvoidance">Somebody is alongside; then only such cars count.</param>
+    /// <param name="lateralAvoidance">Whether a car is alongside. Then only such cars count.</param>
     public bool FindPathCorridor(Vector3 referencePosition, float halfVehicleWidth, float minObstacleAvoidance,
         out float distanceFromLeftBorder, out float distanceFromRightBorder, out bool lateralAvoidance)
     {
@@ -39,7 +39,7 @@ public sealed partial class TrackAvoidanceMap
             referenceLeftIndex, referenceRightIndex, minObstacleAvoidance, out distanceFromLeftBorder, out distanceFromRightBorder);
     }
 
-    /// <summary>Cars alongside for themselves, and then all.</summary>
+    /// <summary>Finds the road that cars alongside leave free, and the road that all cars leave free.</summary>
     public bool FindPathCorridor(float minObstacleAvoidance, out float lateralDistanceFromLeftBorder,
         out float lateralDistanceFromRightBorder, out float distanceFromLeftBorder, out float distanceFromRightBorder) =>
         FindPathCorridor(_vehicleBoundsStartIndex, _vehicleBoundsEndIndex, minObstacleAvoidance, out lateralDistanceFromLeftBorder,
@@ -67,7 +67,7 @@ public sealed partial class TrackAvoidanceMap
     {
         int last = _mapResolution - 1;
         int leftObstacle = FindCell(left, -1, isObstacle: true, tolerated);
-        // Who touches a car moves away from it.
+        // Start from the other side of a car that the driver touches, to move away from it.
         if (leftObstacle == left) leftObstacle = FindCell(left, 1, isObstacle: false, tolerated);
         int rightObstacle = FindCell(right, 1, isObstacle: true, tolerated);
         if (rightObstacle == right) rightObstacle = FindCell(right, -1, isObstacle: false, tolerated);
@@ -79,7 +79,7 @@ public sealed partial class TrackAvoidanceMap
     private float GetDistanceToBorder(int cells) =>
         MathF.Min(_trackWidth, GetDistanceFromIndexOffset(cells) - _additionalBorderWidth);
 
-    /// <returns>-1 without any.</returns>
+    /// <returns>-1 if there is none.</returns>
     private int FindCell(int from, int step, bool isObstacle, float tolerated)
     {
         for (int i = from; i >= 0 && i < _mapResolution; i += step)

@@ -1,11 +1,11 @@
 namespace Zorvik.Ai;
 
-/// <summary>Points to aim at. They go along with the car since the map was placed.</summary>
+/// <summary>Finds positions to aim at. They are corrected by the car's movement since the map was placed.</summary>
 public sealed partial class TrackAvoidanceMap
 {
-    /// <param name="overtakingSide">Below 0 on the left.</param>
-    /// <param name="previousBoundsUpdatePosition">Where the car was when the map was placed.</param>
-    /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other car's side.</param>
+    /// <param name="overtakingSide">Negative for the left.</param>
+    /// <param name="previousBoundsUpdatePosition">The car's position when the map was placed.</param>
+    /// <param name="corridorDistanceFromOppositeBorder">The part of the road on the other car's side that the corridor can't use.</param>
     public bool GetOvertakingPosition(Vector3 position, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         Vector3 previousBoundsUpdatePosition, float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
         out float corridorDistanceFromOppositeBorder)
@@ -40,7 +40,7 @@ public sealed partial class TrackAvoidanceMap
         return false;
     }
 
-    /// <summary>The place in which the car is in the way of another one behind it.</summary>
+    /// <summary>Returns the position in which the car blocks another one behind it.</summary>
     public bool GetBlockingPosition(Vector3 position, Vector3 positionToBlock, float vehicleWidth, float lateralCautionDistance,
         float wallsSafetyDistance, Vector3 previousBoundsUpdatePosition, out Vector3 blockingPosition)
     {
@@ -53,7 +53,9 @@ public sealed partial class TrackAvoidanceMap
         return isFound;
     }
 
-    /// <summary>The place nearest to a target on the left. False when a car alongside keeps the car more than half its width away.</summary>
+    /// <summary>
+    /// Finds the cell nearest to a target on the left. Returns false if a car alongside keeps it more than half the car's width from the target.
+    /// </summary>
     public bool GetClosestPositionToLeftTarget(int vehicleIndex, int targetIndex, float vehicleHalfWidth, float lateralDangerDistance,
         float wallsSafetyDistance, out int closestFoundIndex)
     {
@@ -83,7 +85,7 @@ public sealed partial class TrackAvoidanceMap
         return IsClose(targetIndex, reachable, vehicleHalfWidth, out closestFoundIndex);
     }
 
-    /// <param name="deltaPos">How far the car has gone since the map was placed.</param>
+    /// <param name="deltaPos">The car's movement since the map was placed.</param>
     public Vector3 GetPositionFromMapIndex(int mapIndex, Vector3 deltaPos) =>
         _leftPosition + _rightDirection * (GetDistanceFromIndexOffset(mapIndex) + Vector3.Dot(deltaPos, _rightDirection))
         + _previousUpdateItemForward * Vector3.Dot(deltaPos, _previousUpdateItemForward);

@@ -1,9 +1,9 @@
 namespace Zorvik.Ai;
 
-/// <summary>Where the other cars are.</summary>
+/// <summary>The positions of the other cars.</summary>
 public sealed partial class TrackAvoidanceMap
 {
-    // The boxes of the other cars, for those who look at a driver from outside.
+    // The boxes of the other cars, for debug displays.
     private Bounds[] _vehicleBounds = [];
     private Matrix4x4[] _vehicleBoundsMatrices = [];
     private int _vehicleBoundsCount;
@@ -13,7 +13,7 @@ public sealed partial class TrackAvoidanceMap
     public void InitVehicleBounds(int opponentsCount) =>
         (_vehicleBounds, _vehicleBoundsMatrices) = (new Bounds[opponentsCount], new Matrix4x4[opponentsCount]);
 
-    /// <returns>Its place in the record.</returns>
+    /// <returns>The index of the box.</returns>
     public int AddVehicleBounds(Bounds bounds, Matrix4x4 matrix)
     {
         (_vehicleBounds[_vehicleBoundsCount], _vehicleBoundsMatrices[_vehicleBoundsCount]) = (bounds, matrix);
@@ -36,7 +36,7 @@ public sealed partial class TrackAvoidanceMap
             _isLateralOpponent = isLateralObstacle,
         };
 
-    /// <summary>Brings all cars onto the map. Where several want a cell the strongest counts.</summary>
+    /// <summary>Projects all cars on the map. Where several occupy a cell, the strongest repulsion counts.</summary>
     public void ComputeRepulsionMap()
     {
         for (int i = _opponentsData.Length - 1; i >= 0; i--)
@@ -47,7 +47,7 @@ public sealed partial class TrackAvoidanceMap
         }
     }
 
-    /// <param name="endIndex">The first cell beyond.</param>
+    /// <param name="endIndex">The first cell behind the range.</param>
     public void ProjectRepulsion(int startIndex, int endIndex, float repulsionForce, bool isLateralObstacle)
     {
         for (int i = startIndex; i < endIndex; i++)
@@ -57,7 +57,7 @@ public sealed partial class TrackAvoidanceMap
         }
     }
 
-    /// <summary>Closes free gaps between cars that are no wider than the driver's own, so that nobody aims through them.</summary>
+    /// <summary>Closes gaps between cars that are no wider than the driver's car, so that no driver aims at them.</summary>
     public void FillGaps(float vehicleWidth)
     {
         const int none = -1;
@@ -89,7 +89,7 @@ public sealed partial class TrackAvoidanceMap
         for (int i = from; i <= to; i++) (_repulsionMap[i], _lateralObstacleMap[i]) = (MathF.Max(_repulsionMap[i], repulsion), isLateral);
     }
 
-    /// <summary>Others want a place near a position more than the driver does.</summary>
+    /// <summary>Whether the repulsion near a position exceeds the attraction.</summary>
     public bool IsInAvoidanceZone(float lateralSafetyDistance, Vector3 position)
     {
         int center = GetRoundedIndexFromPosition(position), around = GetRoundedIndexOffsetFromDistance(lateralSafetyDistance);
@@ -99,7 +99,7 @@ public sealed partial class TrackAvoidanceMap
         return false;
     }
 
-    /// <summary>The places in the list of opponents of a car alongside on the left and on the right; -1 for nobody.</summary>
+    /// <summary>Returns the indices of a car alongside on the left and on the right; -1 if there is none.</summary>
     public void GetLateralOpponents(out int leftLateralOpponentIndex, out int rightLateralOpponentIndex)
     {
         leftLateralOpponentIndex = rightLateralOpponentIndex = -1;

@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// A strip across the road at one place of the racing line, cut into equal cells from left to right. Each cell says how much the line draws
-/// a driver there, how strongly other cars keep it, and whether one of them is alongside. Metres.
+/// A strip across the road at one point of the racing line, divided into equal cells from left to right. Each cell contains the attraction of the
+/// line, the repulsion of other cars, and whether one of them is alongside. In metres.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {
@@ -18,17 +18,17 @@ public sealed partial class TrackAvoidanceMap
     private Vector3 _rightDirection, _planeNormal;
     private float _trackWidth;
 
-    /// <summary>The road's width from the left edge to the racing line.</summary>
+    /// <summary>The width of the road from the left edge to the racing line.</summary>
     private float _totalLeftWidth;
     private float _leftRoadSideWidth, _rightRoadSideWidth;
 
-    // The direction of the racing line, and the place of the driver's car, when the map was placed last.
+    // The direction of the racing line and the position of the driver's car when the map was last placed.
     private Vector3 _previousUpdateItemForward, _previousMapBoundsUpdatePosition;
 
-    // The cells of the driver's own car.
+    // The cells that the driver's own car occupies.
     private int _vehicleBoundsStartIndex, _vehicleBoundsEndIndex;
 
-    /// <summary>The map reaches so far beyond the road on both sides.</summary>
+    /// <summary>The width by which the map extends beyond the road on both sides.</summary>
     private float _additionalBorderWidth;
     private int _roadStartIndex, _roadEndIndex;
 
@@ -63,7 +63,7 @@ public sealed partial class TrackAvoidanceMap
     public int VehicleBoundsStartIndex => _vehicleBoundsStartIndex;
     public int VehicleBoundsEndIndex => _vehicleBoundsEndIndex;
 
-    /// <summary>The cell of the racing line.</summary>
+    /// <summary>The cell on the racing line.</summary>
     public int PreviousRacingLineCenterIndex { get; set; }
 
     public void Reset()
@@ -80,7 +80,7 @@ public sealed partial class TrackAvoidanceMap
         Array.Clear(_opponentsData);
     }
 
-    /// <summary>The map is of no use afterwards.</summary>
+    /// <summary>Releases all data. The map can't be used afterwards.</summary>
     public void Delete()
     {
         _attractionMap = _repulsionMap = [];
@@ -90,7 +90,7 @@ public sealed partial class TrackAvoidanceMap
     }
 
     /// <summary>Places the map across the road.</summary>
-    /// <param name="position">Where the driver's car is.</param>
+    /// <param name="position">The position of the driver's car.</param>
     public void ComputeBounds(RacingLineItem item, float lerpCoef, Vector3 position, float additionalBorderWidth)
     {
         _rightDirection = RacePathfinderHelper.GetRight(item, lerpCoef);
@@ -115,9 +115,9 @@ public sealed partial class TrackAvoidanceMap
         _vehicleBoundsEndIndex = GetIndexFromDistanceToLeft(start + projectedWidth + cautionDistance);
     }
 
-    // Cells and metres. Places beyond the map count as its first or last cell.
+    // Conversions between cells and metres. Positions outside the map belong to its first or last cell.
 
-    /// <summary>The width of a cell.</summary>
+    /// <summary>Returns the width of a cell.</summary>
     public float GetDistanceRatio() => _trackWidth / _mapResolution;
     public float GetDistanceFromIndexOffset(int indexOffset) => indexOffset * GetDistanceRatio();
     public int GetRoundedIndexOffsetFromDistance(float distance) => Maths.RoundToInt(distance / GetDistanceRatio());

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The cells of a map that another car takes, both ends included, and how strongly.</summary>
+/// <summary>The cells of a map that another car occupies, both ends included, and its repulsion.</summary>
 public struct TrackAvoidanceMapOpponentData
 {
     public int _repulsionStartIndex;

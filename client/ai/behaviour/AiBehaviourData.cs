@@ -1,9 +1,9 @@
 namespace Zorvik.Ai;
 
-/// <summary>The speeds that a driver plans with, in m/s. Emergency coefficients say how hard the pedals are used.</summary>
+/// <summary>The speeds with which a driver plans, in m/s. Emergency coefficients define how hard the pedals are used.</summary>
 public class AiBehaviourData
 {
-    /// <summary>What the anticipated speed comes from.</summary>
+    /// <summary>The source of the anticipated speed.</summary>
     public enum VelocityComputationOrigin
     {
         None = 0,
@@ -30,20 +30,20 @@ public class AiBehaviourData
 
     public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
 
-    // How fast the path may be driven, and how hard the pedals are used for that.
+    // The speed that the path allows, and how hard the pedals are used to reach it.
     public float PathAnticipatedVelocity { get => _pathAnticipatedVelocity; set => _pathAnticipatedVelocity = value; }
     public float PathVelocityChangeEmergencyCoef { get => _pathVelocityChangeEmergencyCoef; set => _pathVelocityChangeEmergencyCoef = value; }
     public bool IsBrakingBeforeCurve => _isBrakingBeforeCurve;
 
-    /// <summary>Whether the driver brakes before a curve, as the other drivers see it.</summary>
+    /// <summary>Whether the driver brakes before a curve, as published to the other drivers.</summary>
     public bool IsShownBrakingBeforeCurve { get; private set; }
     public RacePathCurveData? CurrentCurveData { get => _currentCurveData; set => _currentCurveData = value; }
 
-    /// <summary>How much of that curve is driven, from 0 to 1.</summary>
+    /// <summary>The completed fraction of that curve, from 0 to 1.</summary>
     public float CurveCompletion { get => _curveCompletion; set => _curveCompletion = value; }
     public VelocityComputationOrigin LastVelocityComputationOrigin { get => _velocityComputationOrigin; set => _velocityComputationOrigin = value; }
 
-    // How fast the car may be behind another one.
+    // The speed behind another car.
     public float FollowSpeed => _followSpeed;
     public float FollowVelocityChangeEmergencyCoef => _followSpeedChangeEmergencyCoef;
     public bool WasPreviouslyBrakingToAvoidOpponent => _wasPreviouslySlowingDownToAvoidOpponent;
@@ -56,11 +56,11 @@ public class AiBehaviourData
 
     public bool HasJustStartedSlowingDown => _isSlowingDownToAvoidOpponent && !_wasPreviouslySlowingDownToAvoidOpponent;
 
-    /// <summary>The speed that the active state wants.</summary>
+    /// <summary>The speed that the active state requests.</summary>
     public float RequestedVelocity { get => _requestedVelocity; set => _requestedVelocity = value; }
     public float RequestedEmergencyCoef { get => _requestedEmergencyCoef; set => _requestedEmergencyCoef = value; }
 
-    /// <summary>When the speeds of the braking points were last computed, in seconds of the driver's clock.</summary>
+    /// <summary>The time at which the speeds of the braking points were last computed, in seconds of the driver's clock.</summary>
     public float LastBrakingVelocityUpdateTime { get => _lastBrakingVelocityUpdateTime; set => _lastBrakingVelocityUpdateTime = value; }
     public float LastRawWallAnticipationSteeringCoef { get => _lastRawWallAnticipationSteeringCoef; set => _lastRawWallAnticipationSteeringCoef = value; }
 

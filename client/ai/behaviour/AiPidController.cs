@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Answers an error by its size, by how long it has lasted, and by how fast it changes.</summary>
+/// <summary>Returns a correction from the size of an error, its duration and its rate of change.</summary>
 public sealed class AiPidController(float proportionalCoef, float integralCoef, float derivativeCoef)
 {
     private float _previousError;

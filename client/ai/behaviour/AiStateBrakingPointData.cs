@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>How a state takes the bends behind braking points: shares of their speed and of their radius.</summary>
+/// <summary>How a state drives the bends behind braking points: factors for their speed and their radius.</summary>
 public struct AiStateBrakingPointData(float baseVelocityCoef, float baseCurvatureRadiusCoef)
 {
     private float _baseVelocityCoef = baseVelocityCoef;

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Turns the steering no faster than a driver could, and smooths it.</summary>
+/// <summary>Limits how fast the steering turns, and smooths it.</summary>
 public sealed class AiSteeringController
 {
     private const int MAX_FILTER_SIZE = 8;
@@ -8,15 +8,15 @@ public sealed class AiSteeringController
     private float _previousSteering, _previousFilteredSteering;
     private SteeringFilter _filter;
 
-    /// <param name="filterOrder">So many values are blended.</param>
+    /// <param name="filterOrder">Number of values that are averaged.</param>
     public void Reset(int filterOrder)
     {
         _previousSteering = _previousFilteredSteering = 0f;
         _filter.Reset(filterOrder, MAX_FILTER_SIZE);
     }
 
-    /// <param name="steeringCommand">From -1 to 1, like the answer.</param>
-    /// <param name="steeringSpeed">Each second.</param>
+    /// <param name="steeringCommand">From -1 to 1, like the result.</param>
+    /// <param name="steeringSpeed">The largest change per second.</param>
     public float SmoothSteering(float steeringCommand, float steeringSpeed, float deltaTime)
     {
         _previousSteering = Maths.Clamp(Maths.MoveTowards(_previousSteering, steeringCommand, steeringSpeed * deltaTime), -1f, 1f);

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>How a driver steers. Radii are in metres, above zero to the right; the largest number is straight ahead.</summary>
+/// <summary>The steering of a driver. Radii are in metres, positive to the right; <see cref="float.MaxValue"/> is straight ahead.</summary>
 public sealed class AiSteeringData
 {
     private readonly AiSteeringController _steeringController = new();
@@ -10,7 +10,7 @@ public sealed class AiSteeringData
 
     public float PreviousRawPathCurvatureRadius => _previousRawPathCurvatureRadius;
 
-    /// <summary>The radius of the path's bend at the steering target.</summary>
+    /// <summary>The radius of the path at the steering target.</summary>
     public float RawPathCurvatureRadius
     {
         get => _rawPathCurvatureRadius;
@@ -19,10 +19,10 @@ public sealed class AiSteeringData
 
     public float PathCurvatureRadius { get; set; }
 
-    /// <summary>How far the active state steers, from -1 to 1.</summary>
+    /// <summary>The steering of the active state, from -1 to 1.</summary>
     public float PathSteering { get; set; }
 
-    /// <summary>The angle to the steering target, which led to it.</summary>
+    /// <summary>The angle to the steering target from which the steering was computed.</summary>
     public float PathSteeringTargetAngle { get; set; }
 
     public void Reset(int steeringFilterOrder)

@@ -2,16 +2,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Thinking, and the hands and feet.</summary>
+/// <summary>Makes decisions, and sets the controls.</summary>
 public abstract partial class IStatesAiBehaviour
 {
-    /// <summary>Slower than that the game is as good as paused.</summary>
+    /// <summary>Below this time scale the game is as good as paused.</summary>
     private const float MinTimeScale = 0.02f;
 
-    /// <summary>No driver changes his speed sooner than after so many seconds.</summary>
+    /// <summary>The shortest time in which a driver changes speed, in seconds.</summary>
     private const float MinAnticipationTime = 0.01f;
 
-    /// <summary>The car's step in which the driver last thought. The lowest number for none.</summary>
+    /// <summary>The simulation step of the car's last decision; <see cref="float.MinValue"/> if there is none.</summary>
     private float _lastAiUpdateFrameCount = float.MinValue;
 
     private float _enginePedalPosition, _brakingControlPedalPosition, _steeringControlPosition;
@@ -23,29 +23,35 @@ public abstract partial class IStatesAiBehaviour
     public virtual float BrakingControlPedalPosition => _brakingControlPedalPosition;
     public virtual float SteeringControlPosition => _steeringControlPosition;
 
-    /// <summary>What races do to the car's acceleration and damping besides its tuning. Whoever changes them for a while returns to these.</summary>
+    /// <summary>
+    /// The race's changes to the car's acceleration and damping, in addition to its tuning. Temporary changes return to these values.
+    /// </summary>
     public float DefaultExtraAcceleration => _defaultExtraAcceleration;
     public float DefaultExtraDampingCoefficient => _defaultExtraDampingCoefficient;
 
     public void SetDefaultVelocityModifiers(float extraAcceleration, float extraDamping) =>
         (_defaultExtraAcceleration, _defaultExtraDampingCoefficient) = (extraAcceleration, extraDamping);
 
-    /// <summary>The share of the speed that a bend allows which the driver dares. Where another game leads the car, that is up to its player.</summary>
+    /// <summary>
+    /// Fraction of the possible speed in a bend that the driver uses. Always 1 if another game controls the car, because its player decides.
+    /// </summary>
     public float BendVelocityCoefficient
     {
         get => MustSynchronizeNetworkData ? 1f : _bendVelocityCoefficient;
         set => _bendVelocityCoefficient = Maths.Clamp01(value);
     }
 
-    /// <summary>Lets the others see what he decided last. All drivers think at once, so none may look at what another is just deciding.</summary>
+    /// <summary>
+    /// Publishes the last decisions for the other drivers. All drivers decide in parallel, so none may read what another one is just deciding.
+    /// </summary>
     public void ShowDecisions()
     {
         Pathfinder?.ShowPath();
         _aiData?.ShowBraking();
     }
 
-    /// <summary>Thinks, at most once for each step of the car.</summary>
-    /// <param name="forceUpdate">Also while the car is locked.</param>
+    /// <summary>Makes a decision, at most once per simulation step of the car.</summary>
+    /// <param name="forceUpdate">Also decides while the car is locked.</param>
     public void UpdateAI(float deltaTime, bool forceUpdate)
     {
         if (_fsm is not { } fsm) return;
@@ -58,8 +64,8 @@ public abstract partial class IStatesAiBehaviour
         _lastAiUpdateFrameCount = frameCount;
     }
 
-    /// <summary>Where no loop drives the drivers, the car asks its own.</summary>
-    /// <returns>False without settings: then the car is left to whoever else drives it.</returns>
+    /// <summary>Updates the controls if no loops manager does so.</summary>
+    /// <returns>False without settings. The car can then be driven by other means.</returns>
     public virtual bool TryUpdateControls(
         float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
     {
@@ -79,7 +85,7 @@ public abstract partial class IStatesAiBehaviour
 
     /// <summary>Sets pedals and steering for a speed.</summary>
     /// <param name="velocityCommand">In m/s.</param>
-    /// <param name="velocityAnticipationTime">Seconds in which the car is to have that speed.</param>
+    /// <param name="velocityAnticipationTime">Seconds in which the car is to reach that speed.</param>
     public void UpdateAiControls(float velocityCommand, float velocityAnticipationTime, float deltaTime, float steering)
     {
         float time = float.IsNaN(velocityAnticipationTime) ? 1f : MathF.Max(MinAnticipationTime, velocityAnticipationTime);
@@ -93,7 +99,7 @@ public abstract partial class IStatesAiBehaviour
     public void UpdateBrakingControlPedalPosition(float pedalPosition) => _brakingControlPedalPosition = pedalPosition;
     public void UpdateEnginePedalPosition(float pedalPosition) => _enginePedalPosition = pedalPosition;
 
-    /// <param name="absCurvatureRadius">The radius of the way there, in metres.</param>
+    /// <param name="absCurvatureRadius">The radius of the path on the way, in metres.</param>
     public bool TryComputeBrakingDistance(float brakingEndVelocity, float absCurvatureRadius, out float brakingDistance) =>
         DynamicsAnalyzer.TryEstimateBrakingDistance(brakingEndVelocity, absCurvatureRadius, levelTypeRatios: null, out brakingDistance);
 
@@ -102,6 +108,6 @@ public abstract partial class IStatesAiBehaviour
         DynamicsAnalyzer.TryEstimateBrakingDistance(
             currentVelocity, brakingEndVelocity, absCurvatureRadius, levelTypeRatios: null, out brakingDistance);
 
-    /// <summary>A factor by which all states multiply their braking distances.</summary>
+    /// <summary>Returns a factor for the braking distances of all states.</summary>
     public virtual float GetCommonBrakingDistanceCoef() => 1f;
 }

@@ -3,12 +3,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>In a duel the other player's game tells where his car wants to go, and its driver here follows.</summary>
+/// <summary>Follows the other player's game in a duel, which sends where its car is going.</summary>
 public abstract partial class IStatesAiBehaviour
 {
     private bool _wasInvalidMessageLogged;
 
-    /// <summary>Another game tells where this car wants to go.</summary>
+    /// <summary>Whether another game sends where this car is going.</summary>
     public bool MustSynchronizeNetworkData { get; private set; }
 
     public virtual void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
@@ -21,7 +21,9 @@ public abstract partial class IStatesAiBehaviour
             RacingLineAnalyzer!.NearestItem?.Index ?? -1, RacingLineAnalyzer.NearestPositionLerpCoefficient,
             (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID));
 
-    /// <summary>Takes in where the other game wants its car to go. Without a target or a place on the racing line the car drives on by itself.</summary>
+    /// <summary>
+    /// Stores where the other game's car is going. Without a target or a position on the racing line the AI drives the car on its own.
+    /// </summary>
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
         if (_fsm is null || !targetCommandMessage.IsValid) return;
@@ -40,7 +42,10 @@ public abstract partial class IStatesAiBehaviour
         data.UpdateLastMessageData(item!, aside, RacePathfinderHelper.IsOffRoad(item!, aside));
     }
 
-    /// <summary>How much the car hurries, above 0, or waits to be where the other game has it. False for cars that no other game tells of.</summary>
+    /// <summary>
+    /// Returns how much the car speeds up (positive) or slows down to reach its position in the other game. False for cars that no other game
+    /// controls.
+    /// </summary>
     public bool TryGetNetworkSynchronizationVelocityCoef(out float velocityModifier)
     {
         velocityModifier = MustSynchronizeNetworkData ? AiNetworkSynchronizationData!.VelocityModifier : 0f;
@@ -58,7 +63,7 @@ public abstract partial class IStatesAiBehaviour
         && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount)
         && float.IsFinite(message.RacingLineLerpCoefficient);
 
-    /// <summary>The item of the message before, in place of one that isn't there.</summary>
+    /// <summary>Returns the item of the previous message in place of an unknown one.</summary>
     private RacingLineItem? UsePreviousItem(int index)
     {
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"TryFindItem failure {index}");

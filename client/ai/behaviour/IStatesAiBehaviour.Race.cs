@@ -2,10 +2,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>What race and car tell their driver. On the main thread, while no driver is at work.</summary>
+/// <summary>Handles the events of the race and the car. On the main thread, while no driver is being updated.</summary>
 public abstract partial class IStatesAiBehaviour
 {
-    /// <summary>Seconds for which a driver looks ahead on the grid.</summary>
+    /// <summary>Seconds for which a driver plans on the grid.</summary>
     private const float PlacementStep = 0.1f;
 
     public virtual void OnRaceInitialization(object? data)
@@ -27,7 +27,7 @@ public abstract partial class IStatesAiBehaviour
 
     public virtual void BeginRace() => Pathfinder?.ResetTargetPosition();
 
-    /// <summary>The car stands in its place, and gets its path.</summary>
+    /// <summary>Called when the car has been placed. Gives it a path.</summary>
     public void OnVehiclePlaced()
     {
         if (_isRollingStartRace) OnRollingStartPlacement();
@@ -44,7 +44,7 @@ public abstract partial class IStatesAiBehaviour
         UpdateAI(PlacementStep, forceUpdate: true);
     }
 
-    /// <summary>Begins a rolling start. Also the player's car is driven until its race begins.</summary>
+    /// <summary>Begins a rolling start. The AI also drives the player's car until the race begins.</summary>
     public void OnRollingStartPlacement()
     {
         if (TryGetRollingStartStateId(out int stateId)) _fsm!.SetNextState(stateId);
@@ -58,7 +58,7 @@ public abstract partial class IStatesAiBehaviour
         if (RacingLineAnalyzer is not null) InitBehaviour();
     }
 
-    /// <summary>Begins everything anew, with the settings of now.</summary>
+    /// <summary>Resets everything, and applies the current settings.</summary>
     protected virtual void OnDynamicsRestart()
     {
         if (Dynamics.HasDataExtracted) return;

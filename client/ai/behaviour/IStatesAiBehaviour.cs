@@ -4,12 +4,12 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The driver of one car. It drives when no person does, and otherwise helps the player. A state machine decides what it is busy with; the
-/// active state plans path and speed, and sets pedals and steering, which the car reads.
+/// The driver of one car. It drives the car if no human does, and otherwise assists the player. A state machine selects the active state, which plans
+/// path and speed, and sets the pedals and the steering that the car reads.
 /// </summary>
 public abstract partial class IStatesAiBehaviour : IAiBehaviour
 {
-    // Clearances to the sides are kept for so many steps of that many seconds.
+    // The number of stored lateral distances, and the period over which they are evaluated in seconds.
     private const int SavedLateralDistances = 10;
     private const float LateralDistancesPeriod = 0.1f;
 
@@ -26,7 +26,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         Dynamics = dynamics;
         DynamicsAnalyzer = dynamics.Analyzer;
         dynamics.EventHandler += HandleDynamicsEvent;
-        // The driver looks for himself.
+        // The driver collects this data itself.
         DynamicsAnalyzer.AreOpponentRaceDataUpdated = false;
     }
 
@@ -34,7 +34,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public DynamicsAnalyzer DynamicsAnalyzer { get; }
     public RacingLineAnalyzer? RacingLineAnalyzer { get; private set; }
 
-    // The parts of a driver. All are there from the race's initialisation to the end of the car, unless there are no settings.
+    // The parts of a driver. They exist from the initialisation of the race until the car is destroyed, unless there are no settings.
 
     public AvoidanceSystem? AvoidanceSystem { get; private set; }
     public RacePathfinder? Pathfinder { get; private set; }
@@ -45,32 +45,32 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public AiNetworkSynchronizationData? AiNetworkSynchronizationData { get; private set; }
     public FSMState? CurrentFsmState => _fsm?.ActiveState;
 
-    // The record of what the driver decides; only with <see cref="IAiManager.DebugAI"/>.
+    // The record of the driver's decisions. Only with <see cref="IAiManager.DebugAI"/>.
     public AiDebugData? DebugData => _debugData;
     public AiDebugSteeringData? DebugSteeringData => _debugSteeringData;
 
-    /// <summary>Drives with all care also while the car runs its simplest simulation.</summary>
+    /// <summary>Whether the driver uses all its abilities even while the car runs the simplest simulation.</summary>
     public bool UseFullAiInFakedPhysics { get => _useFullAiInFakedPhysics; set => _useFullAiInFakedPhysics = value; }
     public bool IsRollingStartRace { get => _isRollingStartRace; set => _isRollingStartRace = value; }
     public bool IsInRollingStart { get => _isInRollingStart; set => _isInRollingStart = value; }
 
-    /// <summary>This driver drives the car; after the finish also the player's.</summary>
+    /// <summary>Whether the AI drives the car. After the finish it also drives the player's.</summary>
     public bool IsControlledByAi => Dynamics.IsAutomatic || Dynamics.IsRaceFinished;
 
-    /// <summary>How hard the car can brake, in m/s², below zero.</summary>
+    /// <summary>The car's strongest braking in m/s²; negative.</summary>
     public float MaxBrakingDeceleration => DynamicsAnalyzer.MaxBrakingDeceleration;
 
-    /// <summary>The clock of all drivers, in seconds: that of the car. It stands while the car is locked, and goes back with a restart.</summary>
+    /// <summary>The car's clock in seconds, which all drivers use. It stops while the car is locked, and is reset by a restart.</summary>
     public float DynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime;
     public float ScaledDynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.ScaledFixedDeltaTime;
 
-    /// <summary>Whether the driver sees the other cars.</summary>
+    /// <summary>Whether the driver has data about the other cars.</summary>
     public bool IsReady() => AvoidanceSystem is { } system && system.IsReady();
 
     public void IgnoreAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.AddDynamicsToIgnoreAvoidanceList(dynamics);
     public void StopIgnoringAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.RemoveDynamicsToIgnoreAvoidanceList(dynamics);
 
-    /// <summary>Builds the driver from the settings. Without settings there is none, and the car stands.</summary>
+    /// <summary>Creates the driver from the settings. Without settings there is no driver, and the car doesn't move.</summary>
     protected virtual void InitBehaviour()
     {
         if (GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
@@ -92,7 +92,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
 
     protected virtual AiBehaviourData CreateAiBehaviourData(AiBehaviourDescription description) => new(Dynamics.MaxVelocity);
 
-    /// <summary>Initialised, but not started.</summary>
+    /// <summary>Returns the machine initialised, but not started.</summary>
     protected abstract FiniteStateMachine? BuildFSM(AiBehaviourDescription description);
 
     protected virtual int GetStartingState() => _aiBehaviourDescription?.StateMachineDescription?.DefaultStateIndex ?? 0;
@@ -100,13 +100,13 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     protected abstract IAiSettingsProvider? GetAiSettingsContainer();
     protected abstract IAiFSMBuilder? GetAiFSMBuilder();
 
-    /// <summary>Asks the race how it starts.</summary>
+    /// <summary>Finds out whether the race has a rolling start.</summary>
     protected abstract void CheckRollingStartState();
 
     public abstract bool TryGetStandingStartStateId(out int stateId);
     public abstract bool TryGetRollingStartStateId(out int stateId);
 
-    /// <summary>Gives the car back. The driver is of no use afterwards.</summary>
+    /// <summary>Releases the car. The driver can't be used afterwards.</summary>
     public virtual void Destroy()
     {
         if (ReferenceEquals(Dynamics.AiBehaviour, this))

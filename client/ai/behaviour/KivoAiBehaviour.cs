@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>A driver of the series.</summary>
+/// <summary>An AI driver of the series.</summary>
 public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dynamics)
 {
     private DrivingSettings? _drivingSettings;
@@ -71,9 +71,7 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         return FSM is { } machine && machine.TryGetFirstStateId<T>(out stateId);
     }
 
-    /// <summary>
-    /// Cars in the simplified simulation brake by their drag. Besides, the driver lowers it; but a player's car is left to the player.
-    /// </summary>
+    /// <summary>Lets cars in the simplified simulation brake by drag. The driver may also use DRS. A player's car is left to the player.</summary>
     private void UpdateDrag(CarDynamics car, DrivingSettings settings)
     {
         bool isDriving = IsControlledByAi;
@@ -97,7 +95,7 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         return _aiDRS is { IsDRSEngaged: true } drs ? drs.ExtraAeroDampingScale : 0f;
     }
 
-    /// <summary>Cars in the simplified simulation hold the road better the more their tails slide.</summary>
+    /// <summary>Increases the grip of cars in the simplified simulation with their oversteering.</summary>
     private void UpdateGrip(CarDynamics car, DrivingSettings settings)
     {
         if (car.IsHero || !car.IsAutomatic || !car.IsSimulationModeSimplified) return;

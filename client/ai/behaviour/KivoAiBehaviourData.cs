@@ -2,7 +2,7 @@ using Zorvik.Ai;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>What a driver knows of his drive, and whether he may lower the car's drag.</summary>
+/// <summary>The driver's planning data, and whether DRS is available.</summary>
 public sealed class KivoAiBehaviourData(float maxVelocity) : AiBehaviourData(maxVelocity)
 {
     public bool IsDRSAvailable { get; private set; }

@@ -3,16 +3,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Lowers the car's drag on straights, where the race allows it, and raises it again before the driver brakes hard.</summary>
+/// <summary>Uses DRS on straights, where the race allows it, and ends it before the driver brakes hard.</summary>
 public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
 {
-    /// <summary>No braking is under way.</summary>
+    /// <summary>The driver isn't braking.</summary>
     private const float NotBraking = float.MaxValue;
 
     /// <summary>Positions of the brake pedal and of the steering.</summary>
     private const float BrakingPedal = 0.2f, StraightSteering = 0.1f;
 
-    /// <summary>A car that is so much too fast for the next bend, in m/s, brakes hard.</summary>
+    /// <summary>A car that is this much too fast for the next bend, in m/s, brakes hard.</summary>
     private const float HardBrakingVelocity = 20f;
 
     // In seconds.
@@ -20,7 +20,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
 
     private readonly DRS _drs = new();
 
-    /// <summary>Drivers work on any thread, so it is fetched before.</summary>
+    /// <summary>Fetched in advance, because drivers run on any thread.</summary>
     private readonly DRSSettings _drsSettings = DRSSettings.Instance;
     private float _brakingStartTime = NotBraking;
 
@@ -51,7 +51,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
         _brakingStartTime = float.MinValue;
     }
 
-    /// <summary>Lowers or raises the drag, once for each thought of a driver. The player's drag is his own.</summary>
+    /// <summary>Starts or ends DRS, once per decision of the driver. Leaves the player's DRS alone.</summary>
     public void Update()
     {
         if (aiBehaviour.IsControlledByAi && !TryStopDRS()) TryEngageDRS();
@@ -67,7 +67,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
         return true;
     }
 
-    /// <summary>Ends the lower drag when the driver brakes, and not only for a moment.</summary>
+    /// <summary>Ends DRS when the driver brakes for more than a moment.</summary>
     public bool TryStopDRS()
     {
         if (!IsDRSEngaged) return false;

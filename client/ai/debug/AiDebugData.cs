@@ -2,12 +2,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>What a driver decided lately. Only with <see cref="IAiManager.DebugAI"/>.</summary>
+/// <summary>A driver's recent decisions. Only with <see cref="IAiManager.DebugAI"/>.</summary>
 public sealed class AiDebugData(IStatesAiBehaviour aiBehaviour)
 {
     private const int MaxEvents = 64, PoolSize = 32;
 
-    /// <summary>What the driver has decided, in order; none before the race is initialised.</summary>
+    /// <summary>The driver's decisions, in order; null before the race is initialised.</summary>
     public AiDebugHistory? History { get; private set; }
 
     public void OnRaceIntialization() => Init();

@@ -1,14 +1,14 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The last events of a driver, the oldest first. Events are used again, so a running history soon allocates nothing. The driver writes
-/// it on his worker; whoever reads it waits until the drivers' loop is complete.
+/// The last events of a driver, the oldest first. Events are reused, so a running history soon stops allocating. The driver writes it on a worker
+/// thread; readers have to wait until the drivers' loop is complete.
 /// </summary>
 public sealed class AiDebugHistory
 {
     private readonly Dictionary<Type, Stack<IAiDebugHistoryEvent>> _eventsPools = [];
 
-    /// <summary>The events; a ring, once it is full.</summary>
+    /// <summary>The events; a ring buffer once it is full.</summary>
     private IAiDebugHistoryEvent?[] _historyEvents = [];
     private int _firstEventIndex, _defaultPoolSize;
     private int _eventsCount;
@@ -20,7 +20,7 @@ public sealed class AiDebugHistory
     public void Init(int maxEventsCount, int defaultPoolSize) =>
         (_historyEvents, _defaultPoolSize) = (new IAiDebugHistoryEvent?[maxEventsCount], defaultPoolSize);
 
-    /// <summary>An event to be filled and added.</summary>
+    /// <summary>Returns an event to fill and add.</summary>
     public T GetEmptyHistoryEvent<T>() where T : IAiDebugHistoryEvent, new() =>
         _eventsPools.TryGetValue(typeof(T), out Stack<IAiDebugHistoryEvent>? pool) && pool.TryPop(out IAiDebugHistoryEvent? free)
             ? (T)free : new T();
@@ -37,7 +37,7 @@ public sealed class AiDebugHistory
         if (Utils.IsActionValid(ref _onEventAdded)) _onEventAdded(historyEvent);
     }
 
-    /// <param name="eventIndex">0 is the oldest. None while there are no events.</param>
+    /// <param name="eventIndex">0 is the oldest. Returns null if there are no events.</param>
     public IAiDebugHistoryEvent? GetEvent(int eventIndex) =>
         _eventsCount == 0 ? null : _historyEvents[(eventIndex + _firstEventIndex) % _eventsCount];
 

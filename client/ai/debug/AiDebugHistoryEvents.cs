@@ -3,12 +3,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Something that a driver decided.</summary>
+/// <summary>A decision of a driver.</summary>
 public abstract class IAiDebugHistoryEvent
 {
     private float _eventTime;
 
-    /// <summary>When it happened, in seconds of the driver's clock.</summary>
+    /// <summary>The time of the event, in seconds of the driver's clock.</summary>
     public float EventTime => _eventTime;
 
     public void Init(float eventTime) => _eventTime = eventTime;
@@ -44,7 +44,7 @@ public sealed class OvertakingStartDataEvent : IAiDebugHistoryEvent
     private OvertakingCandidatesDataContainer? _overtakingCandidatesContainer;
     private string _name = "";
 
-    /// <summary>The car that is the best to pass; none when the driver finds nobody.</summary>
+    /// <summary>The best car to overtake; null if there is none.</summary>
     public OpponentAvoidanceData? BestCandidate => _bestCandidate;
     public OvertakingCandidatesDataContainer? OvertakingCandidatesContainer => _overtakingCandidatesContainer;
     public string Name => _name;

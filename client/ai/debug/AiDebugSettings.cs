@@ -1,12 +1,12 @@
 namespace Zorvik.Ai;
 
-/// <summary>Shows what one driver thinks, on the panel that its authors have made.</summary>
+/// <summary>Displays the decisions of one driver on the debug panel.</summary>
 public abstract class IAiDebugVisualizer : Engine.Component
 {
     public abstract void ChangeVisualizedBehaviour(IStatesAiBehaviour aiBehaviour);
 }
 
-/// <summary>Opens that panel, for those who tune drivers.</summary>
+/// <summary>Opens the debug panel for tuning drivers.</summary>
 public sealed class AiDebugSettings : SingletonDataAsset<AiDebugSettings>
 {
     [Authored(Optional = true)] internal SceneObject? _aiDebugPanelTemplate;

@@ -2,8 +2,7 @@ using Zorvik.Graphics;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// Notices when the player makes a mistake that costs him speed: right after he hits a wall, or turns the wrong way. Whoever offers to
-/// take a race back in time may listen.
+/// Detects mistakes that cost the player speed: after hitting a wall, or driving the wrong way. Raises an event with which a rewind can be offered.
 /// </summary>
 public sealed class BadDrivingDetector : Engine.Component
 {
@@ -12,11 +11,11 @@ public sealed class BadDrivingDetector : Engine.Component
     /// <summary>In seconds of real time.</summary>
     [Authored(Optional = true)] internal float _timeBetweenDetections = 7f;
 
-    /// <summary>The share of the speed that has to be lost, and the seconds in which it is.</summary>
+    /// <summary>The fraction of the speed that has to be lost, and the seconds within which it is lost.</summary>
     [Authored(Optional = true)] internal float _speedLoseCoef = 0.15f;
     [Authored(Optional = true)] internal float _detectVelocityDuration = 0.15f;
 
-    /// <summary>Cars slower than this, in m/s, make no mistakes.</summary>
+    /// <summary>Cars slower than this, in m/s, are ignored.</summary>
     [Authored(Optional = true)] internal float _minVehicleVelocity = 10f;
 
     private IRaceMode? _raceMode;
@@ -24,16 +23,16 @@ public sealed class BadDrivingDetector : Engine.Component
     private Dynamics? _dynamics;
     private Listeners<Action> _errorDetectedEvent;
 
-    /// <summary>When the last test began.</summary>
+    /// <summary>The time at which the last test began.</summary>
     private float _lastDetectionDate = Never;
 
-    // The car's speed in m/s now, and when the test began; then the seconds that are left of it.
+    // The car's speed in m/s now and when the test began, and the remaining seconds of the test.
     private float _lastVehicleVelocity, _velocityTestLoopBaseVelocity, _velocityTestLoopTimer;
     private bool _velocityTestLoopEnabled;
 
     public event Action ErrorDetected { add => _errorDetectedEvent.Add(value); remove => _errorDetectedEvent.Remove(value); }
 
-    /// <summary>The next mistake counts at once.</summary>
+    /// <summary>Lets the next mistake count at once.</summary>
     public void Reset() => (_velocityTestLoopEnabled, _lastDetectionDate) = (false, Never);
 
     protected override void OnFirstFrame()
@@ -64,7 +63,7 @@ public sealed class BadDrivingDetector : Engine.Component
         game.GameModeStopped -= OnGameModeStopped;
     }
 
-    /// <summary>Players who share a screen can't take back time.</summary>
+    /// <summary>Does nothing on a split screen, where there are no rewinds.</summary>
     internal void Init(IGameMode mode)
     {
         if (mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The work of one physics step: all vehicles move.</summary>
+/// <summary>The work of a physics step that moves all vehicles.</summary>
 public struct FixedUpdateDynamicsBatch(List<Dynamics> dynamics) : ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private List<Dynamics> _dynamics = dynamics;

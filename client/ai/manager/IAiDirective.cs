@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Watches a race and changes how fast one car drives, whatever its driver does.</summary>
+/// <summary>Observes a race, and changes the speed of one car independently of its driver.</summary>
 public abstract class IAiDirective : IDeletable
 {
     public abstract void OnRetry();

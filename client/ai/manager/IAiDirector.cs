@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Steers the course of a race by directives to its drivers. They rest while the race is stopped.</summary>
+/// <summary>Influences the course of a race by directives for its drivers. They are inactive while the race is stopped.</summary>
 public class IAiDirector : IDeletable
 {
     private readonly List<IAiDirective> _directives = [];

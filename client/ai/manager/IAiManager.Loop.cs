@@ -4,29 +4,29 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The loop of a physics step, on workers: all vehicles move, then each looks how the others stand to it, then it is foreseen where they
-/// will be, and last the drivers think. What they decide counts in the next step.
+/// The loop of a physics step, on worker threads: all vehicles move, their relative positions are updated, their next positions are predicted, and
+/// finally the drivers decide. The decisions apply in the next step.
 /// </summary>
 public abstract partial class IAiManager
 {
     private const int LoopId = LoopsManager.FixedUpdateLoop;
     private const int FunctionsCapacity = 50;
 
-    /// <summary>How finely the ways of the cars are foreseen, in seconds.</summary>
+    /// <summary>The step of the predictions, in seconds.</summary>
     private const float ExtrapolationTimeStep = 0.05f;
     private const int ExtrapolationSteps = 5;
 
-    /// <summary>Drivers think in steps, so their next thought comes within half a step of when it is due.</summary>
+    /// <summary>Drivers decide in steps, so their next decision comes within half a step of its time.</summary>
     private const float StepsUntilNextDecision = 1.5f;
 
-    /// <summary>Seconds ahead for which the cars' places are foreseen.</summary>
+    /// <summary>The times for which positions are predicted, in seconds from now.</summary>
     private readonly List<float> _extrapolationTimes = [0f, 0.2f];
 
     private LoopsManager? _loopsManager;
     private float _timeSinceLastAiUpdate = float.MaxValue;
     private bool _wasRaceRetried;
 
-    /// <summary>Lets the manager step the vehicles, instead of them themselves.</summary>
+    /// <summary>Whether the manager simulates the vehicles, instead of each vehicle itself.</summary>
     public bool UseLoopsManager
     {
         get => _loopsManager is not null;
@@ -36,10 +36,10 @@ public abstract partial class IAiManager
         }
     }
 
-    /// <summary>Seconds between two thoughts of a driver. Below zero the drivers think in each physics step.</summary>
+    /// <summary>Seconds between two decisions of a driver. If negative, the drivers decide in each physics step.</summary>
     public float TimeBetweenAiUpdate { get; set; } = -1f;
 
-    /// <summary>Where all cars will be.</summary>
+    /// <summary>The predicted positions of all cars.</summary>
     public AiDataExtrapolationManager? DataExtrapolationManager { get; private set; }
 
     protected virtual int GetMaxSimultaneousThreadsCount() => Math.Max(4, Environment.ProcessorCount - 1);
@@ -68,10 +68,10 @@ public abstract partial class IAiManager
 
     private void ForceCompleteLastFixedUpdateLoop() => _loopsManager?.CompleteLoop(LoopId);
 
-    /// <summary>Says on the main thread, before each run, what there is to do.</summary>
+    /// <summary>Schedules the work of the loop. Called on the main thread before each run.</summary>
     private void OnFixedUpdateLoop()
     {
-        // The cars have just been put back, and some of that ends on the main thread.
+        // The cars have just been put back, and part of that has to end on the main thread.
         if (_wasRaceRetried) _loopsManager!.ForceMainThread(true, LoopId);
         _wasRaceRetried = false;
         DynamicsManager manager = DynamicsManager.Instance;
@@ -90,7 +90,7 @@ public abstract partial class IAiManager
         foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.ShowDecisions();
     }
 
-    /// <param name="deltaTime">What the drivers are to think for.</param>
+    /// <param name="deltaTime">The time for which the drivers have to plan.</param>
     private bool IsDecisionDue(float step, out float deltaTime)
     {
         _timeSinceLastAiUpdate = _timeSinceLastAiUpdate == float.MaxValue ? step : _timeSinceLastAiUpdate + step;
@@ -101,7 +101,7 @@ public abstract partial class IAiManager
         return true;
     }
 
-    /// <summary>Has the cars' places foreseen, but only when some driver will want them after this step.</summary>
+    /// <summary>Schedules the prediction of positions, if any driver needs it after this step.</summary>
     private void ScheduleExtrapolation(float step)
     {
         if (DataExtrapolationManager is not { } manager || !manager.CanComputeData(Clock.GameTime)) return;
@@ -132,10 +132,10 @@ public abstract partial class IAiManager
         SynchronizeTransforms(DynamicsManager.Instance.DynamicsList);
     }
 
-    /// <summary>The cars show where they are now.</summary>
+    /// <summary>Updates the transforms of the cars.</summary>
     private static void SynchronizeTransforms(List<Dynamics> vehicles)
     {
-        // Who listens to a vehicle may remove one.
+        // A listener may remove a vehicle.
         for (int i = 0; i < vehicles.Count; i++) vehicles[i].DynamicsLateUpdate();
     }
 

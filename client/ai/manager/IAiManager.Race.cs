@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>What a race tells its drivers.</summary>
+/// <summary>Passes the events of a race to its drivers.</summary>
 public abstract partial class IAiManager
 {
     public enum EventType
@@ -18,7 +18,7 @@ public abstract partial class IAiManager
     }
 
     /// <summary>
-    /// The cars were placed before they had drivers. At first that counts as true, since the word of it may have come before the manager.
+    /// Whether the cars were placed before they had drivers. Initially true, because the event may have been raised before the manager existed.
     /// </summary>
     private bool _wasVehiclePlaced = true;
     private object? _vehiclePlacementData;
@@ -77,7 +77,7 @@ public abstract partial class IAiManager
         _aiDirector.OnRaceBegin(data);
     }
 
-    /// <summary>The cars go back to the grid soon.</summary>
+    /// <summary>Called before the cars go back to the grid.</summary>
     protected virtual void OnRaceRetryIntent(object? data) => _wasRaceRetried = UseLoopsManager;
 
     protected virtual void OnRaceRetry(object? data)

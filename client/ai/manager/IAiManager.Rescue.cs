@@ -2,16 +2,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Cars don't drive back. Who stands with his nose against something has to be put back onto the road.</summary>
+/// <summary>Puts cars back on the road that are stuck, because AI drivers don't reverse.</summary>
 public abstract partial class IAiManager
 {
-    /// <summary>A driver who is slower than so many m/s for so many seconds is stuck.</summary>
+    /// <summary>A driver that is slower than this speed in m/s for this time in seconds is stuck.</summary>
     private const float StuckVelocity = 1f, StuckTime = 5f;
 
-    /// <summary>When each driver was last seen on his way, by the engine's clock.</summary>
+    /// <summary>The time at which each driver was last moving, on the engine's clock.</summary>
     private readonly Dictionary<IStatesAiBehaviour, float> _lastDrivingTimes = [];
 
-    /// <summary>Nobody is late while his time stands: on the grid, in a pause, or while the race is taken back.</summary>
+    /// <summary>Drivers aren't stuck while their clock stands: on the grid, in a pause, or during a rewind.</summary>
     private void RescueStuckCars()
     {
         if (DynamicsManager.Instance.IsBackOnTrackDisabled) return;

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Gives each car of a race its driver, and lets all of them drive.</summary>
+/// <summary>Creates the driver of each car in a race, and updates all drivers.</summary>
 public abstract partial class IAiManager : IDeletable
 {
     private readonly List<IStatesAiBehaviour> _aiBehaviours = [];
@@ -16,25 +16,25 @@ public abstract partial class IAiManager : IDeletable
         _aiDirector = CreateAiDirector();
     }
 
-    /// <summary>The manager of the race that is on.</summary>
+    /// <summary>The manager of the current race.</summary>
     public static IAiManager? Instance { get; private set; }
 
-    /// <summary>Drivers follow the other player's car as his game tells it.</summary>
+    /// <summary>Whether drivers follow the other player's game for the car of a human rival.</summary>
     public static bool UsePvpBrain { get; set; }
 
-    /// <summary>Drivers keep a record of what they decide.</summary>
+    /// <summary>Whether drivers record their decisions.</summary>
     public static bool DebugAI { get; set; }
 
     public IAiDirector AiDirector => _aiDirector;
 
-    /// <summary>The drivers in the order of the race's racers, the player's too. None before the race is initialised.</summary>
+    /// <summary>The drivers in the order of the race's racers, including the player's. Empty before the race is initialised.</summary>
     public IReadOnlyList<IStatesAiBehaviour> AiBehaviours => _aiBehaviours;
 
     public virtual void Initialize()
     {
     }
 
-    /// <summary>Called on each physics step, after the vehicles. From then on nobody works at the drivers, so all may change them.</summary>
+    /// <summary>Called in each physics step, after the vehicles. From then on no worker uses the drivers, so they can be changed.</summary>
     public void FixedUpdate()
     {
         ForceCompleteLastFixedUpdateLoop();
@@ -51,7 +51,7 @@ public abstract partial class IAiManager : IDeletable
         RescueStuckCars();
     }
 
-    /// <summary>Makes someone the driver of a car. Only those that the race's own cars get are driven by the loop.</summary>
+    /// <summary>Sets the driver of a car. The loop only updates the drivers of the race's own cars.</summary>
     public void AddAiBehaviour(IStatesAiBehaviour aiBehaviour, Dynamics dynamics) => dynamics.AiBehaviour = aiBehaviour;
 
     public IStatesAiBehaviour? GetFirstPlayerAiBehaviour() => _aiBehaviours.FindLast(static each => each.Dynamics.IsHero);

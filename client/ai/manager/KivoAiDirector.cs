@@ -6,8 +6,8 @@ namespace Zorvik.Kivo.Ai;
 /// <summary>The director of the series' races.</summary>
 public sealed class KivoAiDirector : IAiDirector
 {
-    /// <summary>Makes all but the player finish their first lap in about that time.</summary>
-    /// <param name="timeObjective">In seconds. Without one, at 0, everybody drives as he can.</param>
+    /// <summary>Makes all rivals finish their first lap in about this time.</summary>
+    /// <param name="timeObjective">In seconds. At 0 all drive as fast as they can.</param>
     public void AddFinishWithTimeDirectives(IKivoRaceMode raceMode, float timeObjective)
     {
         if (timeObjective <= 0f) return;

@@ -8,14 +8,14 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Ai;
 
-/// <summary>The drivers of a race of the series.</summary>
+/// <summary>Manages the drivers in races of the series.</summary>
 public class KivoAiManager : IAiManager
 {
     static KivoAiManager() => UsePvpBrain = true;
 
     private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
-    /// <summary>Begins to step the vehicles, which the manager does from then on.</summary>
+    /// <summary>Lets the manager simulate the vehicles from now on.</summary>
     public override void Initialize()
     {
         base.Initialize();
@@ -32,8 +32,8 @@ public class KivoAiManager : IAiManager
 
     protected override IAiSettingsProvider? GetAiSettingsContainer() => FindSettings(typeof(KivoAiManager));
 
-    /// <summary>The settings of all drivers.</summary>
-    /// <param name="asker">Is named in the log when there are none.</param>
+    /// <summary>Returns the settings of all drivers.</summary>
+    /// <param name="asker">The type to name in the log if there are none.</param>
     internal static AiSettingsDescription? FindSettings(Type asker)
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
@@ -49,7 +49,7 @@ public class KivoAiManager : IAiManager
             if (racer.Actor is { HasDynamics: true } actor) aiBehaviours.Add(GetOrAddAiBehaviour(actor.Dynamics));
     }
 
-    /// <summary>The driver that the car has already, or a new one.</summary>
+    /// <summary>Returns the car's driver, or creates one.</summary>
     protected IStatesAiBehaviour GetOrAddAiBehaviour(Dynamics dynamics)
     {
         if (dynamics.AiBehaviour is IStatesAiBehaviour present) return present;
@@ -73,7 +73,7 @@ public class KivoAiManager : IAiManager
         UnregisterToDrsEvents();
     }
 
-    /// <summary>Makes the other player's car avoid others here as it does in his game.</summary>
+    /// <summary>Makes the other player's car avoid others in this game as it does in its own.</summary>
     private void EnableAvoidanceInFakedPhysics()
     {
         foreach (IStatesAiBehaviour behaviour in AiBehaviours) behaviour.UseFullAiInFakedPhysics = true;

@@ -3,21 +3,21 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Hurries or holds a car back towards the end of a lap, so that it takes a given time.</summary>
+/// <summary>Speeds a car up or slows it down towards the end of a lap, so that the lap takes a given time.</summary>
 /// <param name="raceTime">In seconds.</param>
-/// <param name="lapsCount">The lap that is meant, from 1.</param>
+/// <param name="lapsCount">The number of the lap, from 1.</param>
 public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, int lapsCount) : IAiDirective
 {
-    /// <summary>The share of the lap that everybody drives as he can.</summary>
+    /// <summary>Fraction of the lap in which the car's speed isn't changed.</summary>
     private const float _lastLapPercentToAdjustSpeed = 0.7f;
 
-    /// <summary>Nobody is held back on the last metres before the line.</summary>
+    /// <summary>Metres before the line in which no car is slowed down.</summary>
     private const float _minRemainingDistanceToSlowDown = 20f;
 
-    /// <summary>The speed in m/s that is asked of those who are late already.</summary>
+    /// <summary>The speed in m/s that is required of cars that are already late.</summary>
     private const float MaxRequiredSpeed = 200f;
 
-    // What a lack of speed, in m/s, does to the acceleration; then what too much of it does to acceleration and damping.
+    // How a lack of speed in m/s changes the acceleration, and how an excess changes acceleration and damping.
     private static readonly Vector2 _lateDeltaSpeedRange = new(0f, 25f), _lateExtraAccelerationRange = new(0f, 1.7f);
     private static readonly Vector2 _earlyDeltaSpeedRange = new(-20f, 0f), _earlyExtraAccelerationRange = new(-2f, 0f);
     private static readonly Vector2 _earlyExtraDampingRange = new(150f, 0f);

@@ -2,7 +2,7 @@ using Zorvik.Multithreading;
 
 namespace Zorvik.Ai;
 
-/// <summary>The work in which the drivers think.</summary>
+/// <summary>The work in which the drivers decide.</summary>
 public struct UpdateAiBatch(List<IStatesAiBehaviour> aiBehaviours, float deltaTime) : ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private readonly float _deltaTime = deltaTime;

@@ -2,7 +2,7 @@ using Zorvik.Multithreading;
 
 namespace Zorvik.Ai;
 
-/// <summary>The work of foreseeing where each car will be.</summary>
+/// <summary>The work that predicts the positions of the cars.</summary>
 public struct UpdateExtrapolationData(AiDataExtrapolationManager extrapolationDataManager) : ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private AiDataExtrapolationManager _extrapolationDataManager = extrapolationDataManager;

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The work in which each vehicle looks how the others stand to it.</summary>
+/// <summary>The work that updates the positions of all vehicles relative to each other.</summary>
 public struct UpdateRelativeRaceData(DynamicsManager dynamicsManager) : ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private DynamicsManager _dynamicsManager = dynamicsManager;

@@ -1,21 +1,21 @@
 namespace Zorvik.Ai;
 
-/// <summary>Finding the pair. Moments are physics steps of the car, here and in the other game.</summary>
+/// <summary>Finds the pair. Times are physics steps of the car, in this game and in the other one.</summary>
 public sealed partial class AiNetworkSynchronizationData
 {
     private int _bestSyncedLocalDataIndex = -1, _bestSyncedMessageDataIndex = -1;
 
-    /// <summary>There is a pair of a message and a sample of the same moment.</summary>
+    /// <summary>Whether there is a pair of a message and a sample of the same time.</summary>
     public bool HasUsableData => _bestSyncedLocalDataIndex >= 0 && _bestSyncedMessageDataIndex >= 0;
 
-    // These may be read only when there is a pair.
+    // Only valid if there is a pair.
     public SynchronizationData BestLocalData => _localSynchronizationData[_bestSyncedLocalDataIndex];
     public SynchronizationData BestMessageData => _messagesSynchronizationData[_bestSyncedMessageDataIndex];
 
-    /// <summary>The newest sample isn't older than the newest message.</summary>
+    /// <summary>Whether the newest sample is at least as new as the newest message.</summary>
     public bool IsLocalDynamicsInAdvance { get; private set; }
 
-    /// <summary>The newest of the game that lags behind, and what the other one told of that moment.</summary>
+    /// <summary>Finds the newest entry of the game that lags behind, and the other game's entry of the same time.</summary>
     public void FindBestDataIndices()
     {
         if (!TryGetLastDeltaFrameCount(out float deltaFrameCount)) return;
@@ -34,7 +34,7 @@ public sealed partial class AiNetworkSynchronizationData
         }
     }
 
-    /// <param name="prioritySign">Above 0 for the last one before that moment, below 0 for the first one since then, 0 for the nearer.</param>
+    /// <param name="prioritySign">Positive for the last entry before that time, negative for the first one after it, 0 for the closest.</param>
     public static int GetClosestFramecountDataIndex(SynchronizationData[] data, int arraySize, float referenceFrameCount, float prioritySign)
     {
         int before = -1, after = -1;
@@ -49,7 +49,7 @@ public sealed partial class AiNetworkSynchronizationData
         return prioritySign > 0f || (prioritySign == 0f && sinceBefore < untilAfter) ? before : after;
     }
 
-    /// <summary>How many steps the newest sample is ahead of the newest message. False unless there are both.</summary>
+    /// <summary>Returns how many steps the newest sample is ahead of the newest message. False unless there are both.</summary>
     public bool TryGetLastDeltaFrameCount(out float deltaFrameCount)
     {
         bool isKnown = _localDataCount > 0 && _synchronizationDataCount > 0;
@@ -57,7 +57,7 @@ public sealed partial class AiNetworkSynchronizationData
         return isKnown;
     }
 
-    /// <summary>The sample nearest to the newest message.</summary>
+    /// <summary>Finds the sample that is closest to the newest message.</summary>
     public bool TryGetClosestLocalDataIndexToLastMessage(out int localDataIndex)
     {
         localDataIndex = _localDataCount > 0 && _synchronizationDataCount > 0 ? GetClosestFramecountDataIndex(
@@ -65,7 +65,7 @@ public sealed partial class AiNetworkSynchronizationData
         return localDataIndex >= 0;
     }
 
-    /// <summary>In metres: how far the car is ahead of where it was by the newest message.</summary>
+    /// <summary>Returns how far the car is ahead of its position in the newest message, in metres.</summary>
     public bool TryGetLastDeltaRacingLineDistance(out float deltaRacingLineDistance)
     {
         bool isKnown = _localDataCount > 0 && _synchronizationDataCount > 0;
@@ -75,6 +75,6 @@ public sealed partial class AiNetworkSynchronizationData
         return isKnown;
     }
 
-    /// <summary>How many steps lie between the message and the sample of the pair.</summary>
+    /// <summary>Returns the number of steps between the message and the sample of the pair.</summary>
     public float GetBestDataDeltaFrameCount() => HasUsableData ? BestLocalData._frameCount - BestMessageData._frameCount : 0f;
 }

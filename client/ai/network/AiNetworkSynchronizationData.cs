@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// What another game has told of a driver lately, and what he did here meanwhile. Of both the two that belong to about the same moment of
-/// the simulation make a pair, which tells how far the two games are apart.
+/// The recent messages of another game about a driver, and samples of the driver in this game. The message and the sample that are closest in
+/// simulation time make a pair, which shows how far the two games are apart.
 /// </summary>
 public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)
 {
@@ -14,7 +14,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     /// <summary>Seconds between two local samples.</summary>
     private const float LOCAL_DATA_SAVE_FREQ = 0.1f;
 
-    // Rings. The index is that of the newest entry.
+    // Ring buffers. The index is that of the newest entry.
     private readonly SynchronizationData[] _localSynchronizationData = new SynchronizationData[MAX_SAVED_DATA];
     private readonly SynchronizationData[] _messagesSynchronizationData = new SynchronizationData[MAX_SAVED_DATA];
     private int _localDataIndex = -1, _localDataCount;
@@ -24,30 +24,30 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public bool HasReceivedMessage => _synchronizationDataIndex >= 0;
     public int SynchronizationDataIndex => _synchronizationDataIndex;
 
-    /// <summary>The newest message. It may be read only when there is one.</summary>
+    /// <summary>The newest message. Only valid if there is one.</summary>
     public SynchronizationData LastMessageData => _messagesSynchronizationData[_synchronizationDataIndex];
 
-    /// <summary>When the newest message came, in seconds of the driver's clock.</summary>
+    /// <summary>The time at which the newest message was received, in seconds of the driver's clock.</summary>
     public float LastMessageReceivedTime { get; private set; }
 
-    // How the driver changes his speed for the other game. Speeds are in m/s, before and after.
+    // How the driver's speed is adjusted to the other game. Speeds are in m/s, before and after the change.
     public float VelocityCoef { get; set; } = 1f;
     public float BaseVelocity { get; set; }
     public float OverridenVelocity { get; set; }
 
-    /// <summary>From 0 to 1 the car hurries to be where the other game has it, down to -1 it waits.</summary>
+    /// <summary>From 0 to 1 the car speeds up to reach its position in the other game; down to -1 it slows down.</summary>
     public float VelocityModifier { get; set; }
 
-    /// <summary>How far the car is ahead of where the other game had it at the same moment, in metres.</summary>
+    /// <summary>How far the car is ahead of its position in the other game at the same time, in metres.</summary>
     public float LastDeltaDistance { get; set; }
 
-    // These are filled only for the record of what drivers decide.
+    // Only set for the record of the drivers' decisions.
 
-    /// <summary>How much the place across the road counts; -1 while the car returns to the racing line.</summary>
+    /// <summary>The weight of the lateral position; -1 while the car returns to the racing line.</summary>
     public float LateralDeviationDistanceCoef { get; set; }
     public float DeltaDistanceFromBestMessage { get; set; }
 
-    /// <summary>Reads a message. False while drivers don't follow other games.</summary>
+    /// <summary>Reads a message. Returns false if drivers don't follow other games.</summary>
     public bool TryCreateSynchronizationData(NetworkClientPlayerTargetCommandMessage message, out SynchronizationData data)
     {
         data = IAiManager.UsePvpBrain ? new SynchronizationData(message) : default;
@@ -65,7 +65,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public void AddSynchronizationData(in SynchronizationData data) =>
         Add(_messagesSynchronizationData, in data, ref _synchronizationDataIndex, ref _synchronizationDataCount);
 
-    /// <summary>Adds where the target of the newest message lies.</summary>
+    /// <summary>Adds the position of the newest message's target.</summary>
     /// <param name="lateralDeviationDistance">Metres to the right of the racing line.</param>
     public void UpdateLastMessageData(RacingLineItem closestItem, float lateralDeviationDistance, bool isOffRoad)
     {
@@ -73,11 +73,11 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
         (last._racingLineItem, last._lateralDeviationDistance, last._isOffRoad) = (closestItem, lateralDeviationDistance, isOffRoad);
     }
 
-    /// <summary>The place on the racing line in the message before the newest. None without one.</summary>
+    /// <summary>Returns the racing line's item in the message before the newest; null if there is none.</summary>
     public RacingLineItem? GetPreviousMessageRacingLineItem() => _synchronizationDataCount < 2 ? null
         : _messagesSynchronizationData[(_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount]._racingLineItem;
 
-    /// <param name="force">Also if the last sample is fresh.</param>
+    /// <param name="force">Saves even if the last sample is recent.</param>
     public void TrySaveLocalData(float time, bool force)
     {
         if (!force && time - _lastLocalDataTime < LOCAL_DATA_SAVE_FREQ || !aiBehaviour.RacingLineAnalyzer!.HasNearestItem) return;

@@ -3,29 +3,29 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Where a driver wanted to go at one moment: here, or in the game of the player whose car it is.</summary>
+/// <summary>A driver's target at one time, in this game or in that of the player who owns the car.</summary>
 public struct SynchronizationData
 {
     internal Vector3 _targetPosition;
 
-    /// <summary>The step of the car's simulation at that moment.</summary>
+    /// <summary>The step of the car's simulation at that time.</summary>
     internal float _frameCount;
 
-    // How fast the car was, and how fast it wanted to be, in m/s.
+    // The car's speed and the speed that it aimed at, in m/s.
     internal float _longitudinalVelocity;
     internal float _anticipatedVelocity;
 
-    // The place on the racing line: from an item, 0, to the next, 1.
+    // The position on the racing line: from an item, 0, to the next, 1.
     internal int _racingLineItemIndex;
     internal float _racingLineItemLerpCoef;
     internal int _stateId;
 
-    /// <summary>Metres to the right of the racing line. The largest number until it is known.</summary>
+    /// <summary>Metres to the right of the racing line; <see cref="float.MaxValue"/> until it is known.</summary>
     internal float _lateralDeviationDistance;
     internal RacingLineItem? _racingLineItem;
     internal bool _isOffRoad;
 
-    /// <summary>Takes the data from another game's message.</summary>
+    /// <summary>Reads the data from another game's message.</summary>
     public SynchronizationData(NetworkClientPlayerTargetCommandMessage message)
     {
         (_targetPosition, _frameCount) = (message.TargetPosition, message.FrameCount);
@@ -35,7 +35,7 @@ public struct SynchronizationData
         _lateralDeviationDistance = float.MaxValue;
     }
 
-    /// <summary>Takes the data from the car as it is here.</summary>
+    /// <summary>Takes the data from the car in this game.</summary>
     public SynchronizationData(IStatesAiBehaviour aiBehaviour)
     {
         (_targetPosition, _frameCount) = (aiBehaviour.Pathfinder!.PathTarget.IdealVehicleTargetPosition, aiBehaviour.Dynamics.FrameCount);
@@ -48,7 +48,7 @@ public struct SynchronizationData
         _isOffRoad = _racingLineItem is not null && RacePathfinderHelper.IsOffRoad(_racingLineItem, _lateralDeviationDistance);
     }
 
-    /// <summary>The car's place along the lap, in metres.</summary>
+    /// <summary>Returns the car's position along the lap, in metres.</summary>
     internal readonly float GetRacingLineDistance(float raceLapLength) =>
         RacePathfinderHelper.GetRacingLineDistance(_racingLineItem!, _racingLineItemLerpCoef, raceLapLength);
 }

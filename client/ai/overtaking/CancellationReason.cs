@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Why a driver gives up passing.</summary>
+/// <summary>Why a driver cancels an overtaking manoeuvre.</summary>
 public enum CancellationReason
 {
     None = 0,

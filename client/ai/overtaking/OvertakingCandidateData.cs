@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>A car that may be passed.</summary>
+/// <summary>A car that may be overtaken.</summary>
 public sealed class OvertakingCandidateData
 {
     public OvertakingCandidateData(OpponentAvoidanceData opponentAvoidanceData) =>

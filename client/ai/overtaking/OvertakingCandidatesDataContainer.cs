@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The cars that a driver thinks of passing. Each opponent has its place from the beginning.</summary>
+/// <summary>The cars that a driver considers overtaking. Each opponent has a fixed entry.</summary>
 public sealed class OvertakingCandidatesDataContainer
 {
     private OvertakingCandidateData[] _totalOvertakingCandidatesData = [];

@@ -3,15 +3,15 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Whether the road beside a car stays wide enough until it is passed.</summary>
+/// <summary>Determines whether the road beside a car stays wide enough until it is overtaken.</summary>
 public sealed partial class OvertakingHandler
 {
     private const int CandidatesCapacity = 32;
 
-    /// <summary>In metres: widths on the map are whole cells, and lose one at each end.</summary>
+    /// <summary>In metres. Widths on the map are whole cells, and lose one at each end.</summary>
     private const float MapInaccuracy = 0.7f;
 
-    // Both lists have an entry for each car that may be passed, in their order.
+    // Both lists have one entry per candidate, in the same order.
     private readonly List<float> _corridorsDistancesToCheck = new(CandidatesCapacity);
     private readonly List<OvertakingCorridorResults> _corridorsResults = new(CandidatesCapacity);
 
@@ -19,7 +19,7 @@ public sealed partial class OvertakingHandler
 
     private float WallsSafetyDistance => _aiBehaviour.Pathfinder!.WallsSafetyDistance;
 
-    /// <summary>Measures the passes of all candidates.</summary>
+    /// <summary>Computes the overtaking distances of all candidates.</summary>
     public bool ComputeDistancesToCheck(float timeToCheckAhead)
     {
         if (_overtakingCandidatesDataContainer is not { } container) return false;
@@ -30,8 +30,8 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Measures the room on both sides for one distance. False when neither side is wide enough now.</summary>
-    /// <param name="rightPathBorderOffset">The road that the right path can't use; likewise on the left.</param>
+    /// <summary>Measures the room on both sides for one distance. Returns false if neither side is wide enough now.</summary>
+    /// <param name="rightPathBorderOffset">The part of the road that the right path can't use; likewise on the left.</param>
     public bool GetAvailableOvertakingCorridors(float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset,
         float minWidth, float distanceToCheck, out OvertakingCorridorResults overtakingCorridorResults)
     {
@@ -44,7 +44,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Measures the room on both sides for all candidates at once, into <see cref="CorridorsResults"/>.</summary>
+    /// <summary>Measures the room on both sides for all candidates at once, and stores it in <see cref="CorridorsResults"/>.</summary>
     public bool GetAvailableOvertakingCorridors(
         float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset, float minWidth)
     {
@@ -60,7 +60,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Whether the corridor in which the driver passes stays wide enough.</summary>
+    /// <summary>Whether the corridor in which the driver overtakes stays wide enough.</summary>
     public bool IsOvertakingCorridorSafe(float corridorDistanceFromOppositeBorder, float straightLineOvertakingDistance,
         float timeToCheckAhead, float lateralCautionCoef)
     {
@@ -79,7 +79,7 @@ public sealed partial class OvertakingHandler
         float corridorDistanceFromOppositeBorder, float minWidth, float wallDistance, float distanceToCheck) =>
         minWidth <= GetMinRoadWidth(distanceToCheck) - corridorDistanceFromOppositeBorder - wallDistance;
 
-    /// <summary>Looks at the road piece by piece, for as long as a side is open.</summary>
+    /// <summary>Checks the road ahead in steps, while at least one side is open.</summary>
     private void WalkAhead(Side right, Side left, float farthest)
     {
         const float piece = 10f;
@@ -105,19 +105,19 @@ public sealed partial class OvertakingHandler
         return width;
     }
 
-    /// <summary>The way past on one side.</summary>
+    /// <summary>The path past a car on one side.</summary>
     private struct Side(float width, float borderOffset, float minWidth)
     {
         public float MinWidth { get; private set; } = float.MaxValue;
         public bool IsOpen { get; private set; } = minWidth <= width;
 
-        /// <summary>Takes the road's width at a place ahead into account. A side that is closed stays so.</summary>
+        /// <summary>Limits the side by the width of the road at a point ahead. A closed side stays closed.</summary>
         public void Narrow(float road)
         {
             if (!IsOpen) return;
             float room = road - borderOffset;
             if (room >= MinWidth) return;
-            // More room than now means that another car ends it before the edge of the road.
+            // More room than now means that another car limits the corridor, not the edge of the road.
             (MinWidth, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
         }
     }

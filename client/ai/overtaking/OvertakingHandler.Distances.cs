@@ -2,13 +2,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>How far a car drives while it passes another one.</summary>
+/// <summary>Computes how far a car drives while it overtakes another one.</summary>
 public sealed partial class OvertakingHandler
 {
-    /// <summary>Foresees a pass with both cars at full throttle on a straight.</summary>
+    /// <summary>Predicts an overtaking manoeuvre with both cars at full throttle on a straight.</summary>
     /// <param name="startDistanceOffset">From the own nose to the other car's tail.</param>
-    /// <param name="minDistanceOffset">So far ahead the pass is over.</param>
-    /// <param name="maxRequiredTime">Longer passes don't count.</param>
+    /// <param name="minDistanceOffset">The lead at which the manoeuvre is over.</param>
+    /// <param name="maxRequiredTime">Longer manoeuvres don't count.</param>
     public static bool TryGetStraightLineOvertakingExtrapolatedData(Dynamics overtaker, Dynamics defender, float startDistanceOffset,
         float minDistanceOffset, out StraightLineOvertakingData straightLineOvertakingData, float maxRequiredTime, float timeStep)
     {
@@ -34,8 +34,8 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>How far the other car drives while it is passed.</summary>
-    /// <param name="timeToCheckAhead">Counts while the pass can't be foreseen.</param>
+    /// <summary>Returns how far the other car drives while it is overtaken.</summary>
+    /// <param name="timeToCheckAhead">Used if the manoeuvre can't be predicted.</param>
     public static float GetMinOvertakingDistance(
         OvertakingCandidateData target, float vehicleLength, float opponentLength, float timeToCheckAhead)
     {

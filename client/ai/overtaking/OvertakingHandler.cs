@@ -4,20 +4,20 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// What a driver keeps in mind while he passes: whom, on which side, and whether the road stays wide enough. Metres and seconds; sides are
-/// -1 for the left and 1 for the right.
+/// The state of an overtaking manoeuvre: the other car, the side, and whether the road stays wide enough. In metres and seconds; sides are -1 for the
+/// left and 1 for the right.
 /// </summary>
 public sealed partial class OvertakingHandler
 {
     private readonly IStatesAiBehaviour _aiBehaviour;
     private readonly Dynamics _dynamics;
 
-    /// <summary>The cars that may be passed; none before the driver sees the other cars.</summary>
+    /// <summary>The cars that may be overtaken; null before the driver has data about the other cars.</summary>
     private OvertakingCandidatesDataContainer? _overtakingCandidatesDataContainer;
     private OvertakingCandidateData? _previousOvertakingOpponent, _currentOvertakingTarget;
     private bool _hasOvertakingTargetChanged;
 
-    /// <summary>The side on which the driver would pass; 0 for none.</summary>
+    /// <summary>The side on which the driver would overtake; 0 for none.</summary>
     private float _preferredOvertakingSide;
 
     public OvertakingHandler(IStatesAiBehaviour aiBehaviour)
@@ -43,7 +43,7 @@ public sealed partial class OvertakingHandler
         _preferredOvertakingSide = 0f;
     }
 
-    /// <summary>Lets go of the cars around. The handler can't be used afterwards.</summary>
+    /// <summary>Releases the data about the other cars. The handler can't be used afterwards.</summary>
     public void Delete()
     {
         _overtakingCandidatesDataContainer?.Delete();
@@ -55,11 +55,11 @@ public sealed partial class OvertakingHandler
 
     public bool IsOvertakingTarget(Dynamics opponent) => _overtakingCandidatesDataContainer?.IsOvertakingTarget(opponent) ?? false;
 
-    /// <summary>The room that a pass needs beside the other car.</summary>
+    /// <summary>Returns the width that is needed beside the other car.</summary>
     public float GetOvertakingMinWidth(float lateralCautionCoef) =>
         AvoidanceSystem.VehicleWidth + AvoidanceSystem.LateralMinSafetyDistance * lateralCautionCoef;
 
-    /// <param name="isOvertakingStarting">The way past that car has just been looked for.</param>
+    /// <param name="isOvertakingStarting">Whether the path past that car has just been searched for.</param>
     public bool TryChangeOvertakingTarget(OvertakingCandidateData? newOvertakingTarget, bool isOvertakingStarting)
     {
         if (newOvertakingTarget == _currentOvertakingTarget) return false;
@@ -115,7 +115,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>The car that is being passed. False without one, or when it has left the race.</summary>
+    /// <summary>Returns the car that is being overtaken. False if there is none, or if it has left the race.</summary>
     private bool TryGetTarget(
         [NotNullWhen(true)] out OvertakingCandidateData? target, [NotNullWhen(true)] out OpponentAvoidanceData? opponent)
     {
@@ -124,8 +124,10 @@ public sealed partial class OvertakingHandler
         return opponent is { Dynamics.IsDestroyed: false };
     }
 
-    /// <summary>The place to aim at while passing. Where one side closes before the driver is beside the other car, he takes the other.</summary>
-    /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other car's side.</param>
+    /// <summary>
+    /// Returns the position to aim at while overtaking. If one side closes before the cars are side by side, the driver changes to the other side.
+    /// </summary>
+    /// <param name="corridorDistanceFromOppositeBorder">The part of the road on the other car's side that the corridor can't use.</param>
     public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
         out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder)
     {

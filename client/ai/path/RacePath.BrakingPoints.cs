@@ -3,28 +3,28 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The braking points of the racing line on the path, and the next one beyond it.</summary>
+/// <summary>Finds the braking points of the racing line on the path, and the next one beyond it.</summary>
 public sealed partial class RacePath
 {
-    // How far behind a braking point its bend is looked at, and the widest one for which drivers brake. In metres.
+    // Length behind a braking point in which its bend is examined, and radius of the widest bend for which drivers brake. In metres.
     private const float BendLength = 70f, MaxBrakingBendRadius = 1000f;
 
-    /// <summary>Cars that are placed rolling may be just past a braking point.</summary>
+    /// <summary>Metres to look back, because cars in a rolling start may be placed just past a braking point.</summary>
     private const float RollingStartLookback = 20f;
 
-    /// <summary>How many times as far the path looks when no braking point is on it.</summary>
+    /// <summary>Factor on the length in which braking points are searched for, if there is none on the path.</summary>
     private const float FarLookaheadFactor = 3f;
 
     private RacePathBrakingPoint[] _brakingPoints = new RacePathBrakingPoint[MAX_BRAKING_POINTS];
     private int _brakingPointsCount;
 
-    /// <summary>How many braking points of the path before this one are still in the array.</summary>
+    /// <summary>Number of the previous path's braking points that are still in the array.</summary>
     private int _previousBrakingPointsCount;
 
     public RacePathBrakingPoint[] BrakePoints => _brakingPoints;
     public int BrakingPointsCount => _brakingPointsCount;
 
-    /// <summary>Finds the braking points, once the nodes are laid. One that was known keeps what the driver had decided about it.</summary>
+    /// <summary>Finds the braking points, once the nodes exist. A point that was already known keeps the driver's decisions.</summary>
     public void ComputeBrakingPoints(RacingLineAnalyzer analyzer, float maxPathDistance)
     {
         int known = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
@@ -58,9 +58,9 @@ public sealed partial class RacePath
         for (int i = 0; i < _curvesDataCount; i++) _curvesData[i].RebaseDistances(_nodes[0]._distance, lapLength);
     }
 
-    /// <summary>Adds a braking point. False for one before which nobody has to brake.</summary>
-    /// <param name="currentNodeIndex">From here on its node is looked for.</param>
-    /// <param name="formerBrakingPointsCount">So many of the path before may be the same one.</param>
+    /// <summary>Adds a braking point. Returns false if no car has to brake for it.</summary>
+    /// <param name="currentNodeIndex">The first node to search.</param>
+    /// <param name="formerBrakingPointsCount">Number of the previous path's points that may be the same one.</param>
     public bool TryAddBrakingPoint(RacingLineItem brakingPoint, int currentNodeIndex, float brakingPointDistance,
         int formerBrakingPointsCount, float raceLapLength, out int brakingPointNodeIndex)
     {
@@ -72,7 +72,7 @@ public sealed partial class RacePath
         return true;
     }
 
-    /// <summary>The node before a place; -1 beyond the path.</summary>
+    /// <summary>Returns the node before a point; -1 beyond the path.</summary>
     public int FindBrakingPointsData(Vector3 brakingPointPosition, int startIndex, float itemDistance)
     {
         for (int i = Math.Max(0, startIndex); i + 1 < _nodesInPath - 1; i++)
@@ -83,11 +83,11 @@ public sealed partial class RacePath
     public bool IsBrakingPointEligible(RacingLineItem nextBrakingPoint) =>
         GetRacingLineMinAbsCurvatureRadius(nextBrakingPoint, BendLength, stopOnBrakingPoint: true) < MaxBrakingBendRadius;
 
-    /// <summary>Answers whether the path before had it too.</summary>
+    /// <summary>Returns whether the previous path contained the point, too.</summary>
     public bool AddBrakingPoints(
         Vector3 position, int nodeIndex, float pathDistance, RacingLineItem brakingPointItem, int formerBrakingPointsCount)
     {
-        // The points that were passed have left the front, so the old record is at this place or behind it.
+        // Passed points are removed from the front, so the previous entry is at this index or behind it.
         RacePathBrakingPoint? former = null;
         for (int i = _brakingPointsCount; i < formerBrakingPointsCount && former is null; i++)
             if (_brakingPoints[i].BrakingPointItem == brakingPointItem) former = _brakingPoints[i];
@@ -98,7 +98,7 @@ public sealed partial class RacePath
         return former is not null;
     }
 
-    // The next one ahead of the car. Those that the driver has dropped don't count.
+    // Find the next braking point ahead of the car, except those that the driver has dropped.
 
     public bool GetNextValidBrakingPoint(float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakePoint, out float distance) =>
         GetNextValidBrakingPoint(maxAbsCurvatureRadius, out brakePoint, out distance, out _);
@@ -109,7 +109,7 @@ public sealed partial class RacePath
     public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakePoint, out float distance, out int brakingPointIndex) =>
         GetNextValidBrakingPoint(float.PositiveInfinity, out brakePoint, out distance, out brakingPointIndex);
 
-    /// <summary>The braking point so many places after another.</summary>
+    /// <summary>Returns the braking point at an offset behind another one.</summary>
     public RacePathBrakingPoint? GetNextValidBrakingPoint(int brakingPointIndex, int brakingPointOffset, out float distance)
     {
         distance = 0f;

@@ -3,11 +3,11 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>How tight bends are, along the racing line and as the path takes them. Radii are above 0 to the right.</summary>
+/// <summary>Determines the radii of bends, along the racing line and as the path takes them. Radii are positive to the right.</summary>
 public sealed partial class RacePath
 {
-    /// <summary>The tightest place of a stretch; the largest number for one without length.</summary>
-    /// <param name="stopOnBrakingPoint">What follows the next braking point belongs to another bend.</param>
+    /// <summary>Returns the smallest radius of a stretch; <see cref="float.MaxValue"/> for one without length.</summary>
+    /// <param name="stopOnBrakingPoint">Whether to stop at the next braking point, which belongs to another bend.</param>
     public static float GetRacingLineMinAbsCurvatureRadius(RacingLineItem racingLineItem, float distance, bool stopOnBrakingPoint)
     {
         float least = float.MaxValue, passed = 0f;
@@ -24,12 +24,14 @@ public sealed partial class RacePath
     public static float GetRacingLineMinAbsCurvatureRadius(RacingLineAnalyzer analyzer, float distance) =>
         GetRacingLineMinAbsCurvatureRadius(analyzer.NearestItem!, distance, stopOnBrakingPoint: false);
 
-    /// <summary>The tightest places of both kinds; the largest and the smallest number without any.</summary>
+    /// <summary>
+    /// Returns the smallest radii to the right and to the left; <see cref="float.MaxValue"/> and <see cref="float.MinValue"/> if there are none.
+    /// </summary>
     public static void GetRacingLineMinAbsCurvatureRadius(
         RacingLineItem racingLineItem, float distance, out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius) =>
         GetRacingLineMinCurvatureRadius(racingLineItem, distance, out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
 
-    /// <summary>Finds the tightest places of the racing line; answers the last item of the stretch.</summary>
+    /// <summary>Finds the smallest radii of the racing line to both sides, and returns the last item of the stretch.</summary>
     public static RacingLineItem GetRacingLineMinCurvatureRadius(
         RacingLineItem racingLineItem, float distance, out float positiveMinCurvatureRadius, out float negativeMaxCurvatureRadius)
     {
@@ -46,7 +48,9 @@ public sealed partial class RacePath
         return last;
     }
 
-    /// <summary>The circle on which the path takes a bend. One that keeps tightening counts as tight as it gets.</summary>
+    /// <summary>
+    /// Returns the radius with which the path takes a bend. For a bend that keeps tightening, it is the radius of its tightest part.
+    /// </summary>
     public float GetBrakingPointMinCurvatureRadiusFromCurve(
         RacePathBrakingPoint brakingPoint, RacePathCurveData curveData, float wallsSafeDistance)
     {
@@ -68,11 +72,11 @@ public sealed partial class RacePath
         Vector3 tangent = GetPositionBeside(afterStart, hasAfterStart ? GetLateralOffset(Math.Max(afterNode, Crossed)) : aside) - start;
         if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode) tangent = _nodes[afterNode + 1]._position - start;
         float onPath = GetCurvatureRadius(start, apex, end, tangent);
-        // From the inside the way to the end of a bend looks almost straight, but the car has to turn as far as all others.
+        // From the inside, the path to the end of a bend looks almost straight, but the car has to turn as far as all others.
         return MathF.Abs(onPath) < MathF.Abs(onLine) ? onPath : onLine;
     }
 
-    /// <summary>The radius of the way that follows a bend.</summary>
+    /// <summary>Returns the radius of the path behind a bend.</summary>
     public float GetPostCurveCurvatureRadius(RacePathCurveData curveData, float distanceToCheck)
     {
         RacingLineItem end = curveData.CurveEndItem!;
@@ -82,7 +86,7 @@ public sealed partial class RacePath
         return RacePathfinderHelper.GetCurvatureRadius(from, to, end.Forward);
     }
 
-    /// <summary>The tightest places behind a braking point, on the path and on the racing line beyond its end.</summary>
+    /// <summary>Finds the smallest radii behind a braking point, on the path and on the racing line beyond its end.</summary>
     public void GetBrakingPointMinCurvatureRadius(RacePathBrakingPoint brakingPoint, float minCurvatureRadiusDistance,
         out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius)
     {
@@ -108,7 +112,7 @@ public sealed partial class RacePath
         {
             end = GetRacingLineMinCurvatureRadius(
                 beyond, limit - _nodes[last]._distance, out float positive, out float negative).Position;
-            // Only the side on which the path is tighter.
+            // Only change the side on which the path is tighter.
             if (minPositiveCurvatureRadius > -maxNegativeCurvatureRadius)
                 maxNegativeCurvatureRadius = MathF.Max(maxNegativeCurvatureRadius, negative);
             else minPositiveCurvatureRadius = MathF.Min(minPositiveCurvatureRadius, positive);

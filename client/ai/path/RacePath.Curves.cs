@@ -2,16 +2,16 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>The bends that belong to the braking points. They are kept after the car has passed them, until their places are needed.</summary>
+/// <summary>The bends that belong to the braking points. They are kept after the car has passed them, until their entries are needed.</summary>
 public sealed partial class RacePath
 {
-    /// <summary>How many metres of a bend show which way it turns.</summary>
+    /// <summary>Length of a bend from which its direction is determined, in metres.</summary>
     private const float CurveDirectionLength = 50f;
 
-    /// <summary>A bend ends after more items than this that turn the other way.</summary>
+    /// <summary>A bend ends after more than this number of items that turn the other way.</summary>
     private const int MaxOppositeItems = 3;
 
-    /// <summary>A ring, the oldest first.</summary>
+    /// <summary>A ring buffer, the oldest first.</summary>
     private RacePathCurveData[] _curvesData = new RacePathCurveData[MAX_CURVES_DATA];
     private int _curvesDataCount;
     private int _firstCurveDataIndex;
@@ -26,7 +26,7 @@ public sealed partial class RacePath
         GetCurveData(ref start, out float side, out RacingLineItem apex, out RacingLineItem end, maxDistance: 60f,
             straightLineCurvatureRadius: 500f, maxApexToEndDistance: 40f, distanceBeforeInvalidationCoef: 0.5f, invalidationDistance: 30f,
             minDistanceBetweenStartAndApex: 15f, minDistanceBetweenApexAndEnd: 15f);
-        // On the next lap a bend may still be known.
+        // On the next lap the bend may still be stored.
         (FindCurveDataFromBrakingPoint(brakingPoint) ?? ReuseOldestCurveData()).Init(
             side, start, apex, end, brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
     }
@@ -53,8 +53,8 @@ public sealed partial class RacePath
         return null;
     }
 
-    /// <summary>The bend that the car is in, or else the next one.</summary>
-    /// <param name="curveDataIndex">Its place, counted from the oldest; -1 without one.</param>
+    /// <summary>Returns the bend that the car is in, or otherwise the next one.</summary>
+    /// <param name="curveDataIndex">The index of the bend, counted from the oldest; -1 if there is none.</param>
     /// <param name="completion">From -1 at its start to 0 at its apex and 1 at its end; -1 before it.</param>
     public RacePathCurveData? GetClosestValidCurveData(out float distance, out int curveDataIndex, out float completion)
     {
@@ -79,7 +79,9 @@ public sealed partial class RacePath
         return closest;
     }
 
-    /// <summary>The side to which the racing line bends within that stretch, by the edge it comes close to: 1 for the right, -1 for the left.</summary>
+    /// <summary>
+    /// Returns the side to which the racing line bends within a distance, by the edge that it comes close to: 1 for the right, -1 for the left.
+    /// </summary>
     public float GetCurveSide(RacingLineItem start, float maxDistance, float minCurveWidth)
     {
         RacingLineItem? left = null, right = null;
@@ -97,11 +99,9 @@ public sealed partial class RacePath
         float RadiusTo(RacingLineItem item) => RacePathfinderHelper.GetCurvatureRadius(start.Position, item.Position, start.Forward);
     }
 
-    /// <summary>
-    /// Finds a bend: its apex, where the racing line passes closest to the inside, and its end, where the line is straight again.
-    /// </summary>
-    /// <param name="start">Moves back when the apex is there.</param>
-    /// <param name="distanceBeforeInvalidationCoef">After this share of the distance it gives up once nothing was found for a while.</param>
+    /// <summary>Finds the apex of a bend, where the racing line is closest to the inside, and its end, where the line is straight again.</summary>
+    /// <param name="start">Moved back if the apex is there.</param>
+    /// <param name="distanceBeforeInvalidationCoef">Fraction of the distance after which the search stops if nothing was found for a while.</param>
     public void GetCurveData(ref RacingLineItem start, out float curveSide, out RacingLineItem apex, out RacingLineItem curveEnd,
         float maxDistance, float straightLineCurvatureRadius, float maxApexToEndDistance, float distanceBeforeInvalidationCoef,
         float invalidationDistance, float minDistanceBetweenStartAndApex, float minDistanceBetweenApexAndEnd)
@@ -138,7 +138,7 @@ public sealed partial class RacePath
         }
         apex = narrowest ?? start;
         if (start == apex) start = GetItemBefore(apex, minDistanceBetweenStartAndApex);
-        // The search may have ended just behind the apex. So short a piece of a bend would look straight.
+        // The search may have ended just behind the apex. Such a short part of a bend would look straight.
         if (found - apexDistance < minDistanceBetweenApexAndEnd) curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
         if (start == curveEnd) curveEnd = apex.NextItem ?? apex;
 
@@ -154,10 +154,10 @@ public sealed partial class RacePath
         return _curvesData[place];
     }
 
-    /// <summary>A bend of the path, counted from the oldest.</summary>
+    /// <summary>Returns a bend by its index, counted from the oldest.</summary>
     private RacePathCurveData GetCurveData(int index) => _curvesData[(index + _firstCurveDataIndex) % _curvesDataCount];
 
-    /// <summary>The farthest one that is at most so far back.</summary>
+    /// <summary>Returns the farthest item within a distance behind.</summary>
     private static RacingLineItem GetItemBefore(RacingLineItem item, float maxDistance)
     {
         float passed = item.PositionOffsetFromPreviousItemMagnitude;
@@ -169,7 +169,7 @@ public sealed partial class RacePath
         return item;
     }
 
-    /// <summary>The farthest one that is at most so far ahead, but never the item itself.</summary>
+    /// <summary>Returns the farthest item within a distance ahead, but never the item itself.</summary>
     private static RacingLineItem GetItemAfter(RacingLineItem item, float maxDistance)
     {
         RacingLineItem after = item.NextItem ?? item;

@@ -2,10 +2,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Where the car is on its path, and where it aims.</summary>
+/// <summary>Determines where the car is on its path, and where it aims.</summary>
 public sealed partial class RacePath
 {
-    /// <summary>So many segments behind and ahead of the last one the car is looked for.</summary>
+    /// <summary>Number of segments behind and ahead of the last one in which the car is searched for.</summary>
     private const int SegmentsBehind = 2, SegmentsAhead = 5;
 
     public void UpdateVehicleTarget(Dynamics dynamics, RacePathTarget target) =>
@@ -25,8 +25,8 @@ public sealed partial class RacePath
         _crossedNodeSignedDistance = crossed._signedDistanceToRacingLine;
     }
 
-    /// <summary>Puts the steering target so far ahead of the car.</summary>
-    /// <param name="invalidationDistance">A car farther from its path was put elsewhere. Not checked at 0 or less.</param>
+    /// <summary>Places the steering target at a distance ahead of the car.</summary>
+    /// <param name="invalidationDistance">A car that is farther from its path was moved elsewhere. Not checked if 0 or negative.</param>
     public RacePathfinder.PathInvalidityType TryGetSteeringTarget(float maxSteeringDistance, RacingLineAnalyzer analyzer,
         Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>
         TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: false);
@@ -53,7 +53,9 @@ public sealed partial class RacePath
     public void ComputeFinalSteeringTarget(RacePathTarget target, float steeringOffsetCoef) =>
         target.ComputeFinalSteeringTarget(_nodes, steeringOffsetCoef);
 
-    /// <summary>Finds the segment beside the car that points most the way it does. Without any the crossed node stays as it is.</summary>
+    /// <summary>
+    /// Finds the segment beside the car whose direction is closest to the car's. If there is none, the crossed node doesn't change.
+    /// </summary>
     private void UpdateCrossedNode(Vector3 vehiclePosition, Vector3 vehicleForward)
     {
         int first = Math.Max(1, _previousCrossedNodeIndex - SegmentsBehind);
@@ -83,7 +85,7 @@ public sealed partial class RacePath
         return isOnPath ? RacePathfinder.PathInvalidityType.None : RacePathfinder.PathInvalidityType.EndReached;
     }
 
-    /// <summary>The last segment holds no place. Without one the answer is the last node.</summary>
+    /// <summary>Finds the segment at a distance, ignoring the last segment. Without a match it returns the last node.</summary>
     private bool TryFindSegment(float distance, out int nodeIndex, out float share, out float minAbsCurvatureRadius)
     {
         minAbsCurvatureRadius = float.MaxValue;

@@ -2,12 +2,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>What drivers ask of their path. It has at least two nodes then, and the car isn't past the last but one.</summary>
+/// <summary>Queries of the drivers. The path must have at least two nodes, and the car mustn't be past the last but one.</summary>
 public sealed partial class RacePath
 {
     private int Crossed => _previousCrossedNodeIndex;
 
-    /// <summary>The place so many metres ahead of the car.</summary>
+    /// <summary>Returns the position on the path at a distance ahead of the car, in metres.</summary>
     public void GetPathData(float distanceOffset, out int nodeIndex, out float lerpCoef)
     {
         if (!TryFindSegment(_crossedDistance + distanceOffset, out nodeIndex, out lerpCoef, out _)) lerpCoef = 0f;
@@ -21,7 +21,7 @@ public sealed partial class RacePath
 
     public Vector3 GetPathForward() => Crossed < 1 ? GetDirection(Crossed, Crossed + 1) : GetDirection(Crossed - 1, Crossed);
 
-    /// <summary>The direction of the path over so many nodes ahead.</summary>
+    /// <summary>Returns the direction of the path over a number of nodes ahead.</summary>
     public Vector3 GetPathForward(int nodeOffset)
     {
         int ahead = Math.Min(_nodesInPath - 1, Crossed + nodeOffset);
@@ -35,11 +35,11 @@ public sealed partial class RacePath
 
     public Vector3 GetPreToPostCrossedNodeDirection() => GetPreToPostNodeDirection(Crossed);
 
-    /// <param name="alignmentCoef">1 for the very same direction.</param>
+    /// <param name="alignmentCoef">1 for exactly the same direction.</param>
     public bool IsVehicleAlignedWithPath(Vector3 forwardVector, float alignmentCoef) =>
         Vector3.Dot(GetPathForward(), forwardVector) >= alignmentCoef;
 
-    /// <summary>How wide the road beside the car is on each side of the racing line.</summary>
+    /// <summary>Returns the width of the road beside the car, on each side of the racing line.</summary>
     public void GetPathWidthData(out float leftWidth, out float rightWidth)
     {
         ref readonly RacePathNode from = ref _nodes[Crossed], to = ref _nodes[Crossed + 1];
@@ -48,7 +48,7 @@ public sealed partial class RacePath
         rightWidth = Maths.Lerp(from._lerpedTotalRightWidth, to._lerpedTotalRightWidth, share);
     }
 
-    /// <summary>How far the car has come from one node to the other.</summary>
+    /// <summary>Returns which fraction of the distance between two nodes the car has covered.</summary>
     public float GetInternodeProgression(in RacePathNode lastCrossedNode, in RacePathNode nextNode) =>
         (_crossedDistance - lastCrossedNode._distance) / (nextNode._distance - lastCrossedNode._distance);
 
@@ -60,7 +60,7 @@ public sealed partial class RacePath
         Vector3 GetPositionBeside(RacingLineItem item) => item.Position + item.Right * racingLineDistance;
     }
 
-    /// <summary>The tightest place between two distances ahead. False when the path ends before.</summary>
+    /// <summary>Finds the smallest radius between two distances ahead. Returns false if the path ends before.</summary>
     public bool GetPathMinAbsCurvatureRadius(float minDistance, float distance, out float minAbsCurvature,
         out float minAbsCurvatureDistance, out Vector3 minCurvatureRadiusPosition)
     {
@@ -77,7 +77,7 @@ public sealed partial class RacePath
         return true;
     }
 
-    /// <summary>The first node at that item; -1 without one.</summary>
+    /// <summary>Returns the first node at an item; -1 if there is none.</summary>
     public bool TryGetFirstNodeFromRacingLineItem(RacingLineItem item, out int nodeIndex, int fromIndex)
     {
         for (nodeIndex = Math.Max(0, fromIndex); nodeIndex < _nodesInPath; nodeIndex++)

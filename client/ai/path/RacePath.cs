@@ -4,8 +4,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The way that a driver plans for the next hundred metres: nodes along the racing line, each so far beside it. Everything is made once
-/// and used again, since paths are laid many times a second.
+/// The path that a driver plans for the next hundred metres: nodes along the racing line, each with a lateral offset. All objects are reused, because
+/// paths are created many times a second.
 /// </summary>
 public sealed partial class RacePath
 {
@@ -14,10 +14,10 @@ public sealed partial class RacePath
     public const float RACING_LINE_START_COEF = 0.2f;
     public const float RACING_LINE_END_COEF = 0.8f;
 
-    // Nodes stand closer where the racing line passes near the inside of a bend. In metres.
+    // Nodes are closer together where the racing line passes near the inside of a bend. In metres.
     private const float MinSpacing = 2f, InsideDistance = 3.5f, MaxBendRadius = 20000f;
 
-    /// <summary>How far behind the car the node lies that it crosses first, in metres.</summary>
+    /// <summary>The distance behind the car of the node that is crossed first, in metres.</summary>
     private const float CrossedNodeDistance = 0.1f;
 
     private readonly int _maxPathSize;
@@ -44,7 +44,7 @@ public sealed partial class RacePath
     public RacePathNode[] Nodes => _nodes;
     public int PreviousCrossedNodeIndex { get => _previousCrossedNodeIndex; set => _previousCrossedNodeIndex = value; }
 
-    /// <summary>Where the car is along the path, in the distances of its nodes.</summary>
+    /// <summary>The car's position along the path, measured like the distances of the nodes.</summary>
     public float CrossedDistance => _crossedDistance;
     public float CrossedNodeSignedDistance => _crossedNodeSignedDistance;
     public RacingLineItem? CrossedNodeItem => _nodes[_previousCrossedNodeIndex]._racingLineItem;
@@ -54,7 +54,7 @@ public sealed partial class RacePath
     public RacingLineItem? LastPathEndRacingLineItem => _lastPathEndRacingLineItem;
     public float LastPathEndDistanceToRacingLine => _lastPathEndDistanceToRacingLine;
 
-    /// <summary>Lets go of the racing line.</summary>
+    /// <summary>Releases the racing line.</summary>
     public void Delete()
     {
         foreach (ref RacePathNode node in _nodes.AsSpan()) node.Destroy();
@@ -64,8 +64,8 @@ public sealed partial class RacePath
         _nodesInPath = _brakingPointsCount = _previousBrakingPointsCount = _curvesDataCount = 0;
     }
 
-    /// <param name="isKeepingPreviousNodes">The path goes on: what is known of its braking points and bends still counts.</param>
-    /// <param name="clearStartIndex">So many nodes stay.</param>
+    /// <param name="isKeepingPreviousNodes">Whether the path continues, so that the data about its braking points and bends stays valid.</param>
+    /// <param name="clearStartIndex">Number of nodes to keep.</param>
     public void Clear(bool resetCrossedDistance, bool isKeepingPreviousNodes, int clearStartIndex, int crossedNodeOffset)
     {
         _nodesInPath = clearStartIndex;
@@ -76,10 +76,10 @@ public sealed partial class RacePath
         _brakingPointsCount = 0;
     }
 
-    /// <summary>Lays nodes along the racing line until the path is long enough or full.</summary>
-    /// <param name="nearestItem">Where the car is. A fresh path begins behind it.</param>
-    /// <param name="lastKeptNodeIndex">The node from which the path goes on; -1 for a fresh one.</param>
-    /// <param name="racingLineDistance">So far beside the racing line, as long as the road is wide enough.</param>
+    /// <summary>Adds nodes along the racing line until the path is long enough or full.</summary>
+    /// <param name="nearestItem">The car's position. A new path begins behind it.</param>
+    /// <param name="lastKeptNodeIndex">The node from which the path continues; -1 for a new path.</param>
+    /// <param name="racingLineDistance">The distance from the racing line, as far as the road is wide enough.</param>
     public void AddNodes(PathfindingSettings settings, RacingLineItem nearestItem, int lastKeptNodeIndex, float racingLineDistance,
         float raceLapLength)
     {
@@ -102,7 +102,7 @@ public sealed partial class RacePath
             Vector3 position = RacePathfinderHelper.GetNextPathNode(item, lerpCoef, MinSpacing, step, InsideDistance, MaxBendRadius,
                 out RacingLineItem next, out float radius, out float nextLerpCoef, out _);
             bool isTight = MathF.Abs(radius) <= radii.Y;
-            // The two nodes around the car stay where they belong.
+            // The two nodes around the car keep their positions.
             if (isTight && !isInBend && advance > 0f)
             {
                 isInBend = true;
@@ -130,7 +130,7 @@ public sealed partial class RacePath
         }
     }
 
-    /// <summary>Adds a node. False when the path is full. The last place of the array always stays free.</summary>
+    /// <summary>Adds a node. Returns false if the path is full. The last entry of the array always stays free.</summary>
     public bool AddNode(Vector3 position, RacingLineItem racingLineItem, float minSignedCurvatureRadius, float lerpCoef, float raceLapLength)
     {
         if (_nodesInPath >= _maxPathSize - 1) return false;
@@ -141,7 +141,7 @@ public sealed partial class RacePath
         return true;
     }
 
-    /// <summary>Moves nodes to the front, and back into the first lap.</summary>
+    /// <summary>Moves nodes to the front, and their distances back into the first lap.</summary>
     public void ShiftNodes(int startIndex, int nodesCount, int crossedNodeOffset, float raceLapLength)
     {
         if (nodesCount != 0 && startIndex + nodesCount < _nodes.Length)
@@ -152,7 +152,7 @@ public sealed partial class RacePath
         SetCrossedNode(crossedNodeOffset);
     }
 
-    /// <summary>Remembers where this path is left.</summary>
+    /// <summary>Stores the point at which the car leaves this path.</summary>
     public void TrySaveLastPathData()
     {
         _lastPathEndRacingLineItem = _nodesInPath == 0 ? null : CrossedNodeItem;

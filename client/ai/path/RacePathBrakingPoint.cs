@@ -2,15 +2,15 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Where a car on its path has to begin braking for a bend, and how fast it should be there.</summary>
+/// <summary>Where a car on its path has to start braking for a bend, and the speed that it should have there.</summary>
 public sealed class RacePathBrakingPoint
 {
     private Vector3 _position;
 
-    /// <summary>The node before it; -1 beyond the path.</summary>
+    /// <summary>The node before the point; -1 beyond the path.</summary>
     private int _brakingPointPathNodeIndex;
 
-    /// <summary>Where the braking point lies, in the distances of the path's nodes.</summary>
+    /// <summary>Position of the braking point, measured like the distances of the path's nodes.</summary>
     private float _pathDistance;
     private float _velocity;
     private float _curvatureRadius;
@@ -26,11 +26,11 @@ public sealed class RacePathBrakingPoint
     public bool HasStartedBraking => _hasStartedBraking;
     public bool IsValid => _isValid;
 
-    // How fast the driver wants to be there.
+    // The speed that the driver wants to have there.
     public float Velocity { get => _velocity; set => _velocity = value; }
     public float CurvatureRadius { get => _curvatureRadius; set => _curvatureRadius = value; }
 
-    /// <summary>The next bend turns the other way.</summary>
+    /// <summary>Whether the next bend turns the other way.</summary>
     public bool IsZigZag { get => _isZigZag; set => _isZigZag = value; }
 
     public void Init(Vector3 position, int brakingPointPathNodeIndex, float pathDistance, RacingLineItem brakingPointItem, bool isValid)

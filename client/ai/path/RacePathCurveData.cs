@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>The bend behind a braking point: where it begins, where the racing line touches its inside, and where it ends.</summary>
+/// <summary>The bend behind a braking point: its start, its apex, where the racing line touches the inside, and its end.</summary>
 public sealed class RacePathCurveData
 {
     private float _curveSide;
@@ -12,12 +12,12 @@ public sealed class RacePathCurveData
     private RacingLineItem? _brakingPointItem;
     private int _brakingPointNodeIndex = -1;
 
-    // The bend's places along the lap; they grow, also beyond its end.
+    // Positions along the lap. They increase within the bend, even beyond the end of the lap.
     private float _curveStartDistance = float.MinValue;
     private float _apexDistance = float.MinValue;
     private float _curveEndDistance = float.MinValue;
 
-    // The smallest number until the driver has worked them out.
+    // float.MinValue until the driver has computed them.
     private float _curveStartVelocity = float.MinValue;
     private float _apexVelocity = float.MinValue;
     private float _curveEndVelocity = float.MinValue;
@@ -66,7 +66,7 @@ public sealed class RacePathCurveData
         if (_curveEndDistance < _apexDistance) _curveEndDistance += raceLapLength;
     }
 
-    /// <summary>Says the distances in the laps of a path that begins there.</summary>
+    /// <summary>Converts the distances to the laps of a path that begins at this distance.</summary>
     internal void RebaseDistances(float pathStartDistance, float raceLapLength)
     {
         float offset = MathF.Round((pathStartDistance - _curveStartDistance) / raceLapLength) * raceLapLength;

@@ -7,10 +7,10 @@ public struct RacePathNode
 {
     internal Vector3 _position;
 
-    /// <summary>The node's place along the lap, in metres. It grows along a path, also beyond the end of the lap.</summary>
+    /// <summary>The node's position along the lap, in metres. It increases along a path, even beyond the end of the lap.</summary>
     internal float _distance;
 
-    /// <summary>The tightest bend of the racing line on the way here.</summary>
+    /// <summary>The smallest radius of the racing line on the way to this node.</summary>
     internal float _minSignedCurvatureRadius;
 
     /// <summary>The node lies beside the racing line, at this item or between it and the next one.</summary>
@@ -22,7 +22,7 @@ public struct RacePathNode
     internal float _lerpedTotalLeftWidth;
     internal float _lerpedTotalRightWidth;
 
-    /// <summary>Where the node was last wanted beside the racing line.</summary>
+    /// <summary>The distance from the racing line that was last aimed at.</summary>
     internal float _targetLateralDeviation;
 
     public void Init(Vector3 position, RacingLineItem item, float minSignedCurvatureRadius, float distance, float lerpCoef)
@@ -36,7 +36,7 @@ public struct RacePathNode
         RacePathfinderHelper.GetLerpedItemTotalWidths(item, lerpCoef, out _lerpedTotalRightWidth, out _lerpedTotalLeftWidth);
     }
 
-    /// <summary>Takes over everything but where the other was wanted.</summary>
+    /// <summary>Copies everything except the distance that the other node aimed at.</summary>
     public void Copy(in RacePathNode otherNode, float distanceOffset)
     {
         float target = _targetLateralDeviation;
@@ -45,7 +45,7 @@ public struct RacePathNode
         _targetLateralDeviation = target;
     }
 
-    /// <summary>Puts the node so far beside the racing line.</summary>
+    /// <summary>Places the node at a distance from the racing line.</summary>
     internal void MoveTo(float signedDistanceToRacingLine)
     {
         _signedDistanceToRacingLine = signedDistanceToRacingLine;

@@ -3,10 +3,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>The place for which the car steers.</summary>
+/// <summary>Computes the point to which the car steers.</summary>
 public sealed partial class RacePathTarget
 {
-    /// <summary>Centripetal: the curve makes no loops.</summary>
+    /// <summary>A centripetal curve, which has no loops.</summary>
     private const float Centripetal = 0.5f;
 
     public void ComputeSteeringTargetOffset(float vehicleVelocity, float deltaTime, PathfollowingSettings pathFollowingSettings)
@@ -46,7 +46,7 @@ public sealed partial class RacePathTarget
     public void SetFarSteeringTargetData(int index, float minAbsCurvatureRadius) =>
         SetFarSteeringTargetData(index, index, 1f, minAbsCurvatureRadius);
 
-    /// <param name="isApproximateSteeringTarget">The room beside it isn't needed.</param>
+    /// <param name="isApproximateSteeringTarget">Whether the room beside the target isn't needed.</param>
     public void ComputeSteeringTargetData(
         RacePathNode[] nodes, int nodesInPath, bool smoothTarget, bool isApproximateSteeringTarget, float pidWallDistance)
     {
@@ -59,7 +59,7 @@ public sealed partial class RacePathTarget
         _farSteeringTargetPosition = GetPoint(nodes, nodesInPath, _farSteeringTargetData._fromNodeIndex,
             _farSteeringTargetData._toNodeIndex, _farSteeringTargetData._t, smoothTarget);
 
-    /// <summary>How far the target may move to either side without coming too near to a wall.</summary>
+    /// <summary>Computes how far the target can move to either side without coming too close to a wall.</summary>
     public void ComputeSteeringTargetOffsetRange(RacePathNode[] nodes, int fromIndex, int toIndex, float pidWallDistance)
     {
         ref readonly RacePathNode from = ref nodes[fromIndex], to = ref nodes[toIndex];
@@ -72,8 +72,8 @@ public sealed partial class RacePathTarget
         _steeringTargetOffsetRange = new Vector2(MathF.Min(least, most), MathF.Max(least, most));
     }
 
-    /// <summary>A car on the right of its path aims to the left.</summary>
-    /// <param name="steeringOffsetMultiplier">Counts from 1 to 2.</param>
+    /// <summary>Moves the target to the left if the car is on the right of its path, and vice versa.</summary>
+    /// <param name="steeringOffsetMultiplier">Limited to the range from 1 to 2.</param>
     public void ComputeFinalSteeringTarget(RacePathNode[] nodes, float steeringOffsetMultiplier)
     {
         _steeringTargetRight = GetPathRight(nodes, _steeringTargetData._fromNodeIndex, _steeringTargetData._toNodeIndex);
@@ -86,11 +86,11 @@ public sealed partial class RacePathTarget
         ? nodes[fromIndex]._racingLineItem!.Right
         : Vector3.Cross(Vector3.Up, (nodes[toIndex]._position - nodes[fromIndex]._position).Normalized);
 
-    /// <summary>A point between the second and the third, on a soft curve through all four.</summary>
+    /// <summary>Returns a point between the second and the third, on a smooth curve through all four.</summary>
     public static Vector3 GetCatmullRomPoint(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t, float alpha)
     {
         float t1 = GetCatmullT(0f, p0, p1, alpha), t2 = GetCatmullT(t1, p1, p2, alpha), t3 = GetCatmullT(t2, p2, p3, alpha);
-        // Two points at one place make no curve.
+        // Two points at the same position define no curve.
         if (t1 <= 0f || t2 <= t1 || t3 <= t2) return Vector3.Lerp(p1, p2, t);
         float at = Maths.Lerp(t1, t2, t);
         Vector3 a1 = Between(p0, p1, 0f, t1), a2 = Between(p1, p2, t1, t2), a3 = Between(p2, p3, t2, t3);
@@ -103,7 +103,7 @@ public sealed partial class RacePathTarget
     public static float GetCatmullT(float t, Vector3 p0, Vector3 p1, float alpha) =>
         t + MathF.Pow(new Vector2(p1.X - p0.X, p1.Z - p0.Z).Length, alpha);
 
-    /// <summary>Smooth only where there is a node before and one after.</summary>
+    /// <summary>Returns a point between two nodes. It is only on a smooth curve if there is a node before and one after them.</summary>
     private static Vector3 GetPoint(RacePathNode[] nodes, int nodesInPath, int from, int to, float t, bool isSmooth) =>
         isSmooth && from >= 1 && to < nodesInPath - 1 && from != to
             ? GetCatmullRomPoint(nodes[from - 1]._position, nodes[from]._position, nodes[to]._position, nodes[to + 1]._position, t, Centripetal)

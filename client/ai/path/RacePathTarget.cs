@@ -4,13 +4,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The points of its path that a car goes by: where it should be now, and where it aims.</summary>
+/// <summary>The reference points of a car on its path: where it should be now, and where it aims.</summary>
 public sealed partial class RacePathTarget
 {
     /// <summary>Cars slower than this, in metres per second, aim at the path itself.</summary>
     private const float MinCorrectedSpeed = 5f;
 
-    /// <summary>A place between two nodes.</summary>
+    /// <summary>A position between two nodes.</summary>
     public struct SteeringTargetData
     {
         internal int _fromNodeIndex;
@@ -49,36 +49,36 @@ public sealed partial class RacePathTarget
     public Vector3 SteeringTargetPosition => _steeringTargetPosition;
     public int SteeringTargetMaxNodeIndex => _steeringTargetData._toNodeIndex;
 
-    /// <summary>The tightest place on the way there.</summary>
+    /// <summary>The smallest radius on the way to the target.</summary>
     public float SteeringMinAbsCurvatureRadius
     {
         get => _steeringMinAbsCurvatureRadius;
         set => _steeringMinAbsCurvatureRadius = value;
     }
 
-    /// <summary>Farther ahead, to see what comes.</summary>
+    /// <summary>A target farther ahead, to anticipate what comes.</summary>
     public Vector3 FarSteeringTargetPosition => _farSteeringTargetPosition;
     public float FarSteeringMinAbsCurvatureRadius => _farSteeringMinAbsCurvatureRadius;
 
-    /// <summary>The path beside the car.</summary>
+    /// <summary>The point of the path beside the car.</summary>
     public Vector3 IdealVehicleTargetPosition => _idealVehicleTargetPosition;
     public float IdealVehicleTargetToVehicleDistance => _idealVehicleTargetToVehicleDistance;
 
-    /// <summary>The path beside the car too, but when the path moves to the side, this follows at a steady pace.</summary>
+    /// <summary>The point of the path beside the car, too, but it follows at a steady speed when the path moves sideways.</summary>
     public Vector3 VehicleTargetPosition => _vehicleTargetPosition;
 
-    /// <summary>Metres to the right of it.</summary>
+    /// <summary>Metres from the target to the car, positive to the right.</summary>
     public float VehicleTargetToVehicleDistance => _vehicleTargetToVehicleDistance;
     public float PreviousVehicleTargetToVehicleDistance => _previousVehicleTargetToVehicleDistance;
     public Vector3 VehiclePosition => _vehiclePosition;
     public Vector3 VehicleTargetRight => _vehicleTargetRight;
     public Vector3 VehicleTargetForward => _vehicleTargetForward;
 
-    /// <summary>Where the target beside the car lies between its two nodes.</summary>
+    /// <summary>Position of the target beside the car between its two nodes.</summary>
     public float VehicleTargetPathNodesCoef => _vehicleTargetPathNodesCoef;
     public float SteeringTargetOffset => _steeringTargetOffset;
 
-    /// <summary>The place for which the car steers.</summary>
+    /// <summary>The point to which the car steers.</summary>
     public Vector3 FinalSteeringTarget => _finalSteeringTarget;
     public Vector3 SteeringTargetRight => _steeringTargetRight;
 
@@ -97,7 +97,7 @@ public sealed partial class RacePathTarget
         _vehicleTargetPathNodesCoef = 0f;
     }
 
-    /// <summary>Begins anew for a car that was put elsewhere.</summary>
+    /// <summary>Resets the target for a car that was moved elsewhere.</summary>
     public void ResetTargetPosition(Dynamics dynamics) => _vehiclePosition = _vehicleTargetPosition = dynamics.Position;
 
     /// <param name="distanceToCrossedNode">How far the car is past the node.</param>
@@ -113,7 +113,7 @@ public sealed partial class RacePathTarget
             GetPoint(nodes, nodesInPath, crossedNodeIndex, next, _vehicleTargetPathNodesCoef, isSmooth: true);
     }
 
-    /// <summary>Measures how far the car is from its path, once a step for all who follow one.</summary>
+    /// <summary>Measures how far the car is from its path. Called once per step for every car that follows a path.</summary>
     public void ComputeVehicleTargetDistance(Vector3 vehiclePosition, float deltaTime, PathfollowingSettings pathFollowingSettings)
     {
         ComputeIdealVehicleTargetPostion(vehiclePosition);
@@ -126,7 +126,7 @@ public sealed partial class RacePathTarget
         _vehiclePosition = vehiclePosition;
     }
 
-    /// <summary>Brings the point exactly beside the car.</summary>
+    /// <summary>Moves the point exactly beside the car.</summary>
     public void ComputeIdealVehicleTargetPostion(Vector3 vehiclePosition) => _idealVehicleTargetPosition =
         vehiclePosition + _vehicleTargetRight * Vector3.Dot(_idealVehicleTargetPosition - vehiclePosition, _vehicleTargetRight);
 }

@@ -2,23 +2,23 @@ using Zorvik.Ai.Settings;
 
 namespace Zorvik.Ai;
 
-/// <summary>Moves the path past cars alongside, and faster the closer they come.</summary>
+/// <summary>Moves the path past cars alongside, and faster the closer they are.</summary>
 public sealed partial class RacePathfinder
 {
     /// <summary>In m/s.</summary>
     private const float MaxMoveSpeed = 5f;
 
-    /// <summary>How far a node turns at most from where the one before it was, in metres.</summary>
+    /// <summary>The largest difference between a node's new offset and the previous node's old one, in metres.</summary>
     private const float MaxOffsetChange = 0.5f;
 
     private const float MAX_CURVATURE_RADIUS = 10000f;
     private const float MAX_DELTA_LATERAL_DISTANCE = 3f;
 
-    /// <param name="distanceToLeftBorder">From the border of the road to where the corridor begins; 0 for a free side.</param>
-    /// <param name="lateralAvoidanceMaxDistance">The most that a node moves, in metres, as long as nobody comes closer.</param>
+    /// <param name="distanceToLeftBorder">From the border of the road to the start of the corridor; 0 for a free side.</param>
+    /// <param name="lateralAvoidanceMaxDistance">The largest movement of a node in metres, as long as no car comes closer.</param>
     /// <param name="lateralMaxDecreaseDistance">The same on the way back to the racing line.</param>
     /// <param name="lateralOpponentsDistances">Metres to the nearest car on the left and on the right.</param>
-    /// <param name="targetNode">The racing line isn't the aim, but a place that has to be reached.</param>
+    /// <param name="targetNode">Whether the path aims at a position that it has to reach, instead of the racing line.</param>
     public void UpdatePathDeviation(float targetRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
         SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings, float distanceToLeftBorder,
         float distanceToRightBorder, float lateralAvoidanceMaxDistance, float lateralMaxDecreaseDistance, float emergencyAvoidanceSpeedCoef,
@@ -87,14 +87,14 @@ public sealed partial class RacePathfinder
         else (obstacleSide, lateralOpponentDistance) = (1f, lateralOpponentsDistances.Y);
     }
 
-    /// <summary>1 from the caution distance on; all of the coefficient for a car that touches.</summary>
+    /// <summary>Returns 1 from the caution distance on, rising to the full coefficient for a car that touches.</summary>
     public static float GetEmergencyAvoidanceSpeedCoef(float distance, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
     {
         float closeness = Utils.ClampedIntervalLerp(distance, 0f, lateralCautionDistance, 1f, 0f);
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, closeness * closeness);
     }
 
-    /// <param name="emergencyDeltaPosition">Metres outside the corridor, beyond what one move brings.</param>
+    /// <param name="emergencyDeltaPosition">Metres outside the corridor that remain after one movement.</param>
     public static float GetEmergencyTargetDistanceSpeedCoef(
         float emergencyDeltaPosition, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
     {
@@ -102,11 +102,11 @@ public sealed partial class RacePathfinder
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, share * share);
     }
 
-    // Where a node goes beside one other car: along with the racing line while that is free. Otherwise it stays, unless there is little
-    // room on the free side or a tight bend comes: then it goes as close to the other car as caution allows.
+    // Returns the position of a node beside another car. The node follows the racing line while that is free. Otherwise it doesn't move, unless there
+    // is little room on the free side or a tight bend ahead: then it moves as close to the other car as the caution distance allows.
 
-    /// <param name="leftmostLateralDeviationDistance">With the rightmost one: the corridor.</param>
-    /// <param name="absCurvatureRadius">The radius of the tightest place so far.</param>
+    /// <param name="leftmostLateralDeviationDistance">Defines the corridor, together with the rightmost one.</param>
+    /// <param name="absCurvatureRadius">The smallest radius so far.</param>
     public static float GetTargetLateralDeviationDistanceRightObstacle(float signedLateralDeviationDistance,
         float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,
         float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,
@@ -142,9 +142,9 @@ public sealed partial class RacePathfinder
     public static float GetMinCurvatureRadiusToApproachOpponent(float absAvailableLateralDistance) =>
         Utils.ClampedIntervalLerp(absAvailableLateralDistance, 10f, 1f, 150f, 500f);
 
-    // A car that comes closer makes the path move faster.
+    // Make the path move faster when another car comes closer.
 
-    /// <param name="lateralAvoidanceMaxDistance">It only grows.</param>
+    /// <param name="lateralAvoidanceMaxDistance">Is never reduced.</param>
     public void ComputeEmergencyAvoidanceDataToRight(float lateralCautionDistance, Vector2 lateralOpponentsDistances,
         float lateralDeviationUpdateTime, bool isGoingCloserToOpponent, ref float lateralAvoidanceMaxDistance,
         SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings) =>

@@ -3,24 +3,24 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Moves the path to the side, from just behind the car to its end. Where the road is too narrow for a choice, the path is held.
-/// Distances are metres to the right of the racing line.
+/// Moves the path sideways, from just behind the car to its end. Where the road is too narrow for a choice, the path stops moving. Distances are
+/// metres to the right of the racing line.
 /// </summary>
 public sealed partial class RacePathfinder
 {
     private static readonly Vector2 _unknownDistances = new(float.MaxValue, float.MaxValue);
 
-    /// <summary>Where the node that the car had passed lay after the last move.</summary>
+    /// <summary>The distance from the racing line of the last crossed node, after the last movement.</summary>
     private float _previousDistanceToRacingLine;
 
-    /// <summary>The distance to the nearest car on the left and on the right, when the path moved last.</summary>
+    /// <summary>The distance to the nearest car on the left and on the right at the last movement of the path.</summary>
     private Vector2 _previousLateralOpponentsDistances = _unknownDistances;
 
     private int FirstMovableNode => Math.Max(0, _racePath.PreviousCrossedNodeIndex - NodesBehind);
 
-    /// <summary>Moves the path towards a distance from the racing line, when nobody is in the way.</summary>
-    /// <param name="lateralDeviationDistance">Where the car is. A car far from its path draws it to itself.</param>
-    /// <param name="lateralDeviationMove">The most for one node.</param>
+    /// <summary>Moves the path towards a distance from the racing line, if no car is in the way.</summary>
+    /// <param name="lateralDeviationDistance">The car's position. A car that is far from its path attracts the path.</param>
+    /// <param name="lateralDeviationMove">The largest movement of a node.</param>
     public void UpdatePathDeviation(float targetedRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
         float lateralDeviationMove, float vehicleHalfWidth, float vehicleHalfLength, float minWallsSafetyDistance,
         Vector2 lateralOpponentsDistances)
@@ -43,7 +43,7 @@ public sealed partial class RacePathfinder
         OnPathMoved(lateralOpponentsDistances);
     }
 
-    /// <summary>Lays the path on the grid: from beside the car back to the racing line, by so much for each node.</summary>
+    /// <summary>Places the path on the grid: from beside the car back to the racing line, by a fixed step per node.</summary>
     public void UpdateStartPathDeviation(float lateralDistanceDecreaseCoef, float vehicleHalfWidth, float wallsSafetyDistance)
     {
         float distance = GetDistanceOf(_aiBehaviour.Dynamics.Position);
@@ -56,10 +56,10 @@ public sealed partial class RacePathfinder
         }
     }
 
-    // These move the path towards a place, to be in somebody's way.
+    // Move the path towards a position, to block another car.
 
-    /// <param name="lateralAvoidanceSpeed">The most for one node.</param>
-    /// <param name="isFirstUpdate">The whole path goes there at once.</param>
+    /// <param name="lateralAvoidanceSpeed">The largest movement of a node.</param>
+    /// <param name="isFirstUpdate">Whether the whole path moves there at once.</param>
     public void UpdatePathDeviationToTarget(Vector3 requestedPosition, float vehicleHalfWidth, float wallsSafetyDistance,
         float lateralAvoidanceSpeed, bool isFirstUpdate) =>
         UpdatePathDeviationToTarget(GetReferenceTowards(requestedPosition, lateralAvoidanceSpeed, isFirstUpdate), vehicleHalfWidth,
@@ -86,10 +86,10 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = GetCrossedNodeDistance();
     }
 
-    // These move the path towards a place within the corridor that the cars alongside leave.
+    // Move the path towards a position within the corridor that the cars alongside leave.
 
-    /// <param name="distanceToLeftBorder">To be kept from the border of the road; 0 when that side is free.</param>
-    /// <param name="emergencyAvoidanceSpeedCoef">Outside the corridor the path moves so many times as fast.</param>
+    /// <param name="distanceToLeftBorder">To keep from the border of the road; 0 if that side is free.</param>
+    /// <param name="emergencyAvoidanceSpeedCoef">Factor on the movement outside the corridor.</param>
     public void UpdatePathDeviationToTarget(Vector3 requestedPosition, float vehicleHalfWidth, float lateralCautionDistance,
         float wallsSafetyDistance, float distanceToLeftBorder, float distanceToRightBorder, float lateralAvoidanceSpeed, bool isFirstUpdate,
         float emergencyAvoidanceSpeedCoef) =>
@@ -122,8 +122,8 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = GetCrossedNodeDistance();
     }
 
-    /// <summary>Lays the path along one side of the road, where rolling starts go in two files.</summary>
-    /// <param name="distanceFromRoadSide">Stays free at least.</param>
+    /// <summary>Places the path along one side of the road, for rolling starts in two files.</summary>
+    /// <param name="distanceFromRoadSide">The distance to keep at least.</param>
     public void UpdatePathFixedLateralDeviation(float distanceFromRoadSide, bool isOnRightSide, float vehicleHalfWidth,
         float lateralCautionDistance, float wallsSafetyDistance, float lateralMaxDecreaseDistance)
     {
@@ -132,7 +132,7 @@ public sealed partial class RacePathfinder
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
             GetWidthsAhead(in node, out float left, out float right);
-            // Who has no room makes the other file move too.
+            // A file without enough room makes the other one move, too.
             float distance = isOnRightSide
                 ? MathF.Min(file + MathF.Max(0f, room - left), right - room)
                 : MathF.Max(-file - MathF.Max(0f, room - right), room - left);
@@ -141,7 +141,7 @@ public sealed partial class RacePathfinder
         }
     }
 
-    // These lay the path for a person's aid: from a place back to the racing line, more and more steeply.
+    // Place the path for a human player's assistance: from a position back to the racing line, more and more steeply.
 
     public void UpdateAssistancePathDeviation(Vector3 referencePosition, float lateralDistanceDecreaseCoef, bool isFirstUpdate,
         float vehicleHalfWidth, float wallsSafetyDistance) =>
@@ -164,7 +164,7 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = 0f;
     }
 
-    /// <summary>The path before this one was left near that place.</summary>
+    /// <summary>Whether the car left the previous path near this item.</summary>
     public bool IsLastPathDataValid(RacingLineItem item)
     {
         const int near = 10;
@@ -197,7 +197,7 @@ public sealed partial class RacePathfinder
     private static bool IsTooNarrow(in RacePathNode node, float vehicleHalfWidth, float wallsSafetyDistance) =>
         RacePathfinderHelper.IsPathTooNarrow(node._racingLineItem!, vehicleHalfWidth, wallsSafetyDistance);
 
-    /// <summary>The width of the road on each side of the racing line; already less where it becomes narrower.</summary>
+    /// <summary>Returns the width of the road on each side of the racing line, already reduced where the road becomes narrower.</summary>
     private static void GetWidthsAhead(in RacePathNode node, out float left, out float right)
     {
         const float ahead = 0.2f;
@@ -216,7 +216,7 @@ public sealed partial class RacePathfinder
         _previousLateralOpponentsDistances = lateralOpponentsDistances;
     }
 
-    /// <summary>Keeps the path before a car that has left it from turning back to the racing line sooner than the car can.</summary>
+    /// <summary>If the car has left its path, prevents the path ahead from returning to the racing line faster than the car can.</summary>
     private struct CarPull
     {
         public bool IsOn;
@@ -233,7 +233,7 @@ public sealed partial class RacePathfinder
         };
     }
 
-    /// <summary>Where a node is, or has to be for the car.</summary>
+    /// <summary>Returns the node's distance from the racing line, or the one that the car requires.</summary>
     private float PullToCar(ref CarPull pull, int nodeIndex)
     {
         const float mostFreedom = 2f, decreasePerMetre = 0.02f;

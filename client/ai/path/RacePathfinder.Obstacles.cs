@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Leads the path round cars that stand on the road.</summary>
+/// <summary>Leads the path around obstacles on the road.</summary>
 public sealed partial class RacePathfinder
 {
     private void AvoidObstacles()
@@ -10,7 +10,7 @@ public sealed partial class RacePathfinder
             if (opponent.IsObstacle && (opponent.Obstacle.IsPassable || opponent.Obstacle.Velocity == 0f)) AvoidObstacle(in opponent.Obstacle);
     }
 
-    /// <summary>The faster the car, the earlier it begins to move over.</summary>
+    /// <summary>Moves the path around an obstacle. The faster the car, the earlier it starts to move sideways.</summary>
     private void AvoidObstacle(in RoadObstacle obstacle)
     {
         const float speedAside = 3f, steepest = 0.4f, nearest = 6f, secondsToHold = 0.2f;
@@ -18,7 +18,7 @@ public sealed partial class RacePathfinder
         float clear = system.GetClearDistance(in obstacle), at = _racePath.CrossedDistance + obstacle.Distance;
         float beside = obstacle.HalfLength + system.VehicleHalfLength;
         float velocity = MathF.Max(1f, _aiBehaviour.Dynamics.LongitudinalVelocity), slope = MathF.Min(steepest, speedAside / velocity);
-        // Drivers aim ahead: they would turn back in while they are still alongside.
+        // Drivers aim ahead, so they would turn back while they are still alongside.
         float end = at + beside + nearest + secondsToHold * velocity + GetDistanceWhilePassed(in obstacle, beside, velocity);
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
@@ -31,7 +31,9 @@ public sealed partial class RacePathfinder
         }
     }
 
-    /// <summary>How far an obstacle that moves comes until it is passed. Beside it nobody knows how long that takes.</summary>
+    /// <summary>
+    /// Returns how far a moving obstacle drives until it is passed. There is a minimum time, because passing may take longer than predicted.
+    /// </summary>
     private static float GetDistanceWhilePassed(in RoadObstacle obstacle, float beside, float velocity)
     {
         const float slowestClosing = 5f, leastSeconds = 1.5f;

@@ -3,10 +3,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>What states ask about the road and the path around the car. Metres.</summary>
+/// <summary>Queries of the driver's states about the road and the path around the car. In metres.</summary>
 public sealed partial class RacePathfinder
 {
-    /// <summary>The distance from the car to the edge of the road that it steers to.</summary>
+    /// <summary>Returns the distance from the car to the edge of the road towards which it steers.</summary>
     /// <param name="vehicleTargetToVehicleDistance">How far the car is to the right of its path.</param>
     /// <param name="steeringSign">-1 to the left, 1 to the right.</param>
     public float GetDistanceToInnerRoadSide(float vehicleTargetToVehicleDistance, float steeringSign) =>
@@ -15,7 +15,7 @@ public sealed partial class RacePathfinder
     public float GetDistanceToOuterRoadSide(float vehicleTargetToVehicleDistance, float steeringSign) =>
         GetDistanceToRoadSide(vehicleTargetToVehicleDistance, isLeft: steeringSign >= 0f);
 
-    /// <param name="pathDistanceOffset">The place of the path that is meant, from the car on.</param>
+    /// <param name="pathDistanceOffset">Distance from the car to the point of the path.</param>
     public void GetLateralDistanceToPath(Vector3 position, float pathDistanceOffset, out float lateralDistanceToPath)
     {
         GetPathData(pathDistanceOffset, out int index, out float lerpCoef);
@@ -33,10 +33,10 @@ public sealed partial class RacePathfinder
     public void GetPathData(float distance, out int nodeIndex, out float lerpCoef) =>
         _racePath.GetPathData(distance, out nodeIndex, out lerpCoef);
 
-    /// <summary>The way from the path beside the car to the path that far ahead.</summary>
+    /// <summary>Returns the offset from the path beside the car to the path at a distance ahead.</summary>
     public Vector3 GetPathOffset(float distance) => _racePath.GetPathPosition(distance) - _target.IdealVehicleTargetPosition;
 
-    /// <summary>Where a car that keeps so far beside the racing line can drive here.</summary>
+    /// <summary>Returns the distance from the racing line that a car with the given distance can have here.</summary>
     public float GetExtrapolatedLateralDeviationDistance(
         float lateralDeviationDistance, float vehicleHalfWidth, float wallsSafetyDistance, bool isOffRoad)
     {
@@ -53,7 +53,7 @@ public sealed partial class RacePathfinder
     public bool IsVehicleAlignedWithPath(float alignmentCoef) =>
         _racePath.IsVehicleAlignedWithPath(_aiBehaviour.Dynamics.ForwardVector, alignmentCoef);
 
-    /// <summary>-1 for the left, 1 for the right.</summary>
+    /// <summary>Returns -1 for the left, 1 for the right.</summary>
     public float GetSteeringSideWithMoreSpace()
     {
         RacingLineItem item = _racingLineAnalyzer!.NearestItem!;
@@ -61,7 +61,7 @@ public sealed partial class RacePathfinder
         return aside + item.EffectiveLeftWidth > item.EffectiveRightWidth - aside ? -1f : 1f;
     }
 
-    /// <summary>The middle of the circle on which the car drives.</summary>
+    /// <summary>Returns the centre of the circle on which the car drives.</summary>
     public Vector3 GetSteeringCurvatureRadiusCenter(float curvatureRadius)
     {
         const float slow = 5f, lift = 0.5f;
@@ -72,7 +72,7 @@ public sealed partial class RacePathfinder
         return dynamics.GetSteeringControlOrigin() + new Vector3(toCenter.X, lift, toCenter.Z);
     }
 
-    /// <summary>How far the path, as far as the steering target, reaches inside a circle.</summary>
+    /// <summary>Returns how far the path, up to the steering target, reaches inside a circle.</summary>
     public float GetMaxDistanceFromCurvatureCircle(Vector3 circleCenter, float curvatureRadius)
     {
         float most = float.MinValue;
@@ -84,7 +84,7 @@ public sealed partial class RacePathfinder
         return most;
     }
 
-    /// <summary>The angle between two directions seen from above, in radians.</summary>
+    /// <summary>Returns the angle between two directions seen from above, in radians.</summary>
     public static float GetAngle2D(Vector3 from, Vector3 to) => MathF.Atan2(to.Z, to.X) - MathF.Atan2(from.Z, from.X);
 
     private float GetDistanceToRoadSide(float vehicleTargetToVehicleDistance, bool isLeft)

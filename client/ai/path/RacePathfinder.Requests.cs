@@ -2,13 +2,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>New paths. A refused request leaves the old one.</summary>
+/// <summary>Creates new paths. If a request is refused, the old path stays.</summary>
 public sealed partial class RacePathfinder
 {
-    /// <summary>How many nodes behind the car stay on a path that goes on.</summary>
+    /// <summary>Number of nodes behind the car that stay when a path continues.</summary>
     private const int NodesBehind = 2;
 
-    /// <summary>The car knows its place on the racing line.</summary>
+    /// <summary>Whether the car's position on the racing line is known.</summary>
     public bool CanRequestPath()
     {
         if (!_isEnabled) return false;
@@ -22,9 +22,9 @@ public sealed partial class RacePathfinder
         return false;
     }
 
-    /// <summary>Lays a path from where the car is.</summary>
-    /// <param name="keepPreviousNodes">The old path is only too short, and goes on as far beside the racing line as it ended.</param>
-    /// <param name="isFirstPath">It begins on the racing line, wherever the car is.</param>
+    /// <summary>Creates a path from the car's position.</summary>
+    /// <param name="keepPreviousNodes">Whether the old path is extended, with the distance from the racing line that it has at its end.</param>
+    /// <param name="isFirstPath">Whether the path begins on the racing line, wherever the car is.</param>
     public bool RequestContinuousPath(Vector3 startPosition, bool keepPreviousNodes, bool isFirstPath)
     {
         if (!CanRequestPath()) return false;
@@ -41,10 +41,10 @@ public sealed partial class RacePathfinder
         return RequestNeutralPath(startPosition, keepPreviousNodes: false, distance, clearStartIndex: -1, crossedNodeOffset: 0);
     }
 
-    /// <summary>Lays a path along the racing line.</summary>
-    /// <param name="racingLineDistance">So far beside it.</param>
-    /// <param name="clearStartIndex">The last node that stays; -1 for none.</param>
-    /// <param name="crossedNodeOffset">The node that the car has passed last.</param>
+    /// <summary>Creates a path along the racing line.</summary>
+    /// <param name="racingLineDistance">The distance from the racing line.</param>
+    /// <param name="clearStartIndex">The last node to keep; -1 for none.</param>
+    /// <param name="crossedNodeOffset">The last node that the car has passed.</param>
     public bool RequestNeutralPath(
         Vector3 startPosition, bool keepPreviousNodes, float racingLineDistance, int clearStartIndex, int crossedNodeOffset)
     {

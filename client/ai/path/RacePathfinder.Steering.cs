@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Chooses how far ahead the car aims. Metres, seconds and metres per second.</summary>
+/// <summary>Chooses how far ahead the car aims. In metres, seconds and metres per second.</summary>
 public sealed partial class RacePathfinder
 {
     private AnimationCurve _steeringDistanceByCurvatureRadius, _steeringDistanceCoefByVelocity;
@@ -12,14 +12,14 @@ public sealed partial class RacePathfinder
 
     public float SteeringTargetDistance => _steeringTargetDistance;
 
-    /// <summary>How far ahead the driver steers without what he adds for his reaction.</summary>
+    /// <summary>How far ahead the driver steers, without the addition for reaction time.</summary>
     public float NoAnticipationSteeringDistance => _noAnticipationSteeringDistance;
 
     public RacePathTarget UpdateSteeringTargets(float deltaTime, float distanceCoef, PathfollowingSettings settings,
         float additionalDistance, float farSteeringTargetDistanceOffset) =>
         UpdateSteeringTargets(deltaTime, distanceCoef, additionalDistance, farSteeringTargetDistanceOffset);
 
-    /// <summary>Places both targets, once for each thought of the driver.</summary>
+    /// <summary>Places both targets. Called once per decision of the driver.</summary>
     /// <param name="farSteeringTargetDistanceOffset">From the near target to the far one.</param>
     public RacePathTarget UpdateSteeringTargets(
         float deltaTime, float distanceCoef, float additionalDistance, float farSteeringTargetDistanceOffset)
@@ -46,8 +46,8 @@ public sealed partial class RacePathfinder
         return _target;
     }
 
-    /// <summary>How far ahead the driver steers. False when the car stands on its target.</summary>
-    /// <param name="curvatureRadius">The radius of the way to the target that the car has now.</param>
+    /// <summary>Computes how far ahead the driver steers. Returns false if the car is on its target.</summary>
+    /// <param name="curvatureRadius">The radius of the current path to the target.</param>
     public bool TryComputeDefaultSteeringTargetDistance(float longitudinalVelocity, float distanceCoef, float additionalDistance,
         float deltaTime, out float steeringAnticipationDistance, out float curvatureRadius, out float absCurvatureRadius)
     {
@@ -62,7 +62,7 @@ public sealed partial class RacePathfinder
         return true;
     }
 
-    /// <summary>Looks less far ahead before an apex close to the edge of the road, so that the car doesn't cut the inside of the bend.</summary>
+    /// <summary>Reduces the distance before an apex close to the edge of the road, so that the car doesn't cut the inside of the bend.</summary>
     public float GetSafeSteeringAnticipationDistance(float steeringAnticipationDistance, float additionalDistance)
     {
         const float slow = 10f, close = 2f, leastShare = 0.3f;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Keeps a path ahead of a car.</summary>
+/// <summary>Maintains the path ahead of a car.</summary>
 public sealed partial class RacePathfinder
 {
     /// <summary>Why a new path is needed.</summary>
@@ -22,14 +22,14 @@ public sealed partial class RacePathfinder
     private readonly RacePath _racePath;
     private readonly RacePathTarget _target = new();
 
-    /// <summary>Where the car is on the racing line; none until it knows.</summary>
+    /// <summary>The car's position on the racing line; null until it is known.</summary>
     private RacingLineAnalyzer? _racingLineAnalyzer;
     private bool _isEnabled;
 
-    /// <summary>How far beside the racing line the others see the car's path.</summary>
+    /// <summary>The path's distance from the racing line, as published to the other drivers.</summary>
     private float _shownSignedDistance;
 
-    // When the path was last checked and last moved, in seconds of the driver's clock.
+    // The times of the last check and the last movement of the path, in seconds of the driver's clock.
     private float _previousPathValidityCheckTime = float.MinValue;
     private float _lastLateralDeviationUpdateTime = float.MinValue;
 
@@ -50,13 +50,13 @@ public sealed partial class RacePathfinder
     public PathInvalidityType InvalidityType { get; set; } = PathInvalidityType.Start;
     public bool IsPathInvalid => InvalidityType != PathInvalidityType.None;
 
-    /// <summary>Seconds after which the path may move to the side again.</summary>
+    /// <summary>Seconds until the path may move sideways again.</summary>
     public float LateralDevationUpdateTime => _pathfindingSettings.LateralDeviationUpdateTime;
 
-    /// <summary>The time for which the path moved last.</summary>
+    /// <summary>The time in seconds for which the path last moved.</summary>
     public float LastLateralDeviationDeltaTime { get; private set; }
 
-    /// <summary>Settings are shared; each driver has curves of his own.</summary>
+    /// <summary>Copies the curves for this driver, because the settings are shared.</summary>
     [MemberNotNull(nameof(_steeringDistanceByCurvatureRadius), nameof(_steeringDistanceCoefByVelocity))]
     public void InitCurves()
     {
@@ -77,7 +77,7 @@ public sealed partial class RacePathfinder
         _racePath.Clear(resetCrossedDistance: true, isKeepingPreviousNodes: false, clearStartIndex: 0, crossedNodeOffset: 0);
     }
 
-    /// <summary>The path finder is of no use afterwards.</summary>
+    /// <summary>Releases the path and its targets. The pathfinder can't be used afterwards.</summary>
     public void Delete()
     {
         _isEnabled = false;
@@ -86,7 +86,7 @@ public sealed partial class RacePathfinder
         _racingLineAnalyzer = null;
     }
 
-    /// <summary>Begins anew for a car that was put elsewhere.</summary>
+    /// <summary>Resets the target for a car that was moved elsewhere.</summary>
     public void ResetTargetPosition() => _target.ResetTargetPosition(_aiBehaviour.Dynamics);
 
     public void OnRaceBeginning() => ResetTargetPosition();
@@ -94,7 +94,7 @@ public sealed partial class RacePathfinder
 
     public RacePathTarget GetPathTargets() => GetPathTargets(_pathfollowingSettings);
 
-    /// <summary>Follows the car along its path, and tells when that has to be renewed.</summary>
+    /// <summary>Updates the car's position on its path, and determines whether the path has to be renewed.</summary>
     public RacePathTarget GetPathTargets(PathfollowingSettings settings)
     {
         Dynamics dynamics = _aiBehaviour.Dynamics;
@@ -107,7 +107,7 @@ public sealed partial class RacePathfinder
         return _target;
     }
 
-    /// <summary>Whether it is time to look if the path still leads somewhere.</summary>
+    /// <summary>Whether it is time to check if the path is still valid.</summary>
     public bool CanUpdatePathInvalidity(float time)
     {
         if (IsPathInvalid || time < _previousPathValidityCheckTime) _previousPathValidityCheckTime = time;
@@ -119,12 +119,12 @@ public sealed partial class RacePathfinder
     /// <summary>Whether it is time to move the path to the side.</summary>
     public bool CanUpdateLateralDeviation(float time)
     {
-        // After a restart at once.
+        // Move at once after a restart.
         if (time < _lastLateralDeviationUpdateTime) _lastLateralDeviationUpdateTime = time - LateralDevationUpdateTime;
         return time - _lastLateralDeviationUpdateTime >= LateralDevationUpdateTime;
     }
 
-    /// <summary>Answers the time for which the path moves now, in seconds.</summary>
+    /// <summary>Returns the time for which the path moves now, in seconds.</summary>
     public float OnPathDeviationUpdated(float time)
     {
         const float longest = 1f;
@@ -134,12 +134,12 @@ public sealed partial class RacePathfinder
         return LastLateralDeviationDeltaTime;
     }
 
-    /// <summary>Lets the other drivers see where the path is now.</summary>
+    /// <summary>Publishes the path's current position for the other drivers.</summary>
     public void ShowPath() => _shownSignedDistance = _racePath.CrossedNodeSignedDistance;
 
-    /// <summary>Two cars side by side would touch.</summary>
+    /// <summary>Whether the two cars would touch side by side.</summary>
     /// <param name="cautionDistance">Metres that have to stay free between them.</param>
-    /// <param name="deltaDistance">How far the other one drives to the right of this one, in metres.</param>
+    /// <param name="deltaDistance">How far the other car drives to the right of this one, in metres.</param>
     public bool IsOnSameLane(RacePathfinder otherVehiclePathfinder, float vehicleWidth, float cautionDistance, out float deltaDistance)
     {
         deltaDistance = otherVehiclePathfinder._shownSignedDistance - Path.CrossedNodeSignedDistance;

@@ -2,17 +2,15 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Ways along the racing line, by metres. They end where an open line does.</summary>
+/// <summary>Walks along the racing line, by metres. A walk ends at the end of an open line.</summary>
 public static partial class RacePathfinderHelper
 {
-    /// <summary>
-    /// Finds the place for the next node of a path. Where the line passes close to the inside of a bend it may stop earlier.
-    /// </summary>
-    /// <param name="minLength">So far it goes in any case.</param>
-    /// <param name="maxLength">Below 0 it goes back.</param>
-    /// <param name="innerCurveWidthThreshold">Less room than that on the inside is close.</param>
-    /// <param name="innerCurveMaxRadius">Wider places don't count as bends.</param>
-    /// <param name="minSignedCurvatureRadius">The tightest radius of the last bend on the way.</param>
+    /// <summary>Finds the position of a path's next node. It may be closer where the line passes near the inside of a bend.</summary>
+    /// <param name="minLength">The minimum distance.</param>
+    /// <param name="maxLength">Goes back if negative.</param>
+    /// <param name="innerCurveWidthThreshold">Less room than this on the inside counts as near.</param>
+    /// <param name="innerCurveMaxRadius">Wider bends don't count.</param>
+    /// <param name="minSignedCurvatureRadius">The smallest radius of the last bend on the way.</param>
     public static Vector3 GetNextPathNode(RacingLineItem startItem, float startLerpCoef, float minLength, float maxLength,
         float innerCurveWidthThreshold, float innerCurveMaxRadius, out RacingLineItem resultItem, out float minSignedCurvatureRadius,
         out float resultLerpCoef, out RacingLineItem? nextBrakingPointItem)
@@ -63,13 +61,13 @@ public static partial class RacePathfinderHelper
         return GetPositionAfter(resultItem, lerpCoef, remaining, out resultLerpCoef);
     }
 
-    /// <summary>The narrowest road on a stretch, and where that ends.</summary>
+    /// <summary>Returns the smallest width of the road on a stretch, and the end of the stretch.</summary>
     public static RacingLineItem GetPathNodeMinTotalWidths(
         RacingLineItem startItem, float lerpCoef, float maxLength, out float minWidth, out float resultLerpCoef) =>
         GetMinWidth(startItem, lerpCoef, maxLength, static item => GetTotalWidth(item), out minWidth, out resultLerpCoef);
 
-    /// <summary>The least room on one side of the racing line.</summary>
-    /// <param name="side">Above 0 for the right.</param>
+    /// <summary>Returns the smallest width on one side of the racing line.</summary>
+    /// <param name="side">Positive for the right.</param>
     public static RacingLineItem GetPathNodeMinTotalWidths(
         float side, RacingLineItem startItem, float lerpCoef, float maxLength, out float minWidth, out float resultLerpCoef) =>
         GetMinWidth(startItem, lerpCoef, maxLength,
@@ -99,7 +97,7 @@ public static partial class RacePathfinderHelper
         return Vector3.Lerp(item.Position, (item.NextItem ?? item).Position, resultLerpCoef);
     }
 
-    /// <summary>The result lies between its item and the next one, as on the way forward.</summary>
+    /// <summary>Walks back. The result lies between its item and the next one, as when walking forward.</summary>
     private static Vector3 GetPreviousPosition(
         RacingLineItem startItem, float startLerpCoef, float length, out RacingLineItem resultItem, out float resultLerpCoef)
     {

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Where the middle of a car may be without touching the walls. Where the road is too narrow for that, between both limits.
+/// Limits the position of a car's centre so that the car doesn't touch the walls. If the road is too narrow, the result is between both limits.
 /// </summary>
 public static partial class RacePathfinderHelper
 {
@@ -11,7 +11,7 @@ public static partial class RacePathfinderHelper
         float wallsSafeLeftDistance, float wallsSafeRightDistance, float distanceToRacingLine) =>
         ComputeSafeRacingLineDistancesFromWalls(wallsSafeLeftDistance, wallsSafeRightDistance, distanceToRacingLine, 1f, 1f);
 
-    /// <param name="totalLeftWidth">With the right one: how the room is shared where there isn't enough.</param>
+    /// <param name="totalLeftWidth">Defines, together with the right width, how the room is shared if there isn't enough.</param>
     public static float ComputeSafeRacingLineDistancesFromWalls(float wallsSafeLeftDistance, float wallsSafeRightDistance,
         float distanceToRacingLine, float totalLeftWidth, float totalRigthWidth) =>
         wallsSafeLeftDistance > wallsSafeRightDistance
@@ -35,7 +35,7 @@ public static partial class RacePathfinderHelper
             room - leftWidth, rightWidth - room, distanceToRacingLine, totalLeftWidth, totalRigthWidth);
     }
 
-    /// <summary>Keeps a car away from the walls on the whole road, with the kerbs.</summary>
+    /// <summary>Keeps a car away from the walls on the whole road, including the kerbs.</summary>
     public static float GetTotalSafeRacingLineDistancesFromWalls(
         RacingLineItem item, float distanceToRacingLine, float vehicleHalfWidth, float wallsSafetyDistance)
     {
@@ -43,7 +43,7 @@ public static partial class RacePathfinderHelper
         return GetSafeRacingLineDistancesFromWalls(left, right, distanceToRacingLine, vehicleHalfWidth, wallsSafetyDistance, left, right);
     }
 
-    /// <summary>The places where a car keeps so much room to the left border, and to the right one.</summary>
+    /// <summary>Returns the positions at which a car keeps the given distances to the left and to the right border.</summary>
     public static void GetSafeLateralDistances(float leftWidth, float rightWidth, float distanceToLeftBorder, float distanceToRightBorder,
         float vehicleHalfWidth, float wallsSafetyDistance, out float safeLeftDistanceToRacingLine, out float safeRightDistanceToRacingLine)
     {
@@ -55,7 +55,7 @@ public static partial class RacePathfinderHelper
             mostLeft, mostRight, MathF.Max(rightWidth - distanceToRightBorder - vehicleHalfWidth, mostLeft));
     }
 
-    /// <param name="isEmergency">The kerbs may be used too.</param>
+    /// <param name="isEmergency">Whether the kerbs may be used, too.</param>
     public static void GetSafeLateralDistances(RacingLineItem item, float distanceToLeftBorder, float distanceToRightBorder,
         float vehicleHalfWidth, float wallsSafetyDistance, out float safeLeftDistanceToRacingLine, out float safeRightDistanceToRacingLine,
         bool isEmergency) =>
@@ -69,8 +69,8 @@ public static partial class RacePathfinderHelper
         GetSafeLateralDistances(item, distanceToLeftBorder, distanceToRightBorder, vehicleHalfWidth, wallsSafetyDistance,
             out safeLeftDistanceToRacingLine, out safeRightDistanceToRacingLine, isEmergency: true);
 
-    /// <summary>A place between two others, nearer to the one on the side of the racing line.</summary>
-    /// <param name="isInDanger">There is no room between them.</param>
+    /// <summary>Returns a position between two limits, closer to the one on the side of the racing line.</summary>
+    /// <param name="isInDanger">Whether there is no room between them.</param>
     public static float ComputeSurroundedTargetRacingLineDistance(float lateralCautionDistance, float safeLeftDistanceToRacingLine,
         float safeRightDistanceToRacingLine, float previousDistanceToRacingLine, out bool isInDanger)
     {

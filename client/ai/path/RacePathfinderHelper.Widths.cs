@@ -2,9 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// How wide the road is for drivers: they all ask here. Beside the road there is grass as far as the barriers; only the kerb counts.
-/// </summary>
+/// <summary>The width of the road that all drivers use. There is grass beside the road as far as the barriers, but only the kerbs count.</summary>
 public static partial class RacePathfinderHelper
 {
     /// <summary>The width of the kerb on each side, in metres.</summary>
@@ -13,12 +11,12 @@ public static partial class RacePathfinderHelper
     public static float GetLeftRoadSideWidth(RacingLineItem item) => MathF.Min(KerbWidth, item.LeftRoadSideWidth);
     public static float GetRightRoadSideWidth(RacingLineItem item) => MathF.Min(KerbWidth, item.RightRoadSideWidth);
 
-    // These widths are measured from the racing line.
+    // Widths measured from the racing line.
     public static float GetTotalLeftWidth(RacingLineItem item) => item.LeftWidth + GetLeftRoadSideWidth(item);
     public static float GetTotalRightWidth(RacingLineItem item) => item.RightWidth + GetRightRoadSideWidth(item);
     public static float GetTotalWidth(RacingLineItem item) => GetTotalLeftWidth(item) + GetTotalRightWidth(item);
 
-    /// <summary>The outermost points that drivers may use.</summary>
+    /// <summary>Returns the outermost point that drivers may use.</summary>
     public static Vector3 GetExtremeLeftPosition(RacingLineItem item) => item.LeftPosition - item.Right * GetLeftRoadSideWidth(item);
     public static Vector3 GetExtremeRightPosition(RacingLineItem item) => item.RightPosition + item.Right * GetRightRoadSideWidth(item);
 
@@ -49,21 +47,21 @@ public static partial class RacePathfinderHelper
         totalLeftWidth = GetTotalLeftWidth(item, lerpCoef);
     }
 
-    /// <summary>The width of the road, without its sides, to the right and left of the racing line.</summary>
+    /// <summary>Returns the width of the road without its sides, to the right and left of the racing line.</summary>
     public static void GetLerpedItemWidths(RacingLineItem item, float lerpCoef, out float rightWidth, out float leftWidth)
     {
         rightWidth = Lerp(item, lerpCoef, static at => at.RightWidth);
         leftWidth = Lerp(item, lerpCoef, static at => at.LeftWidth);
     }
 
-    /// <summary>The width to the right and left of the racing line that the middle of a car can use.</summary>
+    /// <summary>Returns the width to the right and left of the racing line that a car's centre can use.</summary>
     public static void GetLerpedItemEffectiveWidths(RacingLineItem item, float lerpCoef, out float rightWidth, out float leftWidth)
     {
         rightWidth = Lerp(item, lerpCoef, static at => at.EffectiveRightWidth);
         leftWidth = Lerp(item, lerpCoef, static at => at.EffectiveLeftWidth);
     }
 
-    /// <summary>-1 beyond the left edge, otherwise 1.</summary>
+    /// <summary>Returns -1 beyond the left edge, otherwise 1.</summary>
     public static float GetRoadSide(Vector3 position, RacingLineItem item) =>
         Maths.Sign(Vector3.Dot(position - GetExtremeLeftPosition(item), item.Right));
 

@@ -3,15 +3,15 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Geometry on the racing line, for all that drivers plan. A place is an item with a coefficient: from 0 to 1 on the way to the next item,
-/// below 0 on the way from the previous one. Distances to the side and radii are above 0 on the right.
+/// Geometry on the racing line, for the planning of the drivers. A position is an item with a coefficient: from 0 to 1 on the way to the next item,
+/// negative on the way from the previous one. Lateral distances and radii are positive to the right.
 /// </summary>
 public static partial class RacePathfinderHelper
 {
-    /// <summary>The radius that stands for a straight, in metres.</summary>
+    /// <summary>The radius that represents a straight, in metres.</summary>
     internal const float StraightRadius = 10000f;
 
-    /// <summary>The angle from one direction to another, by the way that is shorter.</summary>
+    /// <summary>Returns the smaller angle from one direction to another.</summary>
     public static float GetSignedAngle(Vector3 from, Vector3 to, Vector3 axis) => GetSignedAngle(from, to, axis, out _, out _);
 
     /// <param name="signCoef">The sine of the angle, as seen along the axis.</param>
@@ -26,7 +26,7 @@ public static partial class RacePathfinderHelper
     public static float GetCurvatureRadius(Vector3 startPosition, Vector3 endPosition, Vector3 startTangent) =>
         GetCurvatureRadius(startPosition, endPosition, startTangent, Vector3.Up, out _, out _);
 
-    /// <summary>The circle through both points that leaves the first one along the tangent.</summary>
+    /// <summary>Returns the radius of the circle through both points that leaves the first one along the tangent.</summary>
     public static float GetCurvatureRadius(Vector3 startPosition, Vector3 endPosition, Vector3 startTangent, Vector3 vehicleUp,
         out float signCoef, out float curvatureAngle)
     {
@@ -56,7 +56,7 @@ public static partial class RacePathfinderHelper
         return Vector3.Slerp(from.Forward, to.Forward, share).Normalized;
     }
 
-    // How far a place lies beside the racing line, above 0 to the right.
+    // The distance of a position from the racing line, positive to the right.
 
     public static float GetSignedDistanceToRacingLine(Vector3 position, RacingLineItem item) =>
         Vector3.Dot(position - item.Position, item.Right);
@@ -75,7 +75,7 @@ public static partial class RacePathfinderHelper
         return Vector3.Dot(position - Vector3.Lerp(from.Position, to.Position, share), Vector3.Slerp(from.Right, to.Right, share));
     }
 
-    /// <summary>The place so far beside the racing line, also beyond the edges of the road.</summary>
+    /// <summary>Returns the position at a distance from the racing line, even beyond the edges of the road.</summary>
     public static Vector3 GetUnclampedPositionFromLateralDeviationDistance(
         RacingLineItem item, float lerpCoefficient, float lateralDeviationDistance)
     {
@@ -85,7 +85,7 @@ public static partial class RacePathfinderHelper
             from.Position + from.Right * lateralDeviationDistance, to.Position + to.Right * lateralDeviationDistance, share);
     }
 
-    /// <param name="lateralDeviationCoef">From -1 at the left limit of a car's middle to 1 at the right one.</param>
+    /// <param name="lateralDeviationCoef">From -1 at the left limit of a car's centre to 1 at the right one.</param>
     public static float GetAbsDistanceFromLateralDeviationCoef(RacingLineItem item, float lateralDeviationCoef) =>
         MathF.Abs(GetSignedDistanceFromLateralDeviationCoef(item, lateralDeviationCoef));
 
@@ -94,7 +94,7 @@ public static partial class RacePathfinderHelper
             ? -item.EffectiveLeftWidth * MathF.Min(1f, -lateralDeviationCoef)
             : item.EffectiveRightWidth * MathF.Min(1f, lateralDeviationCoef);
 
-    // How far along the lap a place lies.
+    // The distance of a position along the lap.
 
     public static float GetRacingLineDistance(RacingLineItem item, float lerpCoef, float raceLapLength)
     {
@@ -102,7 +102,7 @@ public static partial class RacePathfinderHelper
         return Maths.Lerp(from.Distance, to.Distance < from.Distance ? to.Distance + raceLapLength : to.Distance, share);
     }
 
-    /// <summary>Takes a way of almost a lap as the short one in the other direction.</summary>
+    /// <summary>Converts a distance of almost a lap to the short one in the other direction.</summary>
     public static float GetDeltaRacingLineDistanceInLapRange(float deltaRacingLineDistance, float raceLapLength)
     {
         const float almost = 0.8f;
@@ -111,7 +111,7 @@ public static partial class RacePathfinderHelper
         return deltaRacingLineDistance - Maths.Sign(deltaRacingLineDistance) * laps * raceLapLength;
     }
 
-    /// <summary>The two items that a place lies between. At the end of an open line they are the same.</summary>
+    /// <summary>Returns the two items between which a position lies. At the end of an open line they are the same.</summary>
     private static void GetSegment(RacingLineItem item, float lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share)
     {
         bool isBefore = lerpCoef < 0f;

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The room that a car takes and keeps while its path moves to the side. Metres.</summary>
+/// <summary>The size of a car and the distances that it keeps while its path moves sideways. In metres.</summary>
 public readonly struct SafePathParameters(float vehicleHalfWith, float vehicleHalfLength, float lateralCautionDistance,
     float wallsSafetyDistance, float leftAvoidanceSpeedCoef, float rightAvoidanceSpeedCoef)
 {

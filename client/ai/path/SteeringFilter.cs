@@ -1,16 +1,16 @@
 namespace Zorvik.Ai;
 
-/// <summary>Blends the last steering commands; the newest counts most.</summary>
+/// <summary>Averages the last steering commands. The newest has the largest weight.</summary>
 public struct SteeringFilter
 {
-    /// <summary>The last steering commands, in a ring.</summary>
+    /// <summary>The last steering commands, in a ring buffer.</summary>
     private float[]? _steeringValues;
     private float[]? _weights;
     private int _count;
     private int _currentIndex;
     private int _order;
 
-    /// <param name="order">So many values are blended. One or less blends nothing.</param>
+    /// <param name="order">Number of values that are averaged. 1 or less disables the filter.</param>
     public void Reset(int order, int maxSize)
     {
         _order = order;
@@ -35,7 +35,7 @@ public struct SteeringFilter
         _steeringValues[_currentIndex] = steering;
     }
 
-    /// <summary>Weak until as many values are known as are blended.</summary>
+    /// <summary>Returns the average. It is too small until as many values are known as are averaged.</summary>
     public readonly float GetFilteredValue()
     {
         if (_count == 0) return 0f;

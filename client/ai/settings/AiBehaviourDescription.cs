@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Chooses what makes a driver: one set of settings of each kind, and its states.</summary>
+/// <summary>Selects the settings of a driver: one of each kind, and its states.</summary>
 public sealed class AiBehaviourDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

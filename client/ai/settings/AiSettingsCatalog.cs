@@ -14,7 +14,7 @@ public sealed class AiSettingsCatalogData : IDatabaseData
     public void OnPostDeserialize(ICatalog catalog) => _description?.OnPostDeserialize(catalog);
 }
 
-/// <summary>What the computer-driven cars drive by.</summary>
+/// <summary>The settings with which AI cars are driven.</summary>
 public sealed class AiSettingsCatalog : ICatalog<AiSettingsCatalog, AiSettingsCatalogData, AiSettingsCatalogBuilder>
 {
     public AiSettingsDescription? Description { get => _data.Description; set => _data.Description = value; }
@@ -22,7 +22,7 @@ public sealed class AiSettingsCatalog : ICatalog<AiSettingsCatalog, AiSettingsCa
     public bool HasDescription() => Description is not null;
     public void SetDescription(AiSettingsDescription desc) => Description = desc;
 
-    /// <summary>Drops the settings if they are the ones with this number.</summary>
+    /// <summary>Removes the settings if they have this id.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;
@@ -39,7 +39,7 @@ public sealed class AiSettingsCatalog : ICatalog<AiSettingsCatalog, AiSettingsCa
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.AiSettings];
 
-    /// <summary>Whoever is told may make drivers at once, so the settings are completed before.</summary>
+    /// <summary>Completes the settings before the event, because listeners may create drivers at once.</summary>
     public override void RaiseLoadedEvent()
     {
         Description?.OnPostDeserialize(this);

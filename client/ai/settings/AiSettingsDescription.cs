@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Catalogs.AiSettings;
 
-/// <summary>Tunes all computer-driven cars, and makes their state machines.</summary>
+/// <summary>The settings of all AI cars. Also creates their state machines.</summary>
 public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
 {
     /// <summary>The folder in which authors keep the files.</summary>
@@ -28,7 +28,7 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
     public virtual int UniqueID => _uniqueID;
     public virtual GeneralAiSettingsContainer GeneralAiSettings => _generalAiSettings;
 
-    /// <summary>Authors use these, on one thread at a time.</summary>
+    /// <summary>Used by authors, on one thread at a time.</summary>
     public static string BuildAiSettingsFolderPath(int aiSettingsUniqueId) =>
         Build("{0}/{1}{2}/", EditorNFIFolderName, aiSettingsUniqueId);
 
@@ -38,10 +38,10 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
     public virtual FiniteStateMachine? BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour) =>
         _generalAiSettings.BuildFSM(stateMachineDesc, aiBehaviour, this);
 
-    /// <summary>What builds the drivers' states. Only a series knows them.</summary>
+    /// <summary>Creates the builder for the drivers' states. Only the series has one.</summary>
     public virtual IAiStateMachineBuilder? CreateStateMachineBuilder() => null;
 
-    /// <summary>The first, for every driver.</summary>
+    /// <summary>Returns the first description, for every driver.</summary>
     public virtual AiBehaviourDescription? GetAiBehaviourDescription(object? data) => _aiBehaviourDescriptions.FirstOrDefault();
 
     public void AddAiBehaviourDescription(int id) => _aiBehaviourDescriptions.Add(new AiBehaviourDescription(id));

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The states between which an AI driver changes. Their places in the list are their numbers.</summary>
+/// <summary>The states between which an AI driver changes. Their indices in the list are their ids.</summary>
 public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -20,10 +20,10 @@ public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
     public void AddStateDescription() => _stateDescriptions.Add(new AiStateDescription());
     public void RemoveStateDescription(AiStateDescription stateDescription) => _stateDescriptions.Remove(stateDescription);
 
-    /// <summary>The place of the last state whose settings have that number; -1 without one.</summary>
+    /// <summary>Returns the index of the last state whose settings have this id; -1 if there is none.</summary>
     public int GetStateIndex(int stateId) => _stateDescriptions.FindLastIndex(state => state.StateSettings?.UniqueID == stateId);
 
-    /// <summary>The settings of that kind, of the last state that has such. Null without one.</summary>
+    /// <summary>Returns the settings of this type from the last state that has such settings; null if there is none.</summary>
     public T? GetFirstStateSettingsOfType<T>() where T : FSMStateSettings =>
         _stateDescriptions.FindLast(static state => state.StateSettings is T)?.StateSettings as T;
 }
@@ -34,7 +34,7 @@ public sealed class AiStateDescription
     [DtdSerializeField] internal string _workName = "";
     [DtdSerializeField] internal FSMStateSettings? _stateSettings;
 
-    /// <summary>Numbers of settings. Of two that want to follow equally, the last wins.</summary>
+    /// <summary>The ids of their settings. If two states have the same priority, the last one wins.</summary>
     [DtdSerializeField] internal List<int> _transitionStatesIds = [];
 
     public string WorkName { get => _workName; set => _workName = value; }

@@ -3,13 +3,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The settings of all states, and the machines that are made of them.</summary>
+/// <summary>The settings of all states, and the state machines that consist of them.</summary>
 public sealed class AiStateMachineSettings
 {
     [DtdSerializeField] internal List<FSMStateSettings?> _stateSettings = [];
     [DtdSerializeField] internal List<AiStateMachineDescription?> _stateMachineDescs = [];
 
-    /// <summary>Makes the machines of all cars.</summary>
+    /// <summary>Creates the state machines of all cars.</summary>
     private IAiStateMachineBuilder? _stateMachineBuilder;
 
     public List<FSMStateSettings?> StateSettings => _stateSettings;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>What the aid of a person who drives may use.</summary>
+/// <summary>The settings of a human player's assistance.</summary>
 public sealed class AssistanceSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -10,7 +10,7 @@ public sealed class AssistanceSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>The aid minds the other cars.</summary>
+    /// <summary>Whether the assistance takes the other cars into account.</summary>
     [DtdSerializeField] internal bool _useAvoidanceForVelocity;
     [DtdSerializeField] internal float _autoSteeringControlMaxVelocityCoef = 1f;
 

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How the aid drives along with a person. Factors on the driving settings where not said otherwise.</summary>
+/// <summary>How the assistance drives along with a human player. Values are factors on the driving settings unless stated otherwise.</summary>
 public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal AssistanceSettings? _assistanceSettings;
@@ -17,7 +17,7 @@ public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _steeringTargetDistanceCoef = 1.5f;
     [DtdSerializeField] internal float _steeringAnticipationCoef = 0.5f;
 
-    // Who passes steers more by himself.
+    // The assistance steers less while the player overtakes.
     [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
 
     /// <summary>Seconds.</summary>

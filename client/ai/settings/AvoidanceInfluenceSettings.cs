@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How much another car repels a driver, by the time until the two would touch. Seconds.</summary>
+/// <summary>The repulsion of another car by the time until the two would touch. In seconds.</summary>
 public sealed class AvoidanceInfluenceSettings
 {
-    /// <summary>Cars that will be side by side within so many seconds always repel.</summary>
+    /// <summary>Cars that will be side by side within this time, in seconds, always repel.</summary>
     [DtdSerializeField] internal float _minSiTimeToAvoid = 0.2f;
     [DtdSerializeField] internal float _minAvoidanceRepulsion = 6f;
     [DtdSerializeField] internal float _ttcForMinAvoidance = 1.6f;
@@ -13,10 +13,10 @@ public sealed class AvoidanceInfluenceSettings
     [DtdSerializeField] internal float _ttcAvoidanceCoef = 30f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _ttcAvoidanceKeyFrames = [];
 
-    /// <summary>Farther ahead nobody is followed.</summary>
+    /// <summary>Cars with a longer time to contact aren't followed.</summary>
     [DtdSerializeField] internal float _maxTtcToAvoid = 6f;
 
-    /// <summary>Cars behind have times to contact below 0. With one below this they don't repel.</summary>
+    /// <summary>Cars behind have negative times to contact. Below this value they don't repel.</summary>
     [DtdSerializeField] internal float _minTtcForRearObstacles = -0.3f;
 
     internal AnimationCurve _ttcAvoidanceCurve = new();
@@ -28,7 +28,7 @@ public sealed class AvoidanceInfluenceSettings
     public float MaxTtcToAvoid => _maxTtcToAvoid;
     public float MinTtcForRearObstacles => _minTtcForRearObstacles;
 
-    /// <summary>How much another car repels, from the time for the most avoidance, at 0, to that for the least, at 1.</summary>
+    /// <summary>The repulsion by the time to contact, from the time for the maximum at 0 to the time for the minimum at 1.</summary>
     public AnimationCurve TtcAvoidanceCurve => _ttcAvoidanceCurve;
 
     public float GetTtcAvoidance(AnimationCurve ttcAvoidanceCurve, float ttc) =>

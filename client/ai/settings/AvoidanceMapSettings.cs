@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The strips of road ahead on which drivers weigh where to go.</summary>
+/// <summary>The strips of road ahead on which drivers choose their position.</summary>
 public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -10,10 +10,10 @@ public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>The places of the maps, in metres ahead; 0 is at the car.</summary>
+    /// <summary>The distances of the maps ahead of the car, in metres; 0 is at the car.</summary>
     [DtdSerializeField] internal List<float> _mapsDistances = [0f, 15f];
 
-    /// <summary>How many cells the map has across the road.</summary>
+    /// <summary>Number of cells across the road.</summary>
     [DtdSerializeField] internal int _mapResolution = 64;
 
     // Seconds.
@@ -42,7 +42,7 @@ public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
 
     public void OnPostDeserialize(GeneralAiSettingsContainer container, object? data)
     {
-        // What stored settings lack is empty.
+        // Stored settings may lack these.
         _mapsDistances ??= [];
         _racingLineInfluenceSettings ??= new();
         (_avoidanceInfluenceSettings ??= new()).OnPostDeserialize(container, data);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>When drivers defend their place against somebody behind. Metres, seconds and metres per second.</summary>
+/// <summary>When drivers defend their position against a car behind. In metres, seconds and metres per second.</summary>
 public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _blockingPriorityUpdatePeriod = 0.5f;
@@ -37,13 +37,15 @@ public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     public float MinOngoingBlockingPriority => _minOngoingBlockingPriority;
     public float MinIntersectionTimeToMove => _minIntersectionTimeToMove;
 
-    /// <summary>How much blocking matters by the time until the cars would touch.</summary>
+    /// <summary>The priority of blocking by the time until the cars would touch.</summary>
     public AnimationCurve TtcPriorityCurve => _ttcPriorityCurve;
 
-    /// <summary>How much blocking matters by the speed at which the gap closes.</summary>
+    /// <summary>The priority of blocking by the speed at which the gap closes.</summary>
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
-    /// <summary>How much going on with blocking matters by the time until the cars are side by side, as a share of the one for the highest priority.</summary>
+    /// <summary>
+    /// The priority of continuing to block, by the time until the cars are side by side as a fraction of the time for the highest priority.
+    /// </summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 
     public float GetTTCPriorityCurve(AnimationCurve ttcPriorityCurve, float ttc) => ttcPriorityCurve.Evaluate(ttc) * _ttcPriorityCoef;

@@ -3,19 +3,19 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Aims a car that is off its path closer or farther, by its distance to the path, and sooner where the edge of the road is near.
-/// Metres.
+/// Adjusts the chord for the steering of a car that is off its path, by the distance to the path, and earlier if the edge of the road is near. In
+/// metres.
 /// </summary>
 public sealed class CordLengthModifierSettings
 {
-    // The inner side: the car steers away from its path.
+    // The inner side, when the car steers away from its path.
     [DtdSerializeField] internal float _dangerDistanceToInnerRoadSide = 2f;
     [DtdSerializeField] internal Vector2 _innerRoadSideDangerDistanceRange = new(0.3f, 2f);
     [DtdSerializeField] internal Vector2 _innerRoadSideDangerCordLengthCoefRange = new(1f, 0.2f);
     [DtdSerializeField] internal Vector2 _innerRoadSideDistanceRange = new(0.5f, 2f);
     [DtdSerializeField] internal Vector2 _innerRoadSideCordLengthCoefRange = new(1f, 0.4f);
 
-    // The outer side: it steers back across its path.
+    // The outer side, when the car steers back across its path.
     [DtdSerializeField] internal float _dangerDistanceToOuterRoadSide = 2f;
     [DtdSerializeField] internal Vector2 _outerRoadSideDangerDistanceRange = new(0.3f, 2f);
     [DtdSerializeField] internal Vector2 _outerRoadSideDangerCordLengthCoefRange = new(1f, 5f);

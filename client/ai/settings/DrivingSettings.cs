@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How drivers take bends, turn their path into steering, and keep off the walls. Metres, seconds and metres per second.</summary>
+/// <summary>How drivers take bends, convert their path to steering, and avoid walls. In metres, seconds and metres per second.</summary>
 public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -10,10 +10,10 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    // How fast drivers take bends. A factor on a radius makes the bend seem wider.
+    // The speed in bends. A factor above 1 on a radius makes the bend count as wider.
     [DtdSerializeField] internal float _velocityCurvatureRadiusCoef = 1.05f;
 
-    /// <summary>Drivers brake for the bends ahead. Otherwise only the bend at the steering target counts.</summary>
+    /// <summary>Whether drivers brake for the bends ahead. Otherwise only the bend at the steering target counts.</summary>
     [DtdSerializeField] internal bool _useBrakingPoints = true;
     [DtdSerializeField] internal float _brakingPointsDistanceMultiplier = 1.1f;
     [DtdSerializeField] internal float _brakingPointsCurvatureRadiusCoef = 0.75f;
@@ -29,13 +29,13 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _steeringAnticipationStartPositionCoef = 0.3f;
     [DtdSerializeField] internal float _steeringCurvatureRadiusCoef = 1f;
 
-    /// <summary>How much the steering changes each second; full steering is 1.</summary>
+    /// <summary>The change of the steering per second; full steering is 1.</summary>
     [DtdSerializeField] internal float _steeringChangeSpeed = 2f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _steeringCordFromCurvatureRadiusKeyFrames = [];
     [DtdSerializeField] internal float _farSteeringTargetAnticipationTime = 0.2f;
     [DtdSerializeField] internal Vector2 _farSteeringTargetDistanceOffsetRange = new(4f, 10f);
 
-    /// <summary>How far the driver steers towards the far target, when that lies on the other side.</summary>
+    /// <summary>How far the driver steers towards the far target if it is on the other side.</summary>
     [DtdSerializeField] internal float _steeringTargetsLerpCoef = 0.25f;
     [DtdSerializeField] internal bool _useWallAvoidanceSteering = true;
     [DtdSerializeField] internal WallAvoidanceSteeringSettings _wallAvoidanceSteeringSettings = new();
@@ -46,16 +46,16 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal Vector2 _brakingUndersteeringRange = new(0f, 9f);
     [DtdSerializeField] internal Vector2 _brakingUndersteeringSteeringCoefRange = new(1f, 0.5f);
 
-    // Two bends close together that turn opposite ways.
+    // Two bends close together that turn in opposite directions.
     [DtdSerializeField] internal float _zigzagVelocityCoef = 0.8f;
     [DtdSerializeField] internal float _zigzagSteeringDistanceCoef = 0.8f;
 
-    // Cars in a simpler simulation.
+    // Cars in a simplified simulation.
     [DtdSerializeField] internal float _fakedBrakingPointsCurvatureRadiusCoef = 1.1f;
     [DtdSerializeField] internal float _fakedVelocityCoef = 0.8f;
     [DtdSerializeField] internal Vector2 _simplifiedBrakingExtraAeroDampingScaleRange = new(1f, 10f);
 
-    /// <summary>Places of the brake pedal.</summary>
+    /// <summary>Positions of the brake pedal.</summary>
     [DtdSerializeField] internal Vector2 _simplifiedExtraDampingBrakingRange = new(0.3f, 0.9f);
     [DtdSerializeField] internal float _simplifiedBrakingDistanceCoef = 1f;
     [DtdSerializeField] internal Vector2 _oversteeringRange = new(0f, 2f);
@@ -97,10 +97,10 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     public Vector2 OversteeringRange => _oversteeringRange;
     public float ExtraLateralFriction => _extraLateralFriction;
 
-    /// <summary>A factor on the speed for a bend, by its radius. Where it is 0 cars stop.</summary>
+    /// <summary>A factor on the speed in a bend, by its radius. At 0 cars stop.</summary>
     public AnimationCurve BrakingPointsVelocityCoefCurve => _brakingPointsVelocityCoefCurve;
 
-    /// <summary>The length of the chord in metres, by the radius to be driven: the longer it is, the more a car steers.</summary>
+    /// <summary>The length of the chord in metres, by the radius to be driven. A longer chord makes the car steer more.</summary>
     public AnimationCurve SteeringCordFromCurvatureRadiusCurve => _steeringCordFromCurvatureRadiusCurve;
 
     public int UniqueID => _uniqueID;

@@ -2,22 +2,25 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Every state drives. How it leaves its path, and how hard it changes its speed. Metres, seconds and metres per second.</summary>
+/// <summary>
+/// The settings that all states need for driving: how the car leaves its path, and how hard it changes its speed. In metres, seconds and metres per
+/// second.
+/// </summary>
 public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
 {
     [DtdSerializeField] internal DrivingSettings? _drivingSettings;
 
-    // How fast the path moves to the side.
-    /// <summary>How fast the path moves back to the racing line.</summary>
+    // The speed at which the path moves sideways.
+    /// <summary>The speed at which the path returns to the racing line.</summary>
     [DtdSerializeField] internal float _lateralDistanceDecreaseSpeed = 0.01f;
     [DtdSerializeField] internal float _lateralFastMoveSpeed = 0.3f;
     [DtdSerializeField] internal float _emergencyLateralSpeedCoef = 10f;
 
-    /// <summary>Places that repel less than this on the avoidance map count as free.</summary>
+    /// <summary>Positions with less repulsion than this on the avoidance map count as free.</summary>
     [DtdSerializeField] internal float _pathMinAvoidanceInfluence = 40f;
     [DtdSerializeField] internal PathAvoidanceSettings _pathAvoidanceSettings = new();
 
-    // Emergency coefficients say how hard the pedals are used.
+    // Emergency coefficients define how hard the pedals are used.
     [DtdSerializeField] internal float _speedChangeEmergencyCoef = 2f;
     [DtdSerializeField] internal float _maxSpeedChangeEmergencyCoef = 0.5f;
     [DtdSerializeField] internal float _lightCurveBrakingDeltaSpeed = -2f;
@@ -32,10 +35,10 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     [DtdSerializeField] internal Vector2 _followSpeedClrCoefRange = new(2.5f, 0f);
     [DtdSerializeField] internal float _maxFollowSpeedEmergency = 0.5f;
 
-    /// <summary>How hard drivers brake, as a share of what the brakes can do.</summary>
+    /// <summary>Fraction of the maximum braking that drivers use.</summary>
     [DtdSerializeField] internal float _maxBrakingDecelerationCoef = 0.7f;
 
-    /// <summary>Closer to a bend than this nobody dives down the inside.</summary>
+    /// <summary>Drivers who are closer to a bend than this don't dive down the inside.</summary>
     [DtdSerializeField] internal float _diveBombCheckDistance = 60f;
 
     public DrivingSettings? DrivingSettings => _drivingSettings;
@@ -56,7 +59,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     public float MaxBrakingDecelerationCoef => _maxBrakingDecelerationCoef;
     public float DiveBombCheckDistance => _diveBombCheckDistance;
 
-    // These come from the driving settings.
+    // From the driving settings.
     public float VelocityCurvatureRadiusCoef => _drivingSettings!.VelocityCurvatureRadiusCoef;
     public float SteeringCurvatureRadiusCoef => _drivingSettings!.SteeringCurvatureRadiusCoef;
     public float BrakingPointsDistanceMultiplier => _drivingSettings!.BrakingPointsDistanceMultiplier;

@@ -2,17 +2,15 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>
-/// Keeps a car where another device says that it is. Differences of time are physics steps, those of distance metres along the road.
-/// </summary>
+/// <summary>Keeps a car at its position in another game. Time differences are in physics steps, distances in metres along the road.</summary>
 public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    // Beyond these a message doesn't count for the speed.
+    // Messages beyond these limits aren't used for the speed.
     [DtdSerializeField] internal float _deltaFrameTrustThreshold = 30f;
     [DtdSerializeField] internal float _deltaDistanceTrustThreshold = 7f;
     [DtdSerializeField] internal float _maxFrameTrustThreshold = 200f;
 
-    // The farther off, the more a car hurries or waits.
+    // The larger the distance, the more a car speeds up or slows down.
     [DtdSerializeField] internal Vector2 _speedModifierDeltaDistanceRange = new(1f, 20f);
     [DtdSerializeField] internal Vector2 _velocityBonusCoefRange = new(1.05f, 1.4f);
     [DtdSerializeField] internal Vector2 _extraAccelerationBonusRange = new(0.05f, 1.5f);
@@ -22,7 +20,7 @@ public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettin
     [DtdSerializeField] internal Vector2 _extraDampingMalusRange = new(2f, 50f);
     [DtdSerializeField] internal Vector2 _maxVelocityMalusRange = new(0.99f, 0.85f);
 
-    // The place across the road that the other game tells counts less the worse the two agree along it.
+    // The lateral position in the other game has less weight the more the two games differ along the road.
     [DtdSerializeField] internal float _deltaFrameDeviationTrustThreshold = 40f;
     [DtdSerializeField] internal float _deltaDistanceDeviationTrustThreshold = 20f;
     [DtdSerializeField] internal Vector2 _lateSimulationDeviationNegativeDistanceRange = new(-4f, -20f);

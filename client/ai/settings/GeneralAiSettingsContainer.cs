@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>All tuning of the drivers. Every car of every race shares it, so nothing in it changes while one is running.</summary>
+/// <summary>The settings of all drivers. All cars of all races share them, so they don't change during a race.</summary>
 public sealed class GeneralAiSettingsContainer
 {
     [DtdSerializeField] internal List<DrivingSettings> _drivingSettings = [];
@@ -22,7 +22,7 @@ public sealed class GeneralAiSettingsContainer
     public List<AvoidanceMapSettings> AvoidanceMapSettings => _avoidanceMapSettings;
     public AiStateMachineSettings AiStateMachineSettings => _aiStateMachineSettings;
 
-    // The first with that number. None without one.
+    // Return the first settings with this id; null if there are none.
     public DrivingSettings? GetDrivingSettings(int id) => Find(_drivingSettings, id);
     public AssistanceSettings? GetAssistanceSettings(int id) => Find(_assistanceSettings, id);
     public PathfindingSettings? GetPathfindingSettings(int id) => Find(_pathfindingSettings, id);
@@ -30,7 +30,7 @@ public sealed class GeneralAiSettingsContainer
     public RaceAvoidanceSettings? GetRaceAvoidanceSettings(int id) => Find(_raceAvoidanceSettings, id);
     public AvoidanceMapSettings? GetAvoidanceMapSettings(int id) => Find(_avoidanceMapSettings, id);
 
-    // Authors add settings with these.
+    // Used by authors to add settings.
     public void AddDrivingSettings(int id) => _drivingSettings.Add(new DrivingSettings(id));
     public void AddAssistanceSettings(int id) => _assistanceSettings.Add(new AssistanceSettings(id));
     public void AddPathFindingSettings(int id) => _pathfindingSettings.Add(new PathfindingSettings(id));
@@ -47,10 +47,10 @@ public sealed class GeneralAiSettingsContainer
     public FiniteStateMachine? BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour, IAiFSMBuilder fsmBuilder) =>
         _aiStateMachineSettings.BuildFSM(stateMachineDesc, aiBehaviour, fsmBuilder);
 
-    /// <summary>Forgets who makes the machines. The settings stay.</summary>
+    /// <summary>Releases the builder of the state machines. The settings stay.</summary>
     public void Clear() => _aiStateMachineSettings.Clear();
 
-    /// <summary>Puts all curves into the form that is stored.</summary>
+    /// <summary>Converts all curves to their stored form.</summary>
     public void OnPreSerialize(IAiSettingsProvider aiSettingsProvider)
     {
         foreach (PathfollowingSettings settings in _pathfollowingSettings) settings.OnPreSerialize(this, aiSettingsProvider);
@@ -59,7 +59,7 @@ public sealed class GeneralAiSettingsContainer
         _aiStateMachineSettings.OnPreSerialize(this, data: null);
     }
 
-    /// <summary>Makes curves of what was stored.</summary>
+    /// <summary>Converts stored data to curves.</summary>
     public void OnPostDeserialize(ICatalog catalog, IAiFSMBuilder fsmBuilder)
     {
         foreach (PathfollowingSettings settings in _pathfollowingSettings) settings.OnPostDeserialize(this, catalog);

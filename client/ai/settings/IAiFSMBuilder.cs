@@ -2,12 +2,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Gives each driver a state machine of its own.</summary>
+/// <summary>Creates a separate state machine for each driver.</summary>
 public interface IAiFSMBuilder
 {
-    /// <summary>What builds the drivers' states; none where no series says which there are.</summary>
+    /// <summary>Creates the builder for the drivers' states; null if no series defines them.</summary>
     IAiStateMachineBuilder? CreateStateMachineBuilder();
 
-    /// <summary>Neither initialised nor started. None without a builder.</summary>
+    /// <summary>Returns a machine that is neither initialised nor started; null without a builder.</summary>
     FiniteStateMachine? BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour);
 }

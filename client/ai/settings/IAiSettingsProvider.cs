@@ -1,10 +1,10 @@
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Where drivers get their settings.</summary>
+/// <summary>Provides the drivers' settings.</summary>
 public interface IAiSettingsProvider
 {
     GeneralAiSettingsContainer GeneralAiSettings { get; }
 
-    /// <summary>The description by which a driver drives; none when there isn't any.</summary>
+    /// <summary>Returns the description for a driver; null if there is none.</summary>
     AiBehaviourDescription? GetAiBehaviourDescription(object? data);
 }

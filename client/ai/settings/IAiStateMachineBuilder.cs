@@ -2,11 +2,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Makes the state machines of computer-driven cars. A series says which state settings stand for.</summary>
+/// <summary>Creates the state machines of AI cars. The series defines which settings belong to which state.</summary>
 public abstract class IAiStateMachineBuilder
 {
     /// <summary>
-    /// The states are numbered by their place in the description. One without known settings is left out, and so is the way to it.
+    /// Builds a machine whose state ids are the indices in the description. A state with unknown settings is left out, together with the transitions
+    /// to it.
     /// </summary>
     public FiniteStateMachine BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour)
     {
@@ -25,6 +26,6 @@ public abstract class IAiStateMachineBuilder
         return machine;
     }
 
-    /// <summary>The state that the settings are for. None for settings of a kind that it doesn't know.</summary>
+    /// <summary>Creates the state for these settings; null for unknown types.</summary>
     public abstract FSMState? CreateState(FSMStateSettings? stateSettings, IAiBehaviour aiBehaviour, int stateId);
 }

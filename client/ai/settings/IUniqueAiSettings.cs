@@ -1,6 +1,6 @@
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Settings that others find by a number, which authors choose.</summary>
+/// <summary>Settings that are found by an id, which authors choose.</summary>
 public interface IUniqueAiSettings
 {
     int UniqueID { get; }

@@ -3,27 +3,27 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// When drivers pass, and when they let it be. Metres, seconds and metres per second; priorities compete with those of other states.
+/// When drivers overtake, and when they don't. In metres, seconds and metres per second. Priorities compete with those of other states.
 /// </summary>
 public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    /// <summary>Seconds before the same car is tried again.</summary>
+    /// <summary>Seconds until the driver tries to overtake the same car again.</summary>
     [DtdSerializeField] internal float _minTimeBetweenOvertakings = 2f;
     [DtdSerializeField] internal float _overtakingPriorityUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingLateralCautionCoef = 0.5f;
     [DtdSerializeField] internal float _minAvoidanceOvertakingDeltaSpeed = -10f;
 
-    /// <summary>Before bends tighter than this the pass has to be over.</summary>
+    /// <summary>Overtaking has to be finished before bends with a smaller radius than this.</summary>
     [DtdSerializeField] internal float _dangerousBrakingPointMaxCurvatureRadius = 200f;
     [DtdSerializeField] internal float _maxRequiredTimeForPriorityBonus = 6f;
 
-    /// <summary>How much more a pass matters for each second that it takes less.</summary>
+    /// <summary>The bonus on the priority for each second by which overtaking takes less time.</summary>
     [DtdSerializeField] internal float _requiredTimePriorityBonusCoef = 5f;
     [DtdSerializeField] internal float _minTtcToStartOvertake = 0.9f;
     [DtdSerializeField] internal float _straightLineOvertakingDistance = 5f;
     [DtdSerializeField] internal float _timeToCheckAhead = 4f;
 
-    /// <summary>Places that repel more than this on the avoidance map are closed for a pass.</summary>
+    /// <summary>Positions with more repulsion than this on the avoidance map are closed for overtaking.</summary>
     [DtdSerializeField] internal float _maxOvertakingCorridorAvoidance = 10f;
 
     [DtdSerializeField] internal float _ttcPriorityCoef = 20f;
@@ -31,14 +31,14 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _clrPriorityCoef = 20f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _clrPriorityCurveKeyframes = [];
 
-    /// <summary>How hard drivers brake, as a share of what the brakes can do.</summary>
+    /// <summary>Fraction of the maximum braking from which a driver counts as braking hard.</summary>
     [DtdSerializeField] internal float _maxBrakingAccelerationCoef = 0.5f;
     [DtdSerializeField] internal float _siTimeForMaxOngoingPriority = 0.1f;
     [DtdSerializeField] internal float _siTimeOngoingPriorityCoef = 20f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
     [DtdSerializeField] internal float _minOngoingOvertakingPriority = 50f;
 
-    // Beside the other car a pass takes less caution.
+    // Beside the other car the driver needs less caution.
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionLateralOverlappingCoefRange = new(0.1f, 1f);
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionDistanceCoefRange = new(0.3f, 1f);
     [DtdSerializeField] internal Vector2 _networkVelocityModifierPriorityRange = new(0f, 10f);
@@ -65,20 +65,22 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     public Vector2 OvertakingReducedCautionDistanceCoefRange => _overtakingReducedCautionDistanceCoefRange;
     public Vector2 NetworkVelocityModifierPriorityRange => _networkVelocityModifierPriorityRange;
 
-    /// <summary>How much a pass matters by the time until the cars would touch.</summary>
+    /// <summary>The priority of overtaking by the time until the cars would touch.</summary>
     public AnimationCurve TtcPriorityCurve => _ttcPriorityCurve;
 
-    /// <summary>How much a pass matters by the speed at which the gap closes.</summary>
+    /// <summary>The priority of overtaking by the speed at which the gap closes.</summary>
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
-    /// <summary>How much finishing a pass matters by the time until the cars are side by side, as a share of the one for the highest priority.</summary>
+    /// <summary>
+    /// The priority of continuing to overtake, by the time until the cars are side by side as a fraction of the time for the highest priority.
+    /// </summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 
     public float GetTTCPriorityCurve(AnimationCurve ttcPriorityCurve, float ttc) => ttcPriorityCurve.Evaluate(ttc) * _ttcPriorityCoef;
 
     public float GetCLRPriorityCurve(AnimationCurve clrPriorityCurve, float clr) => clrPriorityCurve.Evaluate(clr) * _clrPriorityCoef;
 
-    /// <summary>0 while no time is known.</summary>
+    /// <summary>Returns 0 while the time is unknown.</summary>
     public float GetOnGoingSiPriorityCurve(AnimationCurve siTimeOngoingPriorityCurve, float siTime)
     {
         float share = siTime / _siTimeForMaxOngoingPriority;

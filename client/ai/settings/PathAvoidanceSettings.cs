@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How hard a path moves away from a car alongside. Distances are multiples of the lateral caution distance.</summary>
+/// <summary>How strongly a path moves away from a car alongside. Distances are multiples of the lateral caution distance.</summary>
 public sealed class PathAvoidanceSettings
 {
     [DtdSerializeField] internal Vector2 _approachingLateralCautionDistanceCoefRange = new(0.2f, 1.5f);
@@ -10,7 +10,7 @@ public sealed class PathAvoidanceSettings
     [DtdSerializeField] internal Vector2 _avoidingLateralCautionDistanceCoefRange = new(0.2f, 3f);
     [DtdSerializeField] internal Vector2 _avoidingEmergencyCoefRange = new(0.2f, 0.05f);
 
-    /// <summary>The nearest distance of the range, in metres; the caution distance is its other end.</summary>
+    /// <summary>The smallest distance of the range, in metres. The largest one is the caution distance.</summary>
     [DtdSerializeField] internal float _emergencyBonusMinDistance = 0.2f;
     [DtdSerializeField] internal Vector2 _emergencyBonusCoefRange = new(2f, 1f);
 

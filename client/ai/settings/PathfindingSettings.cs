@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How far ahead drivers lay their path, and how often they look it over. Metres and seconds.</summary>
+/// <summary>How far ahead drivers plan their path, and how often they check it. In metres and seconds.</summary>
 public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -10,15 +10,15 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>The last place is never filled.</summary>
+    /// <summary>The capacity. The last entry is never used.</summary>
     [DtdSerializeField] internal int _pathMaxSize = 10;
     [DtdSerializeField] internal float _pathValidityCheckPeriod = 0.1f;
     [DtdSerializeField] internal float _lateralDeviationUpdateTime = 0.05f;
 
-    /// <summary>A path is renewed once so much of it lies behind the car, as a share.</summary>
+    /// <summary>A path is renewed when this fraction of it is behind the car.</summary>
     [DtdSerializeField] internal float _invalidationPathRatio = 0.7f;
 
-    /// <summary>A car farther from its path than this was put elsewhere.</summary>
+    /// <summary>A car that is farther from its path than this was moved elsewhere.</summary>
     [DtdSerializeField] internal float _pathInvalidationDistance = 100f;
     [DtdSerializeField] internal float _maxDistanceBetweenNodes = 10f;
 
@@ -26,7 +26,7 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal Vector2 _additionalNodesCurvatureRadiusRange = new(20f, 50f);
     [DtdSerializeField] internal Vector2 _additionalNodesCurveDistanceCoefRange = new(0.25f, 0.5f);
 
-    /// <summary>Where the path begins, in metres ahead of the car; below 0 is behind it.</summary>
+    /// <summary>The start of the path, in metres ahead of the car; negative behind it.</summary>
     [DtdSerializeField] internal float _pathStartDistanceOffset = -5f;
     [DtdSerializeField] internal float _pathDistance = 100f;
     [DtdSerializeField] internal float _wallsSafetyDistance = 0.1f;

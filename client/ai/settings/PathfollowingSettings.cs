@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How far ahead drivers aim, and what brings them back onto their path. Metres, seconds and metres per second.</summary>
+/// <summary>How far ahead drivers aim, and how they return to their path. In metres, seconds and metres per second.</summary>
 public sealed class PathfollowingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -13,13 +13,13 @@ public sealed class PathfollowingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal List<SerializableKeyframe>? _steeringDistanceByCurvatureRadiusKeyFrames = [];
     [DtdSerializeField] internal List<SerializableKeyframe>? _steeringDistanceCoefByVelocityKeyFrames = [];
 
-    /// <summary>The most by which the distance changes in a second.</summary>
+    /// <summary>The largest change of the distance per second.</summary>
     [DtdSerializeField] internal float _steeringDistanceChangeSpeed = 1f;
     [DtdSerializeField] internal float _baseSteeringDistance = 20f;
     [DtdSerializeField] internal float _minSteeringDistance = 8f;
     [DtdSerializeField] internal float _vehicleTargetChangeSpeed = 2f;
 
-    /// <summary>How many of the last steering commands are blended.</summary>
+    /// <summary>Number of steering commands that are averaged.</summary>
     [DtdSerializeField] internal int _steeringFilterOrder = 5;
 
     // The controller that aims beside the path when the car is beside it.

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The room that drivers leave each other, in metres.</summary>
+/// <summary>The distances that drivers keep to each other, in metres.</summary>
 public sealed class RaceAvoidanceSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -10,12 +10,12 @@ public sealed class RaceAvoidanceSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>Closer behind another car than this nobody crosses to its other side.</summary>
+    /// <summary>Drivers who are closer behind another car than this don't cross to its other side.</summary>
     [DtdSerializeField] internal float _minNoseToTailToCross = 3f;
     [DtdSerializeField] internal float _followSafetyDistance = 0.5f;
     [DtdSerializeField] internal float _lateralSafetyDistance = 1f;
 
-    /// <summary>Seconds over which the speed is measured at which a gap closes.</summary>
+    /// <summary>Seconds over which the closing rate of a gap is measured.</summary>
     [DtdSerializeField] internal float _clrSamplingPeriod = 0.3f;
 
     public string WorkName => _workName;

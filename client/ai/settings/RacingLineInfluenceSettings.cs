@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How much each place across the road attracts a driver.</summary>
+/// <summary>The attraction of each position across the road.</summary>
 public sealed class RacingLineInfluenceSettings
 {
     [DtdSerializeField] internal float _racingLineCenterAttraction = 30f;
@@ -12,7 +12,7 @@ public sealed class RacingLineInfluenceSettings
     [DtdSerializeField] internal float _racingLineBaseAttraction = 30f;
     [DtdSerializeField] internal float _roadSideAttraction = 5f;
 
-    /// <summary>How much the attraction grows from stripe to stripe towards the racing line, and falls beyond it.</summary>
+    /// <summary>How much the attraction increases from cell to cell towards the racing line, and decreases beyond it.</summary>
     [DtdSerializeField] internal float _attractionDecreaseRate = 1f;
 
     public float RacingLineCenterAttraction => _racingLineCenterAttraction;

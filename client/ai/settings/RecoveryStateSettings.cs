@@ -2,19 +2,19 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How drivers come back after a spin or an excursion.</summary>
+/// <summary>How drivers recover from a spin or an excursion.</summary>
 public class RecoveryStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     /// <summary>Metres per second.</summary>
     [DtdSerializeField] internal float _minHalfTurnVelocity = 10f;
 
-    /// <summary>Car and path point the same way at 1.</summary>
+    /// <summary>1 if car and path point in the same direction.</summary>
     [DtdSerializeField] internal float _halfTurnEndAlignmentCoef = 0.85f;
 
     /// <summary>Seconds.</summary>
     [DtdSerializeField] internal float _minOffRoadDuration = 1f;
 
-    // Control is lost when a car stands across its path and slides.
+    // A car that is across its path and slides has lost control.
     [DtdSerializeField] internal float _minControlLossOrientation = 0.7f;
     [DtdSerializeField] internal float _minControlLossOversteering = 10f;
 

@@ -2,13 +2,13 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How drivers roll to the line, and when a person takes over.</summary>
+/// <summary>How drivers approach the line in a rolling start, and when a human player takes over.</summary>
 public class RollingStartStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _anticipatedVelocityCoef = 1f;
     [DtdSerializeField] internal float _additionalBrakingPointCurvatureRadiusCoef = 1f;
 
-    // The player takes over on a straight only: hardly steering, off the brake, no bend ahead.
+    // The player only takes over on a straight: with little steering, without braking, and without a bend ahead.
     [DtdSerializeField] internal bool _useSafeRollingStartEnd = true;
     [DtdSerializeField] internal float _minSteeringToRelease = 1f;
     [DtdSerializeField] internal float _maxBrakingToRelease;

@@ -3,11 +3,11 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Steers harder away from the edge of the road that a car would leave over, and less towards it. Distances are metres beyond the edge.
+/// Steers harder away from the edge of the road that the car would cross, and less towards it. Distances are metres beyond the edge.
 /// </summary>
 public sealed class WallAvoidanceSteeringSettings
 {
-    /// <summary>How far the car is thought ahead, in seconds.</summary>
+    /// <summary>Seconds for which the car's position is predicted.</summary>
     [DtdSerializeField] internal float _wallAnticipationTime = 0.3f;
 
     // The outer edge is the one that the car steers away from.
@@ -16,10 +16,10 @@ public sealed class WallAvoidanceSteeringSettings
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceDistanceRange = new(0f, 1f);
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceSteeringCoefRange = new(1f, 0.33f);
 
-    /// <summary>How far ahead the car's nose is taken to be: so many times the way to it from the car's middle.</summary>
+    /// <summary>Position of the assumed nose, as a multiple of the distance from the car's centre to its nose.</summary>
     [DtdSerializeField] internal float _vehicleNoseOffsetCoef = 1.2f;
 
-    /// <summary>What is left of the speed while the car steers away from the outer wall, as a share.</summary>
+    /// <summary>The fraction of the speed that remains while the car steers away from the outer wall.</summary>
     [DtdSerializeField] internal Vector2 _outerWallAvoidanceSlowDownCoefRange = new(1f, 0.7f);
 
     public float WallAnticipationTime => _wallAnticipationTime;

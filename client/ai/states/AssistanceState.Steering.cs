@@ -1,11 +1,11 @@
 namespace Zorvik.Ai;
 
-/// <summary>How an aid steers for a person. While he passes somebody, it steers less.</summary>
+/// <summary>The steering of the assistance. It steers less while the player overtakes.</summary>
 public abstract partial class AssistanceState<T>
 {
     private float _previousSteeringValidityTime;
 
-    /// <summary>How fast the aid may steer, as the car had it, and as it was set here. Others may change it too.</summary>
+    /// <summary>How fast the assistance may steer: the car's own value, and the value that was set here. Other code may change it, too.</summary>
     private float _defaultAutoSteeringControlMaxVelocity, _ownAutoSteeringControlMaxVelocity = float.NaN;
     private bool _hasDisabledSteeringAssistance;
 

@@ -4,7 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Drives along with a person, who gets as much of it as he asked for. The path begins where his car is, and goes back to the racing line.
+/// Drives along with a human player, with the level of assistance that the player has chosen. The path begins at the player's car and returns to the
+/// racing line.
 /// </summary>
 public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : AssistanceStateSettings
@@ -28,7 +29,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
 
     public override void OnStop() => TryEnableSteeringAssistance();
 
-    /// <summary>Keeps the aid's path up to date. False while there is no path.</summary>
+    /// <summary>Updates the path of the assistance. Returns false if there is none.</summary>
     protected bool UpdateAssistancePath(Vector3 vehiclePosition, float time)
     {
         RefreshBrakingPointsVelocity(time);
@@ -81,7 +82,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
         || TryComputeVelocityInCurve(referencePosition, target, velocityCurvatureRadiusCoef, out anticipatedMaxVelocity,
             usePathCurvatureRadius, reducePathCurvatureRadiusIfOversteering);
 
-    /// <summary>Aims farther ahead than drivers do.</summary>
+    /// <summary>Returns the steering. The assistance aims farther ahead than AI drivers do.</summary>
     protected float GetAssistanceSteering(float deltaTime)
     {
         float time = GetDefaultSteeringAnticipationTime(DrivingSettings, out _) * StateSettings.SteeringAnticipationCoef;
@@ -94,7 +95,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
         return GetSteeringFromAngle(radius, deltaTime);
     }
 
-    /// <summary>The more the person steers, the slower. Nobody at the wheel: 0.</summary>
+    /// <summary>Returns the speed, which is lower the more the player steers. 0 if the car has no inputs.</summary>
     protected float SmoothAccelerationInCurves()
     {
         if (Dynamics.Inputs is not { } inputs) return 0f;

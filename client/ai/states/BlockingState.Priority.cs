@@ -2,15 +2,15 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>How a driver chooses whom to block, and how much it matters.</summary>
+/// <summary>Chooses the car to block, and computes the priority of blocking.</summary>
 public abstract partial class BlockingState<T>
 {
     private const float Never = float.MinValue;
 
-    // Who is busy doesn't begin: positions of the brake pedal and of the steering.
+    // Positions of the brake pedal and of the steering at which a driver is too busy to start blocking.
     private const float HardBraking = 0.5f, Steering = 0.2f;
 
-    /// <summary>When the priority was last computed, in seconds of the driver's clock.</summary>
+    /// <summary>The time at which the priority was last computed, in seconds of the driver's clock.</summary>
     private float _previousPriorityUpdateTime = Never;
     private float _lastComputedPriorityCoef;
 
@@ -20,7 +20,7 @@ public abstract partial class BlockingState<T>
         RecordPriority(0f);
     }
 
-    /// <summary>How much blocking matters, for the states that compete with it.</summary>
+    /// <summary>Returns the priority of blocking, which competes with that of other states.</summary>
     protected float GetDefaultBlockingPriorityCoef(float time, bool isActive)
     {
         if (Dynamics.IsFakeSimulationEnabled || !AiBehaviour.IsControlledByAi || IsInStartRaceContext(time)) return 0f;
@@ -40,7 +40,7 @@ public abstract partial class BlockingState<T>
         return _lastComputedPriorityCoef;
     }
 
-    /// <summary>Somebody comes, and there is time and room to get into his way.</summary>
+    /// <summary>Whether a car approaches, and there is time and room to block it.</summary>
     protected bool ComputeConsideredBlockingPriority()
     {
         OpponentToBlock = FindTarget(AvoidanceSystem.VehicleHalfWidth);
@@ -57,7 +57,7 @@ public abstract partial class BlockingState<T>
         return true;
     }
 
-    /// <summary>Goes on blocking as long as anybody comes.</summary>
+    /// <summary>Continues to block as long as any car approaches.</summary>
     protected void ComputeOnGoingBlockingPriority()
     {
         if (OpponentToBlock is not { } opponent)
@@ -76,8 +76,8 @@ public abstract partial class BlockingState<T>
         else RecordPriority(MathF.Max(StateSettings.MinOngoingBlockingPriority, priority));
     }
 
-    /// <summary>Where the other car will pass this one, if both keep their ways. False when it never will.</summary>
-    /// <param name="distance">Metres until then; below 0 when it is past already.</param>
+    /// <summary>Returns where the other car will pass this one if both keep their directions. False if it never will.</summary>
+    /// <param name="distance">Metres until then; negative if the car has already passed.</param>
     protected bool GetDefaultBlockingTargetPosition(out Vector3 projectedPosition, out float distance)
     {
         Dynamics opponent = OpponentToBlock!.Dynamics;
@@ -85,7 +85,7 @@ public abstract partial class BlockingState<T>
             opponent.ForwardVector, out projectedPosition, out distance);
     }
 
-    /// <summary>Where a car that is behind and catches up will pass this one.</summary>
+    /// <summary>Returns where a car that is behind and catches up will pass this one.</summary>
     protected bool GetDefaultValidBlockingTarget(out Vector3 projectedPosition, out float distance)
     {
         (projectedPosition, distance) = (Vector3.Zero, 0f);
@@ -93,7 +93,7 @@ public abstract partial class BlockingState<T>
             && distance >= 0f && opponent.TTC is <= 0f or float.MaxValue;
     }
 
-    /// <summary>Whether the other car will be here soon, so that the driver gets into its way.</summary>
+    /// <summary>Whether the other car will arrive so soon that the driver starts to block it.</summary>
     protected bool CanStartChangingLane(float blockingDistance)
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Keeps in the way of somebody who comes up from behind. For him gaps and times are below 0.</summary>
+/// <summary>Blocks a car that approaches from behind. Its gaps and times are negative.</summary>
 public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : BlockingStateSettings
 {
@@ -45,7 +45,9 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         OnBlockingInvalid();
     }
 
-    /// <summary>Keeps the blocking path up to date. False while there is none. Until the other car is close the driver goes on as he was.</summary>
+    /// <summary>
+    /// Updates the blocking path. Returns false if there is none. Until the other car is close, the driver stays on the normal path.
+    /// </summary>
     protected bool UpdateDefaultOnGoingBlockingPath(Vector3 vehiclePosition, float time)
     {
         if (GetDefaultValidBlockingTarget(out Vector3 target, out float distance))
@@ -54,7 +56,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         return true;
     }
 
-    /// <summary>Gives up when the road leaves no room for it.</summary>
+    /// <summary>Updates the path to the blocking position. Cancels if the road has no room for it.</summary>
     protected bool UpdateBlockingPath(Vector3 vehiclePosition, Vector3 blockingTargetPosition, float time)
     {
         float caution = AvoidanceSystem.LateralMinSafetyDistance;
@@ -84,7 +86,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         return true;
     }
 
-    /// <param name="firstUpdate">The whole path goes there at once.</param>
+    /// <param name="firstUpdate">Whether the whole path moves there at once.</param>
     /// <param name="lateralDevationUpdateTime">The time for which the path moves, in seconds.</param>
     protected virtual void UpdatePossibleBlockingDeviation(
         Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime) =>
@@ -97,7 +99,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, freeMove: move, move);
     }
 
-    /// <param name="freeMove">The most for one node, in metres, while nobody is alongside.</param>
+    /// <param name="freeMove">The largest movement of a node in metres, while no car is alongside.</param>
     protected void MovePathTo(Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float freeMove, float move)
     {
         float halfWidth = AvoidanceSystem.VehicleHalfWidth, walls = PathFinder.WallsSafetyDistance;

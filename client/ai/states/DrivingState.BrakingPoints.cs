@@ -2,22 +2,22 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>How fast the car may be where each bend begins, and when it brakes for that.</summary>
+/// <summary>Computes the speed at the start of each bend, and when the car brakes for it.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>Wider bends the other way don't count behind a bend. In metres.</summary>
+    /// <summary>Wider bends than this in the other direction are ignored behind a bend. In metres.</summary>
     protected const float MIN_CURVATURE_RADIUS_FOR_ZIGZAG = 200f;
 
     /// <summary>The lowest speed that is planned for any bend, in m/s.</summary>
     protected const float MIN_CURVATURE_RADIUS_VELOCITY = 7f;
 
-    /// <summary>Seconds for which the speeds of the braking points stay good.</summary>
+    /// <summary>Seconds after which the speeds of the braking points are updated.</summary>
     private const float BRAKING_POINTS_VELOCITY_UPDATE_TIME = 0.3f;
 
-    /// <summary>A car that was placed faster than this, in m/s, is under way already.</summary>
+    /// <summary>A car that was placed with a higher speed than this, in m/s, is already driving.</summary>
     private const float Rolling = 1f;
 
-    /// <summary>Now and then, and at once when the race was taken back to before the last time.</summary>
+    /// <summary>Updates the speeds periodically, and at once after a rewind to before the last update.</summary>
     protected void RefreshBrakingPointsVelocity(float time)
     {
         if (time < AiData.LastBrakingVelocityUpdateTime || time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME)
@@ -43,7 +43,7 @@ public abstract partial class DrivingState<T>
             if (previousCurve is not null && previousCurve.CurveSide == curve.CurveSide
                 && MathF.Abs(previousCurve.CurveEndDistance - curve.CurveEndDistance) < sameEnd)
             {
-                // Both lead into the same bend.
+                // Both braking points belong to the same bend.
                 curve.Invalidate();
                 point.Invalidate();
                 continue;
@@ -66,7 +66,7 @@ public abstract partial class DrivingState<T>
     protected float GetBrakingPointVelocityCoef(float curvatureRadius) =>
         DrivingSettings.GetBrakingPointVelocityCoef(curvatureRadius, DrivingSettings.BrakingPointsVelocityCoefCurve);
 
-    /// <summary>The speed that a braking point asks for. True while the car has to keep it.</summary>
+    /// <summary>Returns the speed that a braking point requires. True while the car has to keep it.</summary>
     protected bool TryComputeVelocityFromBrakingPoints(float brakingDistanceCoef, out float anticipatedMaxVelocity)
     {
         AiData.CurrentCurveData = null;
@@ -81,7 +81,7 @@ public abstract partial class DrivingState<T>
         return false;
     }
 
-    /// <summary>Looks at the next two braking points. Once the car brakes for one, it goes on.</summary>
+    /// <summary>Checks the next two braking points. Once the car brakes for one, it continues to do so.</summary>
     protected bool TryComputeVelocityFromBrakingPoints(
         float brakingDistanceCoef, out float brakingPointVelocity, out float brakingPointCurvatureRadius)
     {
@@ -135,7 +135,7 @@ public abstract partial class DrivingState<T>
     private float GetBrakingDistance(float from, float to, float coef) =>
         ComputeBrakingDistanceForVelocity(from, AiBehaviour.MaxBrakingDeceleration, to, coef, RacingLineItem.MaxCurvatureRadius);
 
-    /// <param name="distance">As it was measured; 0 when it wasn't.</param>
+    /// <param name="distance">The measured distance; 0 if it wasn't measured.</param>
     private float ScaleBrakingDistance(float distance, float from, float deceleration, float to, float coef)
     {
         if (distance == 0f) distance = (to * to - from * from) / (2f * deceleration);
@@ -143,8 +143,8 @@ public abstract partial class DrivingState<T>
         return distance * coef * AiBehaviour.GetCommonBrakingDistanceCoef();
     }
 
-    /// <summary>Two braking points close together whose bends turn opposite ways: the second is taken slower.</summary>
-    /// <returns>The first one when it is so close that it may not be faster either.</returns>
+    /// <summary>Reduces the speed at the second of two close braking points whose bends turn in opposite directions.</summary>
+    /// <returns>The first point if it is so close that its speed has to be reduced, too.</returns>
     private RacePathBrakingPoint? SlowDownInZigZag(RacePathBrakingPoint previous, RacePathBrakingPoint point, ref float radius)
     {
         const float near = 7000f, veryNear = 1000f;
@@ -157,7 +157,7 @@ public abstract partial class DrivingState<T>
         return square < veryNear ? previous : null;
     }
 
-    /// <summary>The speed from which a car can still brake to another over that distance.</summary>
+    /// <summary>Returns the speed from which a car can still brake to another speed within a distance.</summary>
     private float FindVelocityBefore(float target, float distance, float brakingDistanceCoef)
     {
         const float exact = 0.3f;

@@ -1,10 +1,10 @@
 namespace Zorvik.Ai;
 
-/// <summary>A last turn of the wheel away from a car that comes too close.</summary>
+/// <summary>Steers away from a car that comes too close.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>How much the driver steers away from others. False, and 0, when there is no need or no room for it.</summary>
-    /// <param name="avoidanceSteering">In place of the steering.</param>
+    /// <summary>Computes the steering that avoids other cars. Returns false and 0 if it isn't needed or there is no room for it.</summary>
+    /// <param name="avoidanceSteering">Replaces the steering.</param>
     public bool ComputeAvoidanceSteering(float steering, out float avoidanceSteering)
     {
         const float most = 0.3f;
@@ -17,10 +17,10 @@ public abstract partial class DrivingState<T>
         return offset != 0f;
     }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Returns the angle in degrees.</summary>
     /// <param name="distance">To the other car, in metres.</param>
-    /// <param name="time">Until both touch, in seconds.</param>
-    /// <param name="side">Where to: 1 for the right.</param>
+    /// <param name="time">Until the cars touch, in seconds.</param>
+    /// <param name="side">The direction of the evasion: 1 for the right.</param>
     private float GetEvasionAngle(float distance, float time, float side)
     {
         const float soon = 0.5f;

@@ -2,13 +2,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Following the path, or a slower car, down to pedals and steering.</summary>
+/// <summary>Follows the path or a slower car, and sets pedals and steering.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>An emergency coefficient: the smaller, the harder the pedals are used.</summary>
+    /// <summary>An emergency coefficient: the smaller it is, the harder the pedals are used.</summary>
     private const float MinEmergencyCoef = 0.01f;
 
-    /// <summary>Steers along the path, and says how fast it may be driven. False when that is unknown.</summary>
+    /// <summary>Steers along the path, and determines its speed. Returns false if the speed is unknown.</summary>
     protected bool FollowPath(float currentTime, float deltaTime, float extraBrakingDistanceCoef)
     {
         RacePathTarget target = SteerAlongPath(deltaTime);
@@ -28,7 +28,7 @@ public abstract partial class DrivingState<T>
         AiData.PathAnticipatedVelocity = velocity;
         if (!isKnown) return false;
         target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
-        // Far from the player cars slide along the racing line, whatever their wheels do.
+        // Far from the player, cars slide along the racing line, whatever their wheels do.
         AiData.PathAnticipatedVelocity = Dynamics.IsFakeSimulationEnabled
             ? velocity * StateSettings.FakedVelocityCoef : AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
         DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, MinEmergencyCoef, useCurveData: true);
@@ -37,7 +37,7 @@ public abstract partial class DrivingState<T>
 
     protected RacePathTarget GetDefaultPathTarget() => PathFinder.GetPathTargets();
 
-    /// <summary>How hard the pedals are used for the speed that the path allows.</summary>
+    /// <summary>Determines how hard the pedals are used to reach the speed that the path allows.</summary>
     protected void DefaultUpdateVelocityChangeEmergency(float maxVelocityEmergencyCoef, float minVelocityEmergencyCoef, bool useCurveData) =>
         AiData.PathVelocityChangeEmergencyCoef =
             GetVelocityChangeEmergency(maxVelocityEmergencyCoef, minVelocityEmergencyCoef, useCurveData);
@@ -57,7 +57,7 @@ public abstract partial class DrivingState<T>
         AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
     }
 
-    /// <summary>Chooses the speed: behind a slower car its speed counts, unless the path asks for less.</summary>
+    /// <summary>Chooses the speed: that of a slower car ahead, unless the path requires less.</summary>
     protected void ComputeDefaultVelocityCommands()
     {
         bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;
@@ -91,7 +91,7 @@ public abstract partial class DrivingState<T>
     protected float GetFrontAxleLateralVelocity() =>
         Dynamics is CarDynamics car ? MathF.Abs(car.FourWheelElement.FrontAxle.LateralVelocity) : 0f;
 
-    /// <summary>Lifts while steering hard, and more when the car steers away from its path.</summary>
+    /// <summary>Reduces the throttle during strong steering, and more if the car steers away from its path.</summary>
     protected void AdjustEnginePedalPosition(float pathSteering)
     {
         const float slow = 10f, gentle = 0.2f, lift = 0.7f, far = 1.5f, leastShare = 0.2f;

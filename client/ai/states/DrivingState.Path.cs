@@ -3,13 +3,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The path: along the racing line, and past others.</summary>
+/// <summary>Maintains the path along the racing line and past other cars.</summary>
 public abstract partial class DrivingState<T>
 {
     protected bool UpdatePath(Vector3 vehiclePosition, float time) => UpdatePath(vehiclePosition, time, referenceRacingLineDistance: 0f);
 
-    /// <summary>Keeps the path up to date. False while there is none.</summary>
-    /// <param name="referenceRacingLineDistance">Where to drive when nobody is in the way.</param>
+    /// <summary>Updates the path. Returns false if there is none.</summary>
+    /// <param name="referenceRacingLineDistance">The distance from the racing line if no car is in the way.</param>
     protected bool UpdatePath(Vector3 vehiclePosition, float time, float referenceRacingLineDistance)
     {
         float caution = AvoidanceSystem.LateralMinSafetyDistance;
@@ -58,7 +58,7 @@ public abstract partial class DrivingState<T>
             AvoidanceSystem.LateralOpponentsDistances, lateralDevationUpdateTime, targetNode: false);
     }
 
-    /// <param name="checkStraightCurve">On straights there is no hurry.</param>
+    /// <param name="checkStraightCurve">Whether the path moves more slowly on straights.</param>
     protected void UpdateDeviationNoObstacles(float targetedRacingLineDistance, bool useLateralDeviationDistance,
         float lateralDeviationDistance, float lateralDistanceDecreaseSpeed, float lateralDeviationUpdateTime, float vehicleHalfWidth,
         Vector2 lateralOpponentsDistances, bool checkStraightCurve)
@@ -74,8 +74,8 @@ public abstract partial class DrivingState<T>
             vehicleHalfWidth, AvoidanceSystem.VehicleHalfLength, PathFinder.WallsSafetyDistance, lateralOpponentsDistances);
     }
 
-    /// <param name="leftDistance">Metres to keep from the left border, past others; 0 when there is no need or no room.</param>
-    /// <param name="isLateralAvoidance">Someone is alongside.</param>
+    /// <param name="leftDistance">Metres to keep from the left border to pass other cars; 0 if it isn't needed or there is no room.</param>
+    /// <param name="isLateralAvoidance">Whether a car is alongside.</param>
     protected bool CheckObstacles(
         int mapIndex, float minAvoidance, out float leftDistance, out float rightDistance, out bool isLateralAvoidance)
     {
@@ -94,7 +94,7 @@ public abstract partial class DrivingState<T>
         if (rightDistanceToBorder > room) rightDistanceToBorder = 0f;
     }
 
-    /// <summary>Nobody squeezes in on the inside of a bend for which he has to brake.</summary>
+    /// <summary>Prevents a driver from squeezing in on the inside of a bend that requires braking.</summary>
     protected void PreventDiveBomb(
         bool isLateralAvoidance, ref float distanceToLeftBorder, ref float distanceToRightBorder, ref bool mustAvoidObstacles)
     {
@@ -119,7 +119,7 @@ public abstract partial class DrivingState<T>
             vehicleHalfWidth, AvoidanceSystem.VehicleHalfLength, lateralCautionDistance, PathFinder.WallsSafetyDistance, left, right);
     }
 
-    /// <summary>Cars of other players get out of nobody's way, so drivers get out of theirs faster.</summary>
+    /// <summary>Returns the factors for the speed of avoidance. Remote players' cars don't give way, so drivers avoid them faster.</summary>
     protected void GetLateralAvoidanceSpeedCoef(out float leftAvoidanceSpeedCoef, out float rightAvoidanceSpeedCoef)
     {
         AvoidanceSystem.GetLateralOpponents(mapIndex: 0, out Dynamics? left, out Dynamics? right);
@@ -129,7 +129,7 @@ public abstract partial class DrivingState<T>
         static float GetSpeedCoef(Dynamics? other) => other is { IsControlledRemotely: true } ? 2f : 1f;
     }
 
-    /// <summary>Metres to the right of the racing line.</summary>
+    /// <summary>Returns metres to the right of the racing line.</summary>
     protected float GetLateralDistance(Vector3 position) => RacePathfinderHelper.GetLateralDeviationDistance(
         RacingLineAnalyzer.NearestItem!, RacingLineAnalyzer.NearestPositionLerpCoefficient, position);
 

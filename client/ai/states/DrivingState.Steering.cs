@@ -3,16 +3,16 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Turns the path into a position of the steering, from -1 to 1.</summary>
+/// <summary>Converts the path to a position of the steering, from -1 to 1.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>Bends wider than this, in metres, are steered as they are.</summary>
+    /// <summary>Bends wider than this, in metres, are steered without changes.</summary>
     protected const float STEERING_CURVATURE_RADIUS_THRESHOLD = 500f;
 
-    /// <summary>Cars slower than this, in m/s, go where they point.</summary>
+    /// <summary>Cars slower than this, in m/s, are assumed to drive in the direction in which they point.</summary>
     private const float Slow = 5f;
 
-    /// <summary>The tightest radius to which the wheels turn, in metres.</summary>
+    /// <summary>The smallest radius that the wheels allow, in metres.</summary>
     private const float MinSteeringRadius = 5f;
 
     protected bool IsMovingSlowly => AiData.LongitudinalVelocity < Slow || Dynamics.Velocity.SquareLength < Slow * Slow;
@@ -36,7 +36,7 @@ public abstract partial class DrivingState<T>
         return Maths.Clamp((isSliding ? MathF.Min(walls, 1f) : walls) * steering, -1f, 1f);
     }
 
-    /// <summary>Aims ahead and measures the circle that leads there.</summary>
+    /// <summary>Aims ahead, and returns the radius of the circle that leads there.</summary>
     /// <param name="curvatureSignCoef">The sine of the angle to the target.</param>
     protected float GetSteeringCurvatureRadius(float deltaTime, float distanceCoef, out float curvatureSignCoef)
     {
@@ -53,7 +53,7 @@ public abstract partial class DrivingState<T>
     protected float ScaleSteeringRadius(float radius) =>
         MathF.Abs(radius) <= STEERING_CURVATURE_RADIUS_THRESHOLD ? radius * StateSettings.SteeringCurvatureRadiusCoef : radius;
 
-    /// <summary>How far ahead the driver steers, in seconds. Fast cars look less far ahead.</summary>
+    /// <summary>Returns how far ahead the driver steers, in seconds. It is less for fast cars.</summary>
     protected float GetDefaultSteeringAnticipationTime(DrivingSettings drivingSettings, out float steeringAnticipationCoef)
     {
         Vector2 velocities = drivingSettings.SteeringAnticipationVelocityRange, coefs = drivingSettings.SteeringAnticipationCoefRange;
@@ -93,7 +93,7 @@ public abstract partial class DrivingState<T>
         static Vector3 AtHeightOf(Vector3 point, Vector3 other) => new(point.X, other.Y, point.Z);
     }
 
-    /// <summary>Almost straight ahead the wheels stay almost straight.</summary>
+    /// <summary>Keeps the wheels almost straight if the target is almost straight ahead.</summary>
     protected static float TrySmoothStraightLineCurvatureRadius(float absCurvatureSignCoef, float curvatureRadius)
     {
         const float almostStraight = 0.05f;
@@ -110,7 +110,7 @@ public abstract partial class DrivingState<T>
             Dynamics.SteeringControl.GetPositionFromAngle(angle), DrivingSettings.SteeringChangeSpeed, deltaTime);
     }
 
-    /// <summary>The steering angle for the chord of a circle, in radians.</summary>
+    /// <summary>Returns the steering angle for the chord of a circle, in radians.</summary>
     protected float GetSteeringAngleFromCurvatureRadius(float curvatureRadius)
     {
         float length = GetCordLength(curvatureRadius);
@@ -133,7 +133,7 @@ public abstract partial class DrivingState<T>
     protected float ComputeDefaultCordLength(float absCurvatureRadius) =>
         DrivingSettings.SteeringCordFromCurvatureRadiusCurve.Evaluate(absCurvatureRadius);
 
-    /// <summary>Makes a car steer more to get back to its path, and less away from it.</summary>
+    /// <summary>Makes the car steer more towards its path, and less away from it.</summary>
     protected float ModifyCordLengthToStickToPath(float cordLength, float curvatureRadius)
     {
         const float straightAhead = 300f, sliding = 1f, fast = 20f;
@@ -155,7 +155,7 @@ public abstract partial class DrivingState<T>
         return coef * cordLength;
     }
 
-    /// <summary>Steers less while the tail slides.</summary>
+    /// <summary>Reduces the steering while the tail slides.</summary>
     protected bool TryGetSafeSteeringFromOversteering(ref float steeringPosition)
     {
         const float sliding = 1f;
@@ -165,7 +165,9 @@ public abstract partial class DrivingState<T>
         return true;
     }
 
-    /// <summary>Where the car will be in so many seconds: metres from its outline to the edges of the road. False beyond the path.</summary>
+    /// <summary>
+    /// Predicts the distances from the car's outline to the edges of the road at a time ahead, in metres. Returns false beyond the path.
+    /// </summary>
     protected bool TryGetWallAvoidanceExtrapolatedData(
         float extrapolationTime, out float distanceToLeftWall, out float distanceToRightWall)
     {
@@ -185,7 +187,9 @@ public abstract partial class DrivingState<T>
         return true;
     }
 
-    /// <summary>A factor on the steering near walls: above 1 to steer harder away from the outer edge, below 1 for less towards the inner one.</summary>
+    /// <summary>
+    /// Returns a factor on the steering near walls: above 1 to steer harder away from the outer edge, below 1 to steer less towards the inner one.
+    /// </summary>
     /// <param name="steeringSide">-1 to the left, 1 to the right.</param>
     protected float GetWallAvoidanceSteeringCoef(float extrapolationTime, float steeringSide)
     {
@@ -199,7 +203,7 @@ public abstract partial class DrivingState<T>
         return coef > 1f ? MathF.Max(1f, coef * Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, 40f, 70f, 1f, 0.3f)) : coef;
     }
 
-    /// <summary>Slow behind a car that is almost touched.</summary>
+    /// <summary>Whether the car is slow and almost touches the one ahead.</summary>
     private bool IsSqueezingPast()
     {
         const float slow = 10f, touching = 1f;

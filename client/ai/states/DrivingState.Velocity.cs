@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>How fast the path may be driven.</summary>
+/// <summary>Determines how fast the path can be driven.</summary>
 public abstract partial class DrivingState<T>
 {
     protected bool GetDefaultAnticipatedVelocity(
@@ -49,7 +49,7 @@ public abstract partial class DrivingState<T>
         if (!curveData.HasComputedVelocities()) ComputeRacePathCurveVelocities(curveData, curveDataIndex);
     }
 
-    /// <summary>Computes the speeds at the bend's start, at its apex and where it ends.</summary>
+    /// <summary>Computes the speeds at the start, the apex and the end of a bend.</summary>
     protected void ComputeRacePathCurveVelocities(RacePathCurveData curveData, int curveDataIndex)
     {
         const float afterEnd = 10f, slowest = 10f;
@@ -91,8 +91,8 @@ public abstract partial class DrivingState<T>
         return true;
     }
 
-    /// <summary>The speed on the circle that leads to where the car aims.</summary>
-    /// <param name="usePathCurvatureRadius">The bend of the path counts a little too.</param>
+    /// <summary>Computes the speed on the circle that leads to the steering target.</summary>
+    /// <param name="usePathCurvatureRadius">Whether the bend of the path also has a small weight.</param>
     protected bool TryGetPathVelocityFromSteeringTarget(Vector3 referencePosition, RacePathTarget target, float velocityCurvatureRadiusCoef,
         out float anticipatedMaxVelocity, bool usePathCurvatureRadius, bool reducePathCurvatureIfOversteering)
     {
@@ -107,7 +107,7 @@ public abstract partial class DrivingState<T>
             radius *= share * share;
         }
         anticipatedMaxVelocity = ComputeDefaultCurveVelocity(usePathCurvatureRadius, radius, pathRadius);
-        // Who doesn't slide needn't slow down for a trifle.
+        // A car that doesn't slide needn't slow down for a small excess.
         float velocity = AiData.LongitudinalVelocity, excess = velocity - anticipatedMaxVelocity;
         if (excess > 0f && excess < littleTooFast * velocity)
             anticipatedMaxVelocity = Maths.Lerp(velocity, anticipatedMaxVelocity, MathF.Abs(Dynamics.SlipAngleInDeg) / muchSlip);
@@ -139,7 +139,9 @@ public abstract partial class DrivingState<T>
         return MathF.Max(GetCurveVelocity(absCurvatureRadius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY);
     }
 
-    /// <summary>To a cautious driver the bend seems tighter: so he is slower there, but not on straights.</summary>
+    /// <summary>
+    /// Returns the speed in a bend. For a cautious driver the bend counts as tighter, which reduces the speed in bends, but not on straights.
+    /// </summary>
     protected float GetCurveVelocity(float absCurvatureRadius, bool useSteeringControlAngle)
     {
         float share = AiBehaviour.BendVelocityCoefficient;
@@ -147,12 +149,12 @@ public abstract partial class DrivingState<T>
             Dynamics.GetCurveMaxVelocity(absCurvatureRadius * share * share, Vector3.Right, useSteeringControlAngle));
     }
 
-    /// <summary>A car whose wheels are turned as far as they go is too fast for its bend.</summary>
+    /// <summary>Limits the speed when the wheels are turned as far as possible, because the car is too fast for the bend.</summary>
     protected float AdjustCurveAncitipatedVelocity(float ancitipatedVelocity, float steering) =>
         MathF.Abs(AiSteeringData.PathSteering) == 1f
             ? MathF.Min(ancitipatedVelocity, GetMaxSpeedForTargetSteeringAngle(ancitipatedVelocity)) : ancitipatedVelocity;
 
-    /// <summary>The speed at which the wheels turn as far as the driver wants.</summary>
+    /// <summary>Returns the speed at which the wheels turn as far as the driver wants.</summary>
     protected float GetMaxSpeedForTargetSteeringAngle(float anticipatedVelocity)
     {
         const float walkingPaceInKmph = 2f, exactInDeg = 1f;
@@ -160,7 +162,7 @@ public abstract partial class DrivingState<T>
         float most = Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(walkingPaceInKmph);
         if (most < wanted) return (1f - Maths.Clamp((wanted - most) * 0.03f, 0f, 0.5f)) * anticipatedVelocity;
         float low = 0f, high = AiData.LongitudinalVelocity;
-        // Slower the wheels wouldn't turn any farther.
+        // At lower speeds the wheels wouldn't turn any farther.
         if (wanted - Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(high * Constants.MpsToKmph) <= exactInDeg) return anticipatedVelocity;
         for (int i = 0; i < 15; i++)
         {

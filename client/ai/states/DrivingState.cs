@@ -4,13 +4,13 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// A state drives: it plans a path, chooses a speed for it, and sets pedals and steering. Derived states put the steps together in their
-/// own way. Metres, seconds, metres per second; sides and radii are above 0 on the right.
+/// A state that drives: it plans a path, chooses a speed for it, and sets pedals and steering. Derived states combine the steps in their own ways. In
+/// metres, seconds and metres per second; sides and radii are positive to the right.
 /// </summary>
 public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId) : FSMState(stateId)
     where T : DrivingStateSettings
 {
-    /// <summary>Until this time of the driver's clock cars stand on the grid.</summary>
+    /// <summary>Cars stand on the grid until this time of the driver's clock.</summary>
     protected const float START_TIME = 0f;
 
     protected const float StraightRadius = RacePathfinderHelper.StraightRadius;
@@ -20,7 +20,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
     public IStatesAiBehaviour AiBehaviour { get; } = (IStatesAiBehaviour)aiBehaviour;
     public T StateSettings { get; } = stateSettings;
 
-    // All states of a driver share what follows.
+    // Shared by all states of a driver.
 
     public Dynamics Dynamics => AiBehaviour.Dynamics;
     public RacingLineAnalyzer RacingLineAnalyzer => AiBehaviour.RacingLineAnalyzer!;
@@ -30,12 +30,12 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
     public AiSteeringData AiSteeringData => AiBehaviour.AiSteeringData!;
     public AiAvoidanceData AiAvoidanceData => AiBehaviour.AiAvoidanceData!;
 
-    /// <summary>How the state takes bends.</summary>
+    /// <summary>The factors with which the state takes bends.</summary>
     public AiStateBrakingPointData BrakingPointData { get => _brakingPointData; set => _brakingPointData = value; }
 
     protected DrivingSettings DrivingSettings => StateSettings.DrivingSettings!;
 
-    /// <summary>The car is simulated simply, far from the player, and its driver takes less care.</summary>
+    /// <summary>Whether the car is in the simplest simulation, far from the player, and its driver does less.</summary>
     protected bool IsFaked => Dynamics.IsFakeSimulationEnabled && !AiBehaviour.UseFullAiInFakedPhysics;
 
     public override void Delete()
@@ -58,7 +58,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
     {
     }
 
-    /// <summary>Drivers think with the physics.</summary>
+    /// <summary>Drivers are updated with the physics.</summary>
     public override void OnUpdate(float deltaTime) => throw new NotImplementedException();
 
     public override void OnFixedUpdate(float deltaTime)
@@ -69,12 +69,12 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
 
     protected bool IsInStartRaceContext(float time) => !AiBehaviour.IsRollingStartRace && time < START_TIME;
 
-    /// <summary>Whether the other player's game says that his car is in this state.</summary>
+    /// <summary>Whether the other player's game reports this state for its car.</summary>
     protected bool IsNetworkCurrentState() => AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
         && data.BestMessageData._stateId == StateId;
 
     protected bool MustUseSynchonizedData() => AiBehaviour.MustSynchronizeNetworkData;
 
-    /// <param name="clr">How fast the distance is covered.</param>
+    /// <param name="clr">The speed at which the distance is covered.</param>
     protected static float EstimateTimeToCrossDistance(float clr, float distanceToCross) => distanceToCross / clr;
 }

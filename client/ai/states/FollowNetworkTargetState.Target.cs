@@ -1,12 +1,14 @@
 namespace Zorvik.Ai;
 
-/// <summary>Follows the other game across the road. Distances are metres to the right of the racing line.</summary>
+/// <summary>Follows the car's lateral position in the other game. Distances are metres to the right of the racing line.</summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
     private float _lastSyncedLateralDeviationDistance;
 
-    /// <summary>The two games agree well enough on where the car is.</summary>
-    /// <param name="deltaDistanceFromBestMessage">Metres by which it is ahead here; the largest number when that says nothing.</param>
+    /// <summary>Whether the two games agree well enough on the car's position.</summary>
+    /// <param name="deltaDistanceFromBestMessage">
+    /// Metres by which the car is ahead in this game; <see cref="float.MaxValue"/> if that says nothing.
+    /// </param>
     protected bool CanUseMessageDataForLateralDeviation(out float deltaDistanceFromBestMessage)
     {
         AiNetworkSynchronizationData data = SynchronizationData;
@@ -25,7 +27,7 @@ public abstract partial class FollowNetworkTargetState<T>
         return MathF.Abs(deltaDistanceFromBestMessage) <= StateSettings.DeltaDistanceDeviationTrustThreshold;
     }
 
-    /// <summary>A step towards where the other game has the car.</summary>
+    /// <summary>Returns a position one step closer to that in the other game.</summary>
     protected Vector3 ComputeCurrentSyncedTargetPosition(
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
     {
@@ -47,7 +49,7 @@ public abstract partial class FollowNetworkTargetState<T>
             : AimAt(lateral, message._isOffRoad, out referenceLateralDeviationDistance);
     }
 
-    /// <summary>A step back to the racing line.</summary>
+    /// <summary>Returns a position one step closer to the racing line.</summary>
     protected Vector3 ComputeLateralSynchronizationCancelPosition(
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
     {
@@ -60,9 +62,9 @@ public abstract partial class FollowNetworkTargetState<T>
         return Dynamics.Position;
     }
 
-    /// <summary>1 while the two games agree, 0 when they are too far apart.</summary>
-    /// <param name="deltaFrameCountFromBestMessage">Steps by which the car is ahead here.</param>
-    /// <param name="distanceModifier">In bends less is too far.</param>
+    /// <summary>Returns 1 while the two games agree, and 0 if they are too far apart.</summary>
+    /// <param name="deltaFrameCountFromBestMessage">Steps by which the car is ahead in this game.</param>
+    /// <param name="distanceModifier">Reduces the allowed difference in bends.</param>
     protected float GetLateralDeviationDistanceCoef(
         float deltaDistanceFromBestMessage, float deltaFrameCountFromBestMessage, float distanceModifier)
     {

@@ -2,23 +2,26 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Follows the other game along the road. Who is behind hurries, who is ahead waits: by the speed he wants, and by the car's strength and drag.</summary>
+/// <summary>
+/// Follows the car's position along the road in the other game. A car that is behind speeds up and a car that is ahead slows down, by its requested
+/// speed, its acceleration and its damping.
+/// </summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
     /// <summary>Messages older than this, in seconds, don't count.</summary>
     private const float MaxMessageAge = 1f;
 
-    /// <summary>Beyond so many metres hurrying is of no use.</summary>
+    /// <summary>Beyond this distance in metres, speeding up is of no use.</summary>
     private const float MaxCatchUpDistance = 300f;
 
-    /// <summary>The car's strength and drag aren't its own.</summary>
+    /// <summary>Whether the car's acceleration and damping are changed.</summary>
     private bool _isSpeedSynchronized;
 
-    /// <summary>The car takes a bend, where nobody hurries.</summary>
+    /// <summary>Whether the car takes a bend, where it doesn't speed up.</summary>
     private bool IsInCurve => AiData.IsBrakingBeforeCurve
         || AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData;
 
-    /// <param name="anticipatedVelocity">What the road allows.</param>
+    /// <param name="anticipatedVelocity">The speed that the road allows.</param>
     protected float GetSyncedAnticipatedVelocity(float anticipatedVelocity)
     {
         AiNetworkSynchronizationData data = SynchronizationData;
@@ -48,8 +51,8 @@ public abstract partial class FollowNetworkTargetState<T>
         return velocity;
     }
 
-    /// <param name="deltaDistance">Below 0, like the range that it is compared with is above.</param>
-    /// <returns>How much the car hurries, from 0 to 1.</returns>
+    /// <param name="deltaDistance">Negative, while the range with which it is compared is positive.</param>
+    /// <returns>How much the car speeds up, from 0 to 1.</returns>
     protected float ComputeSpeedBonuses(float deltaDistance, float minSignificantDistanceDifference, float maxSignificantDistanceDifference,
         ref float velocityCoef, ref float extraAcceleration, ref float extraDamping)
     {
@@ -60,13 +63,13 @@ public abstract partial class FollowNetworkTargetState<T>
         extraAcceleration = Lerp(StateSettings.ExtraAccelerationBonusRange, share * share);
         extraDamping = AiBehaviour.DefaultExtraDampingCoefficient + Lerp(StateSettings.ExtraDampingBonusRange, share);
         if (extraDamping >= 0f) return share;
-        // Air doesn't push.
+        // Damping can't push the car, so it is converted to acceleration.
         extraAcceleration += accelerationForDamping * extraDamping;
         extraDamping = 0f;
         return share;
     }
 
-    /// <returns>How much the car waits, from 0 to 1.</returns>
+    /// <returns>How much the car slows down, from 0 to 1.</returns>
     protected float ComputeSpeedMaluses(float deltaDistance, float minSignificantDistanceDifference, float maxSignificantDistanceDifference,
         ref float velocityCoef, ref float extraAcceleration, ref float extraDamping, ref float maxAnticipatedVelocity)
     {
@@ -78,7 +81,7 @@ public abstract partial class FollowNetworkTargetState<T>
         return share;
     }
 
-    /// <summary>Metres by which the car is ahead here of where the other game had it in the same step.</summary>
+    /// <summary>Returns the metres by which the car is ahead of its position in the other game in the same step.</summary>
     private float GetDeltaDistance(AiNetworkSynchronizationData data, float frames)
     {
         SynchronizationData message = data.BestMessageData;
@@ -88,7 +91,7 @@ public abstract partial class FollowNetworkTargetState<T>
                 - frames * message._longitudinalVelocity * DynamicsManager.Instance.FixedDeltaTime, lap);
     }
 
-    /// <summary>Two games that almost agree keep together: neither car wants to be faster than the road, or the other one, allows.</summary>
+    /// <summary>Limits the speeds while the two games almost agree: the car should be no faster than the road, or the other game, allows.</summary>
     private void GetVelocityLimits(
         float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)
     {

@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Drives a car as another game tells it: in a duel every other car belongs to one of the two games, and is to be in the same place in
-/// both. Along the road it hurries or waits, across it the path moves to where it is there.
+/// Drives a car as another game reports it. In a duel each other car belongs to one of the two games, and should have the same position in both.
+/// Along the road the car speeds up or slows down, and its path moves to the lateral position in the other game.
 /// </summary>
 public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : FollowNetworkTargetStateSettings
@@ -17,7 +17,7 @@ public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehavio
     public override void OnStop() => StopSpeedSynchronization();
     public override void OnExitState() => StopSpeedSynchronization();
 
-    /// <summary>Keeps the path to the target up to date. False while there is no path.</summary>
+    /// <summary>Updates the path to the target. Returns false if there is none.</summary>
     protected bool UpdatePathToFollowTarget(Vector3 targetPosition, float referenceLateralDeviationDistance, float time)
     {
         float caution = AvoidanceSystem.LateralMinSafetyDistance;

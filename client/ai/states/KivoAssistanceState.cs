@@ -6,14 +6,14 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Driving along with a person, in the series' cars. The races of new players make it easier.</summary>
+/// <summary>Assists a human player in the series' cars. The tutorial's races make driving easier.</summary>
 public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
     : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
 {
-    // How much faster than the car ahead a person may still drive, and the speed below which the aid never holds him back, in m/s.
+    // How much faster than the car ahead a player may still drive, and the speed below which the assistance never slows the player down, in m/s.
     private const float SpeedMarginBehindCars = 3f, MinSpeedBehindCars = 15f;
 
-    /// <summary>The settings of a newcomer's first races; none in all other races.</summary>
+    /// <summary>The settings of the tutorial's first races; null in all other races.</summary>
     private KivoOnBoardingVehicleSettings? _tutorialSettings;
 
     public override void OnStart()
@@ -22,7 +22,7 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
         _tutorialSettings = FindTutorialSettings();
     }
 
-    /// <summary>The path began at the person's car; who takes over begins anew.</summary>
+    /// <summary>Invalidates the path, because it began at the player's car. The next state needs a new one.</summary>
     public override void OnExitState() => PathFinder.InvalidatePath(RacePathfinder.PathInvalidityType.Teleportation);
 
     public override void OnFixedUpdate(float deltaTime)

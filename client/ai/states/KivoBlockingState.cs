@@ -5,17 +5,17 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race.AI;
 
 /// <summary>
-/// Blocking, in the series' cars: at the last moment, and not from side to side. Drivers of the series are fair, so they never want to.
+/// Blocking in the series' cars: at the last moment, and not from side to side. Drivers of the series are fair, so the priority is always 0.
 /// </summary>
 public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettings stateSettings, int stateId)
     : BlockingState<KivoBlockingStateSettings>(aiBehaviour, stateSettings, stateId)
 {
     private const float Never = float.MinValue;
 
-    /// <summary>When the driver last changed his lane, in seconds of his clock.</summary>
+    /// <summary>The time of the driver's last lane change, in seconds of the driver's clock.</summary>
     private float _laneChangeTime = Never;
 
-    /// <summary>-1 for the left, 1 for the right, 0 before the first one.</summary>
+    /// <summary>The side of the last lane change: -1 for the left, 1 for the right, 0 before the first one.</summary>
     private float _laneChangeSide;
 
     public override void OnEnterState()
@@ -43,7 +43,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
         ClearLaneChange();
     }
 
-    /// <summary>Keeps the blocking path up to date. False while there is no path.</summary>
+    /// <summary>Updates the blocking path. Returns false if there is none.</summary>
     protected bool UpdateOnGoingBlockingPath(Vector3 vehiclePosition, float time)
     {
         if (!GetDefaultValidBlockingTarget(out Vector3 target, out float distance))
@@ -56,7 +56,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
             ? UpdateBlockingPath(vehiclePosition, target, time) : UpdatePath(vehiclePosition, time);
     }
 
-    /// <summary>The closer the other car, the faster.</summary>
+    /// <summary>Moves the path faster the closer the other car is.</summary>
     protected override void UpdatePossibleBlockingDeviation(
         Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime)
     {
@@ -66,7 +66,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
         MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, move * StateSettings.EmergencyLateralSpeedCoef, move);
     }
 
-    /// <summary>The first time against somebody: just before it is too late.</summary>
+    /// <summary>Whether to change lanes for the first time against a car: just before it is too late.</summary>
     protected bool CanTriggerLaneChanging()
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;
@@ -77,7 +77,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
 
     protected void StartLaneChange(float laneSide, float time) => (_laneChangeSide, _laneChangeTime) = (laneSide, time);
 
-    /// <summary>Going on to the same side is always possible, to the other one only after a while.</summary>
+    /// <summary>Changes lanes if possible: always to the same side, to the other side only after a while.</summary>
     private bool TryChangeLane(float side, float time)
     {
         if (side == _laneChangeSide) return true;

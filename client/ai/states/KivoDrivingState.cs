@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Racing, as long as nothing else is more important.</summary>
+/// <summary>Races as long as no other state has a higher priority.</summary>
 public sealed class KivoDrivingState(IAiBehaviour aiBehaviour, DrivingStateSettings stateSettings, int stateId)
     : DrivingState<DrivingStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Driving as another game tells it, in the series' cars: whenever one does.</summary>
+/// <summary>Follows another game in the series' cars, whenever one controls the car.</summary>
 public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, FollowNetworkTargetStateSettings stateSettings, int stateId)
     : FollowNetworkTargetState<FollowNetworkTargetStateSettings>(aiBehaviour, stateSettings, stateId)
 {

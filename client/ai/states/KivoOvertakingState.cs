@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Passing, in the series' cars: with less drag drivers are bolder.</summary>
+/// <summary>Overtakes in the series' cars. With DRS drivers take more risks.</summary>
 public sealed class KivoOvertakingState(IAiBehaviour aiBehaviour, KivoOvertakingStateSettings stateSettings, int stateId)
     : OvertakingState<KivoOvertakingStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Finding back, in the series' cars.</summary>
+/// <summary>Recovery in the series' cars.</summary>
 public sealed class KivoRecoveryState(IAiBehaviour aiBehaviour, KivoRecoveryStateSettings stateSettings, int stateId)
     : RecoveryState<KivoRecoveryStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -5,18 +5,18 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>The formation of a duel. Leads are above 0 for a car that is ahead of its place in it.</summary>
+/// <summary>The formation of a duel. Leads are positive for a car that is ahead of its position in it.</summary>
 public sealed partial class KivoRollingStartState
 {
-    /// <summary>The driver of the other car of the duel, for one of its two.</summary>
+    /// <summary>The driver of the duel's other car. Only set for the two duellists.</summary>
     private KivoAiBehaviour? _partner;
 
-    // The two drivers of the duel that is on.
+    // The two drivers of the current duel.
     private KivoAiBehaviour? _duelMainRacerAi, _duelRivalAi;
     private SegmentType _segmentType = SegmentType.Count;
     private bool _isRivalHuman;
 
-    /// <summary>How far this car starts ahead of its partner, in metres. Not a number before both know their places.</summary>
+    /// <summary>How far this car starts ahead of its partner, in metres; NaN before both know their positions.</summary>
     private float _distanceGapToKeep = float.NaN;
 
     private bool IsInFormation => _partner is not null && _segmentType == SegmentType.Overtaking;
@@ -24,7 +24,7 @@ public sealed partial class KivoRollingStartState
     private bool IsBehindDuel => _segmentType == SegmentType.Overtaking && _partner is null
         && _duelMainRacerAi is not null && _duelRivalAi is not null;
 
-    /// <summary>Who starts behind rolls on the right.</summary>
+    /// <summary>The car that starts behind drives on the right.</summary>
     private bool IsLocatedOnTheRight =>
         _partner!.RacingLineAnalyzer!.InitialRaceRanking < RacingLineAnalyzer.InitialRaceRanking;
 
@@ -71,7 +71,7 @@ public sealed partial class KivoRollingStartState
         AvoidanceSystem.LateralMinSafetyDistance + StateSettings.AdditionalLateralCautionDistance, PathFinder.WallsSafetyDistance,
         PathFinder.OnPathDeviationUpdated(time) * StateSettings.LateralDistanceDecreaseSpeed);
 
-    /// <summary>Keeps the car in its place beside its partner.</summary>
+    /// <summary>Returns the speed that keeps the car at its position beside its partner.</summary>
     private float GetSyncedRollingStartVelocity(KivoAiBehaviour partner, float ownVelocity)
     {
         if (float.IsNaN(_distanceGapToKeep)) TryUpdateDistanceGapToKeep();
@@ -93,7 +93,7 @@ public sealed partial class KivoRollingStartState
         return GetSlowDown(lead, 0f, far, StateSettings.CloseOpponentSlowDownRange) * (lower == most ? velocity + 1f : lower);
     }
 
-    /// <summary>How far the car will be ahead of its place beside its partner in a moment, in metres.</summary>
+    /// <summary>Predicts how far the car will be ahead of its position beside its partner, in metres.</summary>
     private float GetLead(Dynamics partner)
     {
         if (!AvoidanceSystem.GetDeltaRacingLineDistance(partner, out float ahead))
@@ -103,7 +103,7 @@ public sealed partial class KivoRollingStartState
             + (Dynamics.GetLocalVectorZ(Dynamics.Acceleration) - partner.GetLocalVectorZ(partner.Acceleration)) * time * time * 0.5f;
     }
 
-    /// <summary>The shorter the countdown, the less.</summary>
+    /// <summary>Returns a factor on the speed. The shorter the countdown, the smaller the effect.</summary>
     private static float GetSlowDown(float lead, float from, float to, Vector2 range)
     {
         const int usualCountDown = 3;
@@ -126,7 +126,7 @@ public sealed partial class KivoRollingStartState
         _distanceGapToKeep = own < other ? gap : -gap;
     }
 
-    /// <summary>The speed of a car behind the duel: never faster than the two.</summary>
+    /// <summary>Returns the speed of a car behind the duel, which is never faster than the two duellists.</summary>
     private float GetDuelAiVelocity(float ownVelocity)
     {
         // In steps of the simulation.

@@ -4,14 +4,14 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Rolling to the line, in the series' races. In a duel the two rivals roll side by side, and the others wait for them.</summary>
+/// <summary>The rolling start in the series' races. In a duel the two rivals drive side by side, and the others stay behind them.</summary>
 public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, KivoRollingStartStateSettings stateSettings, int stateId)
     : RollingStartState<KivoRollingStartStateSettings>(aiBehaviour, stateSettings, stateId)
 {
-    /// <summary>The state drives the player's car.</summary>
+    /// <summary>Whether the state drives the player's car.</summary>
     private bool _isMainRacer;
 
-    /// <summary>The cars stand in their places by now, and the race knows who races whom.</summary>
+    /// <summary>Finds the partner, because the cars have been placed and the race knows the duellists by now.</summary>
     public override void OnEnterState()
     {
         base.OnEnterState();
@@ -43,11 +43,11 @@ public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, Kivo
         return _isMainRacer;
     }
 
-    /// <summary>The player drives again.</summary>
+    /// <summary>Gives the player control of the car again.</summary>
     protected override void OnLocalPlayerRollingStartEnd()
     {
         base.OnLocalPlayerRollingStartEnd();
-        // Drivers think on workers.
+        // Drivers run on worker threads.
         MainThread.Post(static () =>
         {
             if (RaceMode?.MainRacer?.Actor is { HasDynamics: true, Dynamics.IsRaceFinished: false } actor) actor.IsAutomatic = false;

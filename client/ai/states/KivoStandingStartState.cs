@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Leaving the grid, in the series' cars.</summary>
+/// <summary>The standing start in the series' cars.</summary>
 public sealed class KivoStandingStartState(IAiBehaviour aiBehaviour, KivoStandingStartStateSettings stateSettings, int stateId)
     : StandingStartState<KivoStandingStartStateSettings>(aiBehaviour, stateSettings, stateId)
 {

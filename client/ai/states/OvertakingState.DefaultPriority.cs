@@ -1,6 +1,8 @@
 namespace Zorvik.Ai;
 
-/// <summary>The plain rules, for states without bolder ones: no car is passed just because it crawls, and nobody is tried again at once.</summary>
+/// <summary>
+/// The default rules, for states that take no risks: a car isn't overtaken only because it crawls, and the same car isn't tried again at once.
+/// </summary>
 public abstract partial class OvertakingState<T>
 {
     protected float GetDefaultOvertakingPriorityCoef(float time, bool isActive)
@@ -17,7 +19,7 @@ public abstract partial class OvertakingState<T>
         return _lastComputedPriorityCoef;
     }
 
-    /// <summary>Keeps the car that was chosen before when no better one comes. False without any.</summary>
+    /// <summary>Keeps the car that was chosen before if there is no better one. Returns false without any.</summary>
     protected bool ComputeDefaultConsideredOvertakingPriority()
     {
         _lastComputedPriorityCoef = 0f;

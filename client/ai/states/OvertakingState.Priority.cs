@@ -1,21 +1,21 @@
 namespace Zorvik.Ai;
 
-/// <summary>How much a driver wants to pass: first whether it is worth beginning, then whether it is worth finishing.</summary>
+/// <summary>Computes the priority of overtaking: first whether it is worth starting, then whether it is worth finishing.</summary>
 public abstract partial class OvertakingState<T>
 {
-    /// <summary>A chance as good as this is taken even when the same car was tried just before.</summary>
+    /// <summary>With this priority or a higher one, a car is tried again even if the last attempt has just ended.</summary>
     private const float RetryPriority = 90f;
 
-    /// <summary>Cars slower than this, in m/s, are passed in any case.</summary>
+    /// <summary>Cars slower than this, in m/s, are overtaken in any case.</summary>
     private const float Slow = 10f;
 
-    /// <summary>The last priority, without what an active state gets.</summary>
+    /// <summary>The last priority, without the bonus of an active state.</summary>
     private float _lastComputedPriorityCoef;
 
     protected bool CanComputeOvertakingPriorityCoef(float time) =>
         !IsFaked && AiBehaviour.IsControlledByAi && (AiData.HasJustStartedSlowingDown || !IsInStartRaceContext(time));
 
-    /// <summary>How much more a pass matters for what the car has in reserve.</summary>
+    /// <summary>Returns a bonus on the priority for the car's reserves.</summary>
     protected virtual float GetPriorityBonus() => 0f;
 
     protected float GetOvertakingPriorityCoef(float time, bool isActive, bool forceUpdate)
@@ -36,7 +36,7 @@ public abstract partial class OvertakingState<T>
     protected float ComputeOvertakingPriorityCoef(bool isActive) =>
         isActive ? ComputeOngoingOvertakingPriority(isDefault: false) : ComputeConsideredOvertakingPriority();
 
-    /// <summary>The race may have begun anew since.</summary>
+    /// <summary>Whether it is time to update the priority. The race may have been restarted since the last update.</summary>
     private bool IsPriorityUpdateDue(float time)
     {
         if (time < _previousPriorityUpdateTime)
@@ -49,7 +49,7 @@ public abstract partial class OvertakingState<T>
         return true;
     }
 
-    /// <summary>Chooses the best car to pass, and the side. 0 without any.</summary>
+    /// <summary>Chooses the best car to overtake, and the side. Returns 0 if there is none.</summary>
     private float ComputeConsideredOvertakingPriority()
     {
         if (!TryFindBestCandidate(isDefault: false, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
@@ -59,15 +59,15 @@ public abstract partial class OvertakingState<T>
         return best + GetPriorityBonus();
     }
 
-    /// <param name="isDefault">By the plain rules.</param>
-    /// <param name="chosen">None when no car is worth it.</param>
-    /// <returns>False when there is nobody, or no room, to pass.</returns>
+    /// <param name="isDefault">Whether to use the default rules.</param>
+    /// <param name="chosen">Null if no car is worth it.</param>
+    /// <returns>False if there is no car, or no room, to overtake.</returns>
     private bool TryFindBestCandidate(
         bool isDefault, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
     {
         (best, chosen, way) = (0f, null, OvertakingCorridorResults.Null);
         OvertakingHandler handler = OvertakingHandler;
-        // The race may have begun before it knew its cars.
+        // The race may have begun before its cars were known.
         if (handler.OvertakingCandidatesDataContainer is null) handler.Reset();
         OvertakingCandidatesDataContainer? container = handler.OvertakingCandidatesDataContainer;
         float minWidth = handler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef);
@@ -99,7 +99,7 @@ public abstract partial class OvertakingState<T>
         OvertakingHandler.UpdateOvertakingSide(target.OpponentAvoidanceData!, way._smallestLeftWidth, way._smallestRightWidth,
             OvertakingHandler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef));
 
-    /// <summary>Drops the cars that can't be passed any more. 0 when none is left.</summary>
+    /// <summary>Removes the cars that can't be overtaken any more. Returns 0 if none is left.</summary>
     private float ComputeOngoingOvertakingPriority(bool isDefault)
     {
         if (OvertakingHandler.OvertakingCandidatesDataContainer is not { } container) return 0f;
@@ -129,12 +129,12 @@ public abstract partial class OvertakingState<T>
             ? 0f : MathF.Max(StateSettings.MinOngoingOvertakingPriority, isDefault ? best : best + GetPriorityBonus());
     }
 
-    /// <summary>Much slower, or almost standing: that is no race.</summary>
+    /// <summary>Whether a car may be overtaken anywhere, because it is much slower or almost standing.</summary>
     private bool IsExempt(OpponentAvoidanceData opponent, bool isDefault) =>
         opponent.RelativeLongitudinalVelocity < StateSettings.MinAvoidanceOvertakingDeltaSpeed
         || (!isDefault && opponent.RelativeLongitudinalVelocity < Slow && opponent.Dynamics.LongitudinalVelocity < Slow);
 
-    /// <summary>The car hardly steers or brakes, and gets past before the next bend.</summary>
+    /// <summary>Whether the car hardly steers or brakes, and gets past the other one before the next bend.</summary>
     private bool IsGoodMoment(OvertakingCandidateData candidate, float room)
     {
         const float hardSteering = 0.5f;
@@ -145,7 +145,7 @@ public abstract partial class OvertakingState<T>
         return IsPossibleBeforeBend(candidate, room);
     }
 
-    /// <summary>Metres until the car has to brake for a tight bend.</summary>
+    /// <summary>Returns the metres until the car has to brake for a tight bend.</summary>
     private float GetDistanceToBraking() => PathFinder.GetNextValidBrakingPoint(
         StateSettings.DangerousBrakingPointMaxCurvatureRadius, out RacePathBrakingPoint? point, out float distance)
         ? distance - GetBrakingDistanceToBrakingPoint(AiData.LongitudinalVelocity, point!) : float.MaxValue;
@@ -175,13 +175,13 @@ public abstract partial class OvertakingState<T>
         return !isDefault && opponent.Dynamics.LongitudinalVelocity < Slow ? MathF.Max(priority, StateSettings.ClrPriorityCoef) : priority;
     }
 
-    /// <summary>How much more a pass matters that takes little time.</summary>
+    /// <summary>Returns a bonus for overtaking that takes little time.</summary>
     private float GetEasePriority(OvertakingCandidateData candidate) =>
         !candidate.HasEstimate || candidate.OpponentAvoidanceData!.NoseToTail < 0f ? 0f
             : MathF.Max(0f, StateSettings.MaxRequiredTimeForPriorityBonus - candidate.StraightLineOvertakingData._requiredTime)
                 * StateSettings.RequiredTimePriorityBonusCoef;
 
-    /// <summary>How much more it matters to pass a car that waits for where another game has it.</summary>
+    /// <summary>Returns a bonus for overtaking a car that slows down to reach its position in another game.</summary>
     private float GetNetworkPriority(OpponentAvoidanceData opponent)
     {
         Vector2 range = StateSettings.NetworkVelocityModifierPriorityRange;

@@ -3,30 +3,30 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Passes slower cars.</summary>
+/// <summary>Overtakes slower cars.</summary>
 public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : OvertakingStateSettings
 {
     private const float Never = float.MinValue;
 
-    /// <summary>Seconds for which a way may look too narrow before the driver gives up.</summary>
+    /// <summary>Seconds for which the corridor may look too narrow before the driver cancels.</summary>
     private const float NarrowPathTimeout = 0.2f;
 
     private OvertakingHandler? _overtakingHandler;
 
-    // When the priority was last computed, in seconds of the driver's clock.
+    // In seconds of the driver's clock.
     private float _previousPriorityUpdateTime = Never;
     private float _overtakingCancelStartTime = Never;
 
-    /// <summary>Nobody is alongside yet.</summary>
+    /// <summary>Whether no car is alongside yet.</summary>
     private bool _isChangingLane;
 
     public OvertakingHandler OvertakingHandler => _overtakingHandler!;
 
-    /// <summary>Why the driver gave up last.</summary>
+    /// <summary>Why the driver last cancelled.</summary>
     public CancellationReason LastCancellation { get; private set; }
 
-    /// <summary>When the driver passed last, in seconds of his clock.</summary>
+    /// <summary>The end of the last overtaking manoeuvre, in seconds of the driver's clock.</summary>
     public float PreviousOvertakingEndTime { get; set; } = Never;
 
     public override void Init()
@@ -68,11 +68,11 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
 
     public bool IsOvertakingTarget(Dynamics opponent) => OvertakingHandler.IsOvertakingTarget(opponent);
 
-    /// <summary>Metres that stay free beside the other car.</summary>
+    /// <summary>Returns the metres to keep free beside the other car.</summary>
     protected float GetOvertakingLateralCautionDistance() =>
         AvoidanceSystem.LateralMinSafetyDistance * StateSettings.OvertakingLateralCautionCoef;
 
-    /// <summary>Aims past the other car, or gives up. False while there is no path.</summary>
+    /// <summary>Aims past the other car, or cancels. Returns false if there is no path.</summary>
     protected bool UpdateOvertakingPath(Vector3 vehiclePosition, float time)
     {
         float caution = GetOvertakingLateralCautionDistance();
@@ -139,7 +139,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         AiBehaviour.DebugData?.AddOvertakingCancelledEvent(cancellationReason);
     }
 
-    /// <summary>Stays behind others, but beside the car that is passed only as far as it has to.</summary>
+    /// <summary>Stays behind other cars, but behind the car that is being overtaken only as far as necessary.</summary>
     protected void ComputeOvertakingFollowingData(float time)
     {
         const float least = 0.01f, whileMovingOver = 5f;
@@ -167,8 +167,8 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         AiData.UpdateFollowSpeed(speed, Maths.Clamp(ttc * emergency, least, StateSettings.MaxFollowSpeedEmergency), time);
     }
 
-    /// <summary>Looks for cars that are worth it.</summary>
-    /// <param name="maxTTC">Cars in the way count when they are reached sooner, in seconds.</param>
+    /// <summary>Finds the cars that are worth overtaking.</summary>
+    /// <param name="maxTTC">Cars ahead count if they are reached sooner, in seconds.</param>
     protected bool GetOvertakingCandidates(float maxTTC, OvertakingCandidatesDataContainer? overtakingCandidatesDataContainer)
     {
         const float behind = -10f;
@@ -206,7 +206,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         return hasPath;
     }
 
-    /// <summary>Whether the other car is no longer, or not yet, in front of the own nose.</summary>
+    /// <summary>Whether the other car is no longer, or not yet, in front of the car's nose.</summary>
     private bool IsPassingClosely(OpponentAvoidanceData target)
     {
         float overlap = target.LocalOverlappingCoefficient.X;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Comes back into the race after a spin or an excursion, and turns round where a car drives the wrong way.</summary>
+/// <summary>Returns to the race after a spin or an excursion, and turns a car around that drives the wrong way.</summary>
 public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : RecoveryStateSettings
 {
@@ -25,10 +25,10 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
 
     private RecoveryStatus _recoveryStatus;
 
-    /// <summary>-1 or 1 while the car turns round.</summary>
+    /// <summary>-1 or 1 while the car turns around.</summary>
     private float _wrongWaySteeringSide;
 
-    /// <summary>When the car left the road, in seconds of the driver's clock.</summary>
+    /// <summary>The time at which the car left the road, in seconds of the driver's clock.</summary>
     private float _offRoadStartTime = NoStartTime;
 
     public RecoveryStatus Status => _recoveryStatus;
@@ -76,7 +76,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private bool MustRecoverFromWrongWay() =>
         AiBehaviour.IsControlledByAi && (RacingLineAnalyzer.IsOnWrongWay || HasHalfTurnStarted());
 
-    /// <summary>Whether the car has been beside the road for a while.</summary>
+    /// <summary>Whether the car has been off the road for a while.</summary>
     private bool MustRecoverFromOffRoad()
     {
         if (!IsOffRoad())
@@ -88,7 +88,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         return AiBehaviour.DynamicsTime - _offRoadStartTime > StateSettings.MinOffRoadDuration;
     }
 
-    /// <summary>The car slides across its path.</summary>
+    /// <summary>Whether the car slides across its path.</summary>
     private bool MustRecoverFromControlLoss() => PathFinder.Path.NodesInPath > 1
         && MathF.Abs(Vector3.Dot(PathFinder.Path.GetPathForward(), Dynamics.ForwardVector)) <= StateSettings.MinControlLossOrientation
         && Dynamics.Oversteering > StateSettings.MinControlLossOversteering;
@@ -101,11 +101,13 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private void OnOffRoadStart() => _offRoadStartTime = AiBehaviour.DynamicsTime;
     private void OnOffRoadEnd() => _offRoadStartTime = NoStartTime;
 
-    /// <summary>How far beside the racing line the way back leads.</summary>
+    /// <summary>Returns the distance from the racing line to which the car should return.</summary>
     private float GetReferenceDeviationDistance() => IsRecoveringFromOffRoad() ? GetOffRoadTargetLateralDeviation()
         : IsRecoveringFromControlLoss() ? GetControlLossTargetLateralDeviation() : 0f;
 
-    /// <summary>A place just inside the edge of the road on the car's side: with a wheel on the kerb the driver would never think that he is back.</summary>
+    /// <summary>
+    /// Returns a position just inside the edge of the road on the car's side. With a wheel on the kerb the car would still count as off the road.
+    /// </summary>
     private float GetOffRoadTargetLateralDeviation()
     {
         const float inside = 0.5f;
@@ -135,7 +137,9 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         return GetSteeringFromAngle(IsRecoveringFromWrongWay() ? GetWrongWayRecoveringSteering(radius) : radius, deltaTime);
     }
 
-    /// <summary>Steers out of the wrong way: first slows down straight ahead, then turns until the car faces its path.</summary>
+    /// <summary>
+    /// Returns the steering for a car that drives the wrong way: first it slows down straight ahead, then it turns until it faces its path.
+    /// </summary>
     private float GetWrongWayRecoveringSteering(float modifiedCurvatureRadius)
     {
         float radius = NoTurnRadius;
@@ -151,10 +155,10 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
 
     private float GetTurningVelocity() => GetCurveVelocity(WRONG_WAY_CURVATURE_RADIUS, useSteeringControlAngle: false);
 
-    /// <summary>Whoever slides along a wall instead of turning has to try the other side.</summary>
+    /// <summary>Whether the car still points backwards. If it slides along a wall instead of turning, it has to try the other side.</summary>
     private bool IsFacingBack() => Vector3.Dot(Dynamics.ForwardVector, RacingLineAnalyzer.NearestItem!.Forward) < -0.95f;
 
-    /// <summary>The sides are those of the racing line, which the car looks at from ahead.</summary>
+    /// <summary>The sides are those of the racing line, and the car faces the opposite direction.</summary>
     private void StartHalfTurn() => _wrongWaySteeringSide = -PathFinder.GetSteeringSideWithMoreSpace();
 
     private void EndHalfTurn() => _wrongWaySteeringSide = 0f;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Rolls to the line, slower than a race, and keeps the player's car until he can take over safely.</summary>
+/// <summary>Approaches the line more slowly than in a race, and keeps control of the player's car until the player can take over safely.</summary>
 public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : RollingStartStateSettings
 {
@@ -35,7 +35,7 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
         return priority;
     }
 
-    /// <summary>The car drives straight and doesn't brake, with no tight bend ahead.</summary>
+    /// <summary>Whether the car drives straight without braking, and there is no tight bend ahead.</summary>
     protected virtual bool CanEndRollingStart() => !StateSettings.UseSafeRollingStartEnd
         || (MathF.Abs(AiSteeringData.PathSteering) <= StateSettings.MinSteeringToRelease
             && Dynamics.BrakingControl.PedalPosition < StateSettings.MaxBrakingToRelease
@@ -44,7 +44,7 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
 
     protected virtual float GetRollingStartVelocity(float baseAnticipatedVelocity) => baseAnticipatedVelocity;
 
-    /// <summary>Whether it is the car of the person who plays here.</summary>
+    /// <summary>Whether this is the local player's car.</summary>
     protected abstract bool IsLocalPlayer(bool onStart);
 
     protected virtual void OnLocalPlayerRollingStartEnd() => _canEndRollingStart = true;
