@@ -10,7 +10,7 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
     {
     }
 
-    /// <summary>With all entries as they are.</summary>
+    /// <summary>Copies all entries unchanged.</summary>
     public ConsumablesDictionary(ConsumablesDictionary? other)
     {
         foreach ((Consumable currency, float amount) in other ?? []) Add(currency, amount);
@@ -35,7 +35,7 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
 
     public bool IsEmpty() => Values.All(static amount => amount == 0f);
 
-    /// <summary>Adds to what is there. Currencies that come to nothing are left out.</summary>
+    /// <summary>Adds to the existing amount. Currencies with an amount of 0 are removed.</summary>
     public void BankConsumables(Consumable currency, float amount)
     {
         if (amount == 0f) return;
@@ -51,7 +51,7 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
         foreach (Reward reward in rewards) BankConsumables(reward.Type, reward.Value);
     }
 
-    /// <summary>The cheaper price first: tickets decide before all other currencies.</summary>
+    /// <summary>Sorts the cheaper price first. Tickets are compared before all other currencies.</summary>
     public int CompareTo(ConsumablesDictionary? other)
     {
         if (other is null) return 1;
@@ -61,7 +61,7 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
             .FirstOrDefault(static order => order != 0);
     }
 
-    /// <summary>The order doesn't count.</summary>
+    /// <summary>Compares the amounts. Their order doesn't matter.</summary>
     public override bool Equals(object? obj) => obj is ConsumablesDictionary other && other.Count == Count
         && this.All(entry => other.TryGetValue(entry.Key, out float amount) && amount == entry.Value);
 

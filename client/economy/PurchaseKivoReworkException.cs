@@ -1,2 +1,2 @@
-/// <summary>Thrown by what this game's economy doesn't offer.</summary>
+/// <summary>Thrown by features that this game's economy doesn't offer.</summary>
 public sealed class PurchaseKivoReworkException : Exception;

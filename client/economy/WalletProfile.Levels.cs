@@ -2,7 +2,7 @@ using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-// Whole numbers that the world map's players have beside their money.
+// The levels and points of players who use the world map.
 public sealed partial class WalletProfile
 {
     private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent, _playerXPChangedEvent;
@@ -42,7 +42,7 @@ public sealed partial class WalletProfile
         if (isHigher) AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (int)newLevel);
     }
 
-    /// <param name="silent">Nobody hears of it.</param>
+    /// <param name="silent">Doesn't raise the event.</param>
     public void SetExperiencePoints(uint value, bool silent)
     {
         if (value == _experiencePoints) return;
@@ -54,7 +54,7 @@ public sealed partial class WalletProfile
 
     public void ChangeVIPLevel(uint newLevel) => _vipLevel = newLevel;
 
-    /// <summary>Tells everybody once more.</summary>
+    /// <summary>Raises all events again.</summary>
     public void _DebugGodModeChanged()
     {
         RaiseWalletChanged(silent: false);

@@ -1,12 +1,12 @@
 using Purchase;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
-// A screen that shows how a reward arrives holds the server's word on a currency back until then. That is the program's, not one wallet's.
+// A screen that animates a reward can hold back the server's value of a currency until then. This applies to the whole program, not to one wallet.
 public sealed partial class WalletProfile
 {
     private const float None = -1f;
 
-    // By currency.
+    // Indexed by currency.
     private static readonly bool[] _enableSetFromServer = [true, true, true];
     private readonly float[] _latestServerValues = [None, None, None];
 
@@ -18,7 +18,7 @@ public sealed partial class WalletProfile
 
     public static bool IsConsumableSetFromServerEnabled(Consumable currency) => !IsHeld(currency) || _enableSetFromServer[(int)currency];
 
-    /// <summary>The wallet's name of a currency in what the backend says.</summary>
+    /// <summary>Returns the key of a currency in the backend's wallet data.</summary>
     public static string GetServerKeyFromConsumable(Consumable currency) => currency switch
     {
         Consumable.ResourcePoint => Keys.Wallet.ResourcePoints.Value,
@@ -37,10 +37,10 @@ public sealed partial class WalletProfile
         return Consumable.Count;
     }
 
-    /// <summary>How often the server has told what the player has: what was changed before that counts no more.</summary>
+    /// <summary>Number of times that the server has sent the balances. Changes from before that no longer count.</summary>
     public int ServerUpdateCount { get; private set; }
 
-    /// <summary>What an answer has told beside other things.</summary>
+    /// <summary>Applies balances that a response contains in addition to other data.</summary>
     public void ApplyServerBalances(ConsumablesDictionary balances)
     {
         foreach ((Consumable currency, float value) in balances)
@@ -49,7 +49,7 @@ public sealed partial class WalletProfile
         RaiseWalletChanged(silent: false);
     }
 
-    /// <summary>Takes over what was held back, whatever is still switched off.</summary>
+    /// <summary>Applies the values that were held back, even for currencies that are still disabled.</summary>
     public void RestoreLatestCurrenciesServerValues(bool triggerWalletChangedEvent)
     {
         bool hasChanged = false;

@@ -4,15 +4,15 @@ using Zorvik.GameManagement;
 using Zorvik.Savegame;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
-/// <param name="silent">Counters need not move.</param>
+/// <param name="silent">Whether the displayed counters needn't move.</param>
 public delegate void PlayerWalletChangedDelegate(
     float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent);
 
 public delegate void PlayerUIntChangedEvent(uint newLevel);
 
 /// <summary>
-/// What the player has of each currency. The server knows better: whatever it says replaces this, at once or, while a screen shows how a
-/// reward arrives, as soon as that is over.
+/// The player's balance of each currency. Values from the server replace it, either at once or, while a screen animates a reward, at the end of the
+/// animation.
 /// </summary>
 public sealed partial class WalletProfile : IProfile, ISavable
 {
@@ -28,13 +28,13 @@ public sealed partial class WalletProfile : IProfile, ISavable
     public float ResourcePoints => _resourcePoints;
     public float KivoTickets => _kivoTickets;
 
-    /// <summary>All experience points so far.</summary>
+    /// <summary>The total of all experience points so far.</summary>
     public float XP => _xp;
 
-    /// <summary>Stands for a currency that is no more.</summary>
+    /// <summary>A currency that no longer exists.</summary>
     public float TicketCoins => 0f;
 
-    /// <summary>How often the player can pay for taking a race back in time.</summary>
+    /// <summary>Number of rewinds that the player can pay for.</summary>
     public float Rewinds => PurchaseHelper.CountAffordable(this, PurchaseHelper.RewindUnit);
 
     public float GetCurrency(Consumable currency)
@@ -53,8 +53,8 @@ public sealed partial class WalletProfile : IProfile, ISavable
         }
     }
 
-    /// <summary>Takes over what the player has now. The server's word follows and counts.</summary>
-    /// <param name="silent">Counters need not move.</param>
+    /// <summary>Sets the player's balance until the server sends its own.</summary>
+    /// <param name="silent">Whether the displayed counters needn't move.</param>
     public void ApplyCurrency(Consumable currency, float value, bool silent, bool raiseEvent)
     {
         if (!IsHeld(currency)) LogUnknownCurrency(currency);
@@ -65,13 +65,13 @@ public sealed partial class WalletProfile : IProfile, ISavable
         }
     }
 
-    /// <summary>Pays the player, or takes from him. Nobody has less than nothing.</summary>
-    /// <param name="silent">Counters need not move.</param>
+    /// <summary>Adds to a balance, or subtracts from it. A balance is never negative.</summary>
+    /// <param name="silent">Whether the displayed counters needn't move.</param>
     public void ApplyAdditiveCurrency(Consumable currency, float value, CurrencyProvider source, bool silent) =>
         Add(currency, value, source, silent, raiseEvent: true);
 
-    /// <summary>All at once: listeners hear of it once, even of nothing.</summary>
-    /// <param name="silent">Counters need not move.</param>
+    /// <summary>Adds several amounts. The event is raised once, even if there are none.</summary>
+    /// <param name="silent">Whether the displayed counters needn't move.</param>
     public void ApplyAdditiveCurrencies(IEnumerable<KeyValuePair<Consumable, float>> currencies, CurrencyProvider source, bool silent)
     {
         foreach ((Consumable currency, float value) in currencies) Add(currency, value, source, silent, raiseEvent: false);
@@ -83,7 +83,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
         [Consumable.ResourcePoint] = _resourcePoints, [Consumable.KivoTicket] = _kivoTickets, [Consumable.XP] = _xp,
     };
 
-    /// <summary>The first currency of which the player has too little, and how much is missing.</summary>
+    /// <summary>Returns the first currency of which the player has too little, with the missing amount.</summary>
     public ConsumablesDictionary ComputeMissingConsumables(ConsumablesDictionary toBePaid)
     {
         foreach ((Consumable currency, float amount) in toBePaid)
@@ -93,7 +93,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
 
     public void Clear() => _resourcePoints = _kivoTickets = _xp = 0f;
 
-    /// <param name="profileJSON">The whole player, in which the wallet has its place.</param>
+    /// <param name="profileJSON">The JSON of the whole player, which contains the wallet.</param>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         if (profileJSON?[Keys.Player.Wallet.Value] is not { } wallet)

@@ -10,7 +10,7 @@ public sealed class BundleDescription : ItemDescription, IContainer
 
     public BundleDescription() => _type = PurchaseType.Bundle;
 
-    /// <summary>Ids. One may stand there more than once.</summary>
+    /// <summary>Ids. An id may occur more than once.</summary>
     public List<string> Items { get => _items; set => _items = value; }
 
     public void AddItem(string itemId) => _items.Add(itemId);
@@ -23,7 +23,7 @@ public sealed class BundleDescription : ItemDescription, IContainer
     public static ItemDescription? GetItem(string itemId, PurchaseDescription description) =>
         description.GetBundle(itemId) ?? description.GetConsumable(itemId) ?? description.GetItem(itemId);
 
-    /// <summary>Drops what the catalog no longer has.</summary>
+    /// <summary>Removes items that the catalog no longer contains.</summary>
     public void CheckItemsConsistency(PurchaseDescription description) =>
         ContainedItems.DropUnknown(_items, id => ContainsItem(id, description), nameof(BundleDescription));
 

@@ -2,14 +2,14 @@ using Zorvik.Serialization;
 
 namespace Purchase;
 
-/// <summary>Lists of numbers, as catalogs compare, store and send them. Stored ones begin with their length.</summary>
+/// <summary>Compares, stores and sends the catalogs' lists of numbers. Stored lists begin with their length.</summary>
 public static class CatalogTools
 {
     public static bool EqualsIntList(List<int> list1, List<int> list2) => list1.SequenceEqual(list2);
 
     public static JSONArray LintIntToJSONArray(IEnumerable<int> list) => new(list.Select(static id => JSONNode.Text(id)));
 
-    /// <summary>Adds what is stored to what the list holds.</summary>
+    /// <summary>Adds the stored numbers to the list.</summary>
     public static void ReadInt16List(SafeBinaryReader reader, List<short> list)
     {
         for (int left = reader.ReadInt16(); left > 0; left--) list.Add(reader.ReadInt16());

@@ -1,6 +1,6 @@
 namespace Purchase;
 
-/// <summary>Whether a thing can be bought again.</summary>
+/// <summary>Whether an item can be bought again.</summary>
 public enum ConsumableState
 {
     Consumable = 0,

@@ -7,14 +7,14 @@ public interface IPurchasable
     string GetName();
     PurchaseType GetPurchasableType();
 
-    /// <summary>What it gives is the player's at once, without a reward message.</summary>
+    /// <summary>Whether its contents belong to the player at once, without a reward message.</summary>
     bool IsInstantRewards();
 
     ConsumableState GetConsumableState();
     bool PlaceInInventory();
 }
 
-/// <summary>Something that holds other things which are sold.</summary>
+/// <summary>Something that contains other items for sale.</summary>
 public interface IContainer : IPurchasable;
 
 public interface IUniqueStr
@@ -22,7 +22,7 @@ public interface IUniqueStr
     string UniqueID { get; }
 }
 
-/// <summary>What the game does once the player has bought something.</summary>
+/// <summary>An action that the game performs after a purchase.</summary>
 public interface IPurchaseAction
 {
     JSONNode ToJSONString();

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Something with a price.</summary>
+/// <summary>An entry with a price.</summary>
 public class ItemDescription : TaggedPurchasable
 {
     private const int OtherDevices = 11, AppleDevices = 8;
@@ -20,21 +20,21 @@ public class ItemDescription : TaggedPurchasable
     [DtdSerializeField] internal Color _backgroundColor = Color.White;
     [DtdSerializeField] internal List<Reward> _bonusRewards = [];
 
-    /// <summary>What buying it gives, once for each currency.</summary>
+    /// <summary>The rewards for buying it, at most one per currency.</summary>
     public IReadOnlyList<Reward> Rewards => _rewards;
 
-    /// <summary>What its tile promises on top.</summary>
+    /// <summary>The bonus that its tile advertises.</summary>
     public IReadOnlyList<Reward> BonusRewards => _bonusRewards;
 
-    /// <summary>Pictures among the game's resources.</summary>
+    /// <summary>Paths of images among the game's resources.</summary>
     public string[] ImagePaths => [.. _imagesPath];
 
     public Color BackgroundColor => _backgroundColor;
 
-    /// <summary>By device.</summary>
+    /// <summary>Indexed by device.</summary>
     public Dictionary<int, PriceRule> PriceRules => _priceRules;
 
-    /// <summary>What the game does once it is bought; null for nothing.</summary>
+    /// <summary>The actions of the game after the purchase; null if there are none.</summary>
     public List<IPurchaseAction>? PurchaseActions => _purchaseActions;
     public bool IsRewardOnly => _isRewardOnly;
     public bool ShowInCashShop { get => _showInCashShop; set => _showInCashShop = value; }
@@ -49,7 +49,7 @@ public class ItemDescription : TaggedPurchasable
     public uint GetNeededLevel() => _levelNeeded;
     public float GetBuildDelay() => _buildDelay;
 
-    /// <summary>On this device, as they stand in the catalog. Null for an unknown area.</summary>
+    /// <summary>Returns the prices for this device as the catalog contains them. Null for an unknown area.</summary>
     public Dictionary<Consumable, float>? _GetPrices(PurchaseArea area) => PriceRule.GetPrices(area);
 
     public void SetDefaultPrice(Consumable currency, float value)
@@ -100,6 +100,6 @@ public class ItemDescription : TaggedPurchasable
         return json;
     }
 
-    /// <summary>As others are told of them. Packs name the money that is in them.</summary>
+    /// <summary>The rewards that the JSON contains. Packs return their currencies.</summary>
     private protected virtual IReadOnlyList<Reward> GivenRewards => _rewards;
 }

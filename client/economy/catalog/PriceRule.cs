@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Where a price holds.</summary>
+/// <summary>The area in which a price applies.</summary>
 public enum PurchaseArea : byte
 {
     World = 0,
@@ -18,7 +18,7 @@ public enum PurchaseArea : byte
     None = 255,
 }
 
-/// <summary>What something costs in one currency.</summary>
+/// <summary>A price in one currency.</summary>
 public struct PriceField(float value, Consumable currency)
 {
     public float Value = value;
@@ -27,10 +27,10 @@ public struct PriceField(float value, Consumable currency)
     public override readonly string ToString() => $"{Value} {Currency}";
 }
 
-/// <summary>What something costs in an area, in each currency that pays for it. Prices of smaller areas are below it.</summary>
+/// <summary>The prices of an entry in an area, in each currency that pays for it. The rules of smaller areas are nested.</summary>
 public sealed class PriceRule : StoredRecord
 {
-    /// <summary>Stands for a currency in which the thing has no price.</summary>
+    /// <summary>Marks a currency in which the entry has no price.</summary>
     private const float NoPrice = -1f;
 
     [DtdSerializeField] internal PurchaseArea _area;
@@ -39,11 +39,11 @@ public sealed class PriceRule : StoredRecord
 
     public PurchaseArea Area { get => _area; set => _area = value; }
 
-    /// <summary>The first one is the price that is shown.</summary>
+    /// <summary>The first price is the one that is displayed.</summary>
     public Dictionary<Consumable, float> Prices { get => _prices; set => _prices = value; }
     public List<PriceRule> Rules { get => _rules; set => _rules = value; }
 
-    /// <summary>The rule, and all below it.</summary>
+    /// <summary>Returns the rule and all rules below it.</summary>
     public static List<PriceRule> Linearize(PriceRule? rule) => rule is null ? [] : [rule, .. rule._rules.SelectMany(Linearize)];
 
     public static PriceRule CreateRule() => new();
@@ -61,7 +61,7 @@ public sealed class PriceRule : StoredRecord
     public float GetPrice(Consumable currency) => _prices.GetValueOrDefault(currency, NoPrice);
     public float GetPrice(Consumable currency, PurchaseArea area) => GetPrices(area)?.GetValueOrDefault(currency, NoPrice) ?? NoPrice;
 
-    /// <summary>Null for an area that neither this rule nor one right below it is for.</summary>
+    /// <summary>Returns null for an area that neither this rule nor one directly below it covers.</summary>
     public Dictionary<Consumable, float>? GetPrices(PurchaseArea area)
     {
         if (_area == area) return _prices;
@@ -70,14 +70,14 @@ public sealed class PriceRule : StoredRecord
         return null;
     }
 
-    /// <summary>The thing has a price in that currency everywhere.</summary>
+    /// <summary>Whether there is a price in this currency in all areas.</summary>
     public bool HandleCurrency(Consumable currency) => _prices.ContainsKey(currency) && _rules.TrueForAll(rule => rule.HandleCurrency(currency));
 
-    /// <summary>No area lacks a currency.</summary>
+    /// <summary>Whether no area lacks a currency.</summary>
     public bool CheckCoherency() =>
         _prices.Keys.All(currency => _rules.TrueForAll(rule => rule.HandleCurrency(currency) && rule.CheckCoherency()));
 
-    /// <param name="platform">Its number.</param>
+    /// <param name="platform">The platform's number.</param>
     public JSONNode ToJSONString(int platform, bool includeChildren)
     {
         JSONNode json = ToJSONString(includeChildren);

@@ -19,7 +19,7 @@ public sealed class PurchaseCatalogData : IDatabaseData
     }
 }
 
-/// <summary>What can be bought.</summary>
+/// <summary>The entries that can be bought.</summary>
 public sealed class PurchaseCatalog : ICatalog<PurchaseCatalog, PurchaseCatalogData, PurchaseCatalogBuilder>
 {
     public PurchaseDescription? Description { get => _data.Description; set => _data.Description = value; }
@@ -41,7 +41,7 @@ public sealed class PurchaseCatalog : ICatalog<PurchaseCatalog, PurchaseCatalogD
 
     public bool RemoveDescription(PurchaseDescription description) => RemoveDescription(description.UniqueID);
 
-    /// <summary>Drops the entries if they are the ones with this number.</summary>
+    /// <summary>Removes the entries if they have this id.</summary>
     public bool RemoveDescription(int descriptionId)
     {
         if (Description?.UniqueID != descriptionId) return false;
@@ -58,7 +58,7 @@ public sealed class PurchaseCatalog : ICatalog<PurchaseCatalog, PurchaseCatalogD
     public override IFileCategory[] GetFileCategories() => [IFileCategory.PurchaseDesc];
 }
 
-/// <summary>Reads what can be bought from its file.</summary>
+/// <summary>Reads the entries that can be bought from their file.</summary>
 public sealed class PurchaseCatalogBuilder : ICatalogBuilder<PurchaseCatalog, PurchaseCatalogBuilder>
 {
     protected override string OperationName => "Load Purchase catalog";

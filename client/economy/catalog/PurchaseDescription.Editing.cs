@@ -2,12 +2,12 @@ using Purchase;
 using Zorvik.Catalogs;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-// For those who look after the catalog.
+// For maintaining the catalog.
 public sealed partial class PurchaseDescription
 {
     public void AddItem(string itemId) => _itemDescriptionsDico.TryAdd(itemId, new ItemDescription { _uniqueID = itemId });
 
-    /// <summary>Also changes an item that is there.</summary>
+    /// <summary>Adds an item, or changes the existing one.</summary>
     public void AddItem(
         string itemId, string name, PurchaseType type, Consumable consumable, float price, IReadOnlyList<Reward> rewards, uint neededLevel,
         ConsumableState consumableState, bool placeInInventory)
@@ -33,7 +33,7 @@ public sealed partial class PurchaseDescription
 
     public void AddStore(string storeId) => _storeDescriptionsDico.TryAdd(storeId, new StoreDescription { _uniqueID = storeId });
 
-    /// <summary>Also changes an offer that is there.</summary>
+    /// <summary>Adds an offer, or changes the existing one.</summary>
     public void AddStore(string storeId, string name, PurchaseType type, IReadOnlyList<Reward> rewards, uint neededLevel)
     {
         AddStore(storeId);
@@ -48,7 +48,7 @@ public sealed partial class PurchaseDescription
     public void RemoveConsumable(string id) => _consumableDescriptionsDico.Remove(id);
     public void RemoveStore(string id) => _storeDescriptionsDico.Remove(id);
 
-    /// <summary>There is no second one of the types of which there is one at most.</summary>
+    /// <summary>Returns false for a second entry of a type that can only exist once.</summary>
     public bool CanCreateCustom(CustomPurchaseType customType) =>
         customType != CustomPurchaseType.Default && !(CustomDescriptionFactory.IsUnique(customType) && ContainsCustom(customType));
 
@@ -68,7 +68,7 @@ public sealed partial class PurchaseDescription
     public void RemoveCustom(string customId) => _customDescriptions.RemoveAll(custom => custom.UniqueID == customId);
     public void ClearNullCustomDescriptions() => _customDescriptions.RemoveAll(static custom => custom is null);
 
-    /// <summary>Items stand by name.</summary>
+    /// <summary>Sorts the items by name.</summary>
     public void Sort() => _itemDescriptionsDico = _itemDescriptionsDico
         .OrderBy(static item => item.Value.Name, StringComparer.CurrentCulture).ToDictionary(static item => item.Key, static item => item.Value);
 
@@ -79,7 +79,9 @@ public sealed partial class PurchaseDescription
 
     public void RemoveUploadableType(PurchaseType type) => _itemTypesToUpload.Remove(type);
 
-    /// <summary>Answers false at the first entry that lacks a price somewhere. Bundles lose what the catalog no longer has.</summary>
+    /// <summary>
+    /// Returns false at the first entry that lacks a price in some area. Removes items from bundles that the catalog no longer contains.
+    /// </summary>
     public bool CheckPriceCoherency()
     {
         const string mistake = "has incorrect price coherency. Some rules may be missing currencies.";

@@ -1,10 +1,10 @@
 using Purchase;
 
-// On what terms things are sold. The input is what a purchase knows that may change them.
+// The terms on which entries are sold. The input is the number of a purchase that may change them.
 public sealed partial class PurchaseDescription
 {
-    /// <summary>What the game's currencies can't buy is beyond all price.</summary>
-    /// <param name="dontModify">As they stand in the catalog. Modified entries have a price in one currency only.</param>
+    /// <summary>Returns the prices of an entry. The price is infinite if the game's currencies can't buy it.</summary>
+    /// <param name="dontModify">Returns the prices that the catalog contains. Modified entries have a price in one currency only.</param>
     public IReadOnlyDictionary<Consumable, float>? GetPrices(string itemId, float input, PurchaseArea area, bool dontModify = false)
     {
         if (GetTaggedPurchasable(itemId) is not ItemDescription item)
@@ -13,7 +13,7 @@ public sealed partial class PurchaseDescription
         return prices is null || dontModify || FindModifier(item) is not { } modifier ? prices : ModifyPrices(prices, modifier, input);
     }
 
-    /// <summary>-1 without a price in that currency.</summary>
+    /// <summary>Returns -1 if there is no price in this currency.</summary>
     public float GetPrice(string itemId, Consumable consumable, float input, PurchaseArea area) =>
         GetPrices(itemId, input, area)?.GetValueOrDefault(consumable, -1f) ?? -1f;
 
@@ -23,7 +23,7 @@ public sealed partial class PurchaseDescription
         return new Dictionary<Consumable, float> { [price.Currency] = price.Value };
     }
 
-    /// <summary>Null for an unknown thing.</summary>
+    /// <summary>Returns null for an unknown entry.</summary>
     public IReadOnlyList<Reward>? GetRewards(string itemId, float input)
     {
         if (GetTaggedPurchasable(itemId) is not { } entry) return null;
@@ -47,12 +47,12 @@ public sealed partial class PurchaseDescription
         return delay <= 0f || FindModifier(Find(itemId)!) is not { } modifier ? delay : modifier.ModifyBuildDelay(delay, input);
     }
 
-    /// <summary>Which number of a purchase changes the thing's price.</summary>
+    /// <summary>Returns which number of a purchase changes the entry's price.</summary>
     public ModifierInputType GetModifierInput(string itemId) =>
         GetTaggedPurchasable(itemId) is { } entry && FindModifier(entry) is { } modifier ? modifier.InputType : ModifierInputType.ItemCount;
 
-    /// <summary>The first input for which the player's level is too low, or that is beyond the limit.</summary>
-    /// <param name="precision">The step, above 0.</param>
+    /// <summary>Returns the first input for which the player's level is too low, or that exceeds the limit.</summary>
+    /// <param name="precision">The step. Must be positive.</param>
     public float GetMaxInputForGivenLevel(string itemId, int playerLevel, float inputMaxLimit, float precision)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(precision);
@@ -63,7 +63,7 @@ public sealed partial class PurchaseDescription
         return input;
     }
 
-    // How a thing is sold that has its record in another catalog.
+    // The terms for items whose records are in other catalogs.
 
     public bool IsInstantRewards(string itemId) => FindItem(itemId)?.IsInstantRewards() ?? false;
     public ConsumableState GetConsumableState(string itemId) => FindItem(itemId)?.GetConsumableState() ?? ConsumableState.PaidOnce;

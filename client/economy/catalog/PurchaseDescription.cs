@@ -2,14 +2,14 @@ using Purchase;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>All that can be bought, by id. Entries that don't exist are null.</summary>
+/// <summary>All entries that can be bought, by id. Unknown ids return null.</summary>
 public sealed partial class PurchaseDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
     [DtdSerializeField] internal PurchaseModifierDescription _purchaseModifiersDescription = new();
     [DtdSerializeField] internal ConsumableHardConversionDescription _consumableConversionDescription = new();
 
-    // Where files of an earlier kind have what the four tables hold. They only keep their place.
+    // Earlier files contain the entries of the four tables here. These fields only keep their positions in the file.
     [DtdSerializeField, NotCompared] internal List<ItemDescription> _itemDescriptions = []; // Stored; nothing reads it.
     [DtdSerializeField, NotCompared] internal List<BundleDescription> _bundleDescriptions = []; // Stored; nothing reads it.
     [DtdSerializeField, NotCompared] internal List<ConsumableDescription> _consumableDescriptions = []; // Stored; nothing reads it.
@@ -38,7 +38,7 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
 
     public HashSet<PurchaseType> ItemTypes => [.. _itemDescriptionsDico.Values.Select(static item => item.Type)];
 
-    /// <summary>For those who look after the catalog.</summary>
+    /// <summary>For maintaining the catalog.</summary>
     public List<PurchaseType> ItemTypesToUpload => _itemTypesToUpload;
 
     public bool ContainsItem(string id) => _itemDescriptionsDico.ContainsKey(id);
@@ -56,10 +56,10 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
     public ItemDescription? GetItemDescription(IPurchasable purchasable) => GetItem(purchasable.GetItemId());
     public CustomDescription? GetCustom(string customId) => _customDescriptions.Find(entry => entry.UniqueID == customId);
 
-    /// <summary>The first entry of exactly that class.</summary>
+    /// <summary>Returns the first entry of exactly this class.</summary>
     public T? GetCustom<T>() where T : CustomDescription => GetCustoms<T>().FirstOrDefault();
 
-    /// <summary>The first of exactly that class that is for one of the marks.</summary>
+    /// <summary>Returns the first entry of exactly this class that matches one of the flags.</summary>
     public T? GetCustom<T>(int segregationFlag) where T : CustomDescription => GetCustoms<T>(segregationFlag).FirstOrDefault();
 
     public T[] GetCustoms<T>() where T : CustomDescription =>
@@ -78,21 +78,21 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
         .. _customDescriptions,
     ];
 
-    /// <summary>The entry with this id, of whatever kind.</summary>
+    /// <summary>Returns the entry with this id, whatever its kind.</summary>
     public IPurchasable? GetPurchasable(string itemId) => GetTaggedPurchasable(itemId);
 
     /// <inheritdoc cref="GetPurchasable"/>
     public TaggedPurchasable? GetTaggedPurchasable(string itemId) => Find(itemId, "a bundle or an item");
 
-    /// <summary>The bundles that hold the thing.</summary>
+    /// <summary>Returns the bundles that contain the item.</summary>
     public List<BundleDescription> GetBundleUseCases(string purchasableId) =>
         [.. _bundleDescriptionsDico.Values.Where(bundle => bundle.ContainsItem(purchasableId))];
 
-    /// <summary>The offers that grant the bundle.</summary>
+    /// <summary>Returns the offers that grant the bundle.</summary>
     public List<StoreDescription> GetStoreDescsUsingBundle(string bundleUID) =>
         [.. _storeDescriptionsDico.Values.Where(offer => offer.ContainsItem(bundleUID))];
 
-    /// <summary>An id that stands in several tables means the first of them.</summary>
+    /// <summary>If several tables contain the id, the first of them is used.</summary>
     private TaggedPurchasable? Find(string itemId) =>
         GetItem(itemId) ?? GetBundle(itemId) ?? GetConsumable(itemId) ?? GetCustom(itemId) ?? (TaggedPurchasable?)GetStore(itemId);
 

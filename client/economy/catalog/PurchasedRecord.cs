@@ -2,9 +2,9 @@ using Zorvik.Catalogs;
 
 namespace Purchase;
 
-/// <summary>A record of another catalog that players can buy. How it is sold stands in the purchase catalog, under its number.</summary>
-/// <param name="usualState">Where nothing can be bought: before the catalogs are there, and outside a running game.</param>
-/// <param name="givesAtOnce">The same.</param>
+/// <summary>A record of another catalog that players can buy. The purchase catalog defines how it is sold, under the record's id.</summary>
+/// <param name="usualState">Used while nothing can be bought: before the catalogs are loaded, and outside a running game.</param>
+/// <param name="givesAtOnce">Used in the same cases.</param>
 public abstract class PurchasedRecord(ConsumableState usualState = ConsumableState.PaidOnce, bool givesAtOnce = false) : StoredRecord, IPurchasable
 {
     public abstract string GetItemId();

@@ -25,6 +25,6 @@ public sealed class RepairDescription(int uniqueId, SubClass vehicleSubClass) : 
     public override string GetName() => $"{GetPurchasableType()}.{_subClass}.{_uniqueId}";
     public override PurchaseType GetPurchasableType() => PurchaseType.Repair;
 
-    /// <summary>What a repair gives, if anything.</summary>
+    /// <summary>Returns the reward of a repair, if there is one.</summary>
     public Reward? GetReward(Consumable type) => FindPurchases()?.GetReward(GetItemId(), type, input: 0f);
 }

@@ -1,18 +1,18 @@
 namespace Purchase;
 
-/// <summary>What entries give: each currency stands there once.</summary>
+/// <summary>Lists of rewards that contain each currency at most once.</summary>
 internal static class RewardLists
 {
     public static Reward? Find(this List<Reward> rewards, Consumable type) => rewards.Find(reward => reward.Type == type);
 
-    /// <summary>Takes the place of what there was of that currency.</summary>
+    /// <summary>Replaces an existing amount of the currency.</summary>
     public static void Set(this List<Reward> rewards, Consumable type, int value)
     {
         if (rewards.Find(type) is { } known) known.Value = value;
         else rewards.Add(new Reward(type, value));
     }
 
-    /// <summary>A currency that is there already stays as it is.</summary>
+    /// <summary>Doesn't change a currency that the list already contains.</summary>
     public static void AddNew(this List<Reward> rewards, Reward reward, string owner)
     {
         if (rewards.Find(reward.Type) is null) rewards.Add(reward);

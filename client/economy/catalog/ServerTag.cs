@@ -1,6 +1,6 @@
 namespace Purchase;
 
-/// <summary>What the shop groups and finds entries by.</summary>
+/// <summary>The tags by which the shop groups and finds entries.</summary>
 public enum ServerTag : byte
 {
     None = 0,

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>An offer of the store. What it costs, the store tells.</summary>
+/// <summary>An offer of the store, which sets its price.</summary>
 public sealed class StoreDescription : TaggedPurchasable, IContainer
 {
     private const float NoPrice = -1f;
@@ -21,7 +21,7 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
     [DtdSerializeField] internal float _price;
     [DtdSerializeField] internal Dictionary<Consumable, float> _storePrices = [];
 
-    /// <summary>Ids of what it grants.</summary>
+    /// <summary>Ids of the items that it grants.</summary>
     public List<string> Items { get => _items; set => _items = value; }
     public IReadOnlyList<Reward> Rewards => _rewards;
     public string[] ImagePaths => [.. _imagesPath];
@@ -30,18 +30,18 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
     public bool ShowInCashShop { get => _showInCashShop; set => _showInCashShop = value; }
     public uint LevelNeeded { get => _levelNeeded; set => _levelNeeded = value; }
 
-    /// <summary>Id of the same offer at its usual price; empty for an offer that stands for itself.</summary>
+    /// <summary>Id of the same offer at its usual price; empty if there is none.</summary>
     public string PromotedIAP => _promotedIAP;
 
-    /// <summary>US dollars, to compare with. Stores ask their own; 0 where nobody pays with money.</summary>
+    /// <summary>In US dollars, for comparisons. Stores set their own prices. 0 if the offer isn't sold for money.</summary>
     public float Price => _price;
 
-    /// <summary>What the game's own store asks.</summary>
+    /// <summary>The price in the game's own store.</summary>
     public IReadOnlyDictionary<Consumable, float> StorePrices => _storePrices;
 
     private protected override string[] UncomparedFields => [.. base.UncomparedFields, nameof(_placeInInventory), nameof(_isMostPopular)];
 
-    /// <summary>The game's currencies buy no offer directly.</summary>
+    /// <summary>Returns -1, because the game's currencies can't buy offers directly.</summary>
     public static float GetPrice(Consumable currency) => NoPrice;
     public static Dictionary<Consumable, float> GetPrices() => [];
     public uint GetNeededLevel() => _levelNeeded;

@@ -18,7 +18,7 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
 
     public string UniqueID { get => _uniqueID; set => _uniqueID = value; }
 
-    /// <summary>For those who look after the catalog.</summary>
+    /// <summary>For maintaining the catalog.</summary>
     public string Name { get => _name; set => _name = value; }
     public PurchaseType Type { get => _type; set => _type = value; }
     public ConsumableState ConsumableStateItem { get => _consumableState; set => _consumableState = value; }
@@ -28,13 +28,13 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
     public List<ServerTag> ServerTags => _serverTags;
     public bool IsPromo => HasTag(ServerTag.Discount);
 
-    /// <summary>What follows the last dot of the id.</summary>
+    /// <summary>The part of the id after the last dot.</summary>
     public string ShortCode => _uniqueID[(_uniqueID.LastIndexOf('.') + 1)..];
 
-    /// <summary>Fields by which equal entries may differ.</summary>
+    /// <summary>Fields in which equal entries may differ.</summary>
     private protected virtual string[] UncomparedFields => [nameof(_uniqueID), nameof(_serverTags)];
 
-    /// <param name="year">The season's own for one without tags.</param>
+    /// <param name="year">Years without a tag use the season's own year.</param>
     public static ServerTag GetYearTag(int year)
     {
         const int firstYear = 2018;
@@ -50,8 +50,8 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
 
     public bool HasTag(ServerTag tag) => _serverTags.Contains(tag);
 
-    /// <summary>Without a further wish, one of the tags is enough.</summary>
-    /// <param name="hasExactly">It has all of them, and no others.</param>
+    /// <summary>Whether the entry has the tags. By default one of them is enough.</summary>
+    /// <param name="hasExactly">Whether the entry must have all of them and no others.</param>
     public bool HasTags(ServerTag[]? tags, bool hasAll = false, bool hasExactly = false)
     {
         if (tags is null) return true;

@@ -6,7 +6,7 @@ using Zorvik.Common.Player;
 
 namespace Purchase;
 
-/// <summary>Makes the usual purchases of each kind of thing.</summary>
+/// <summary>Creates the usual purchases of each kind of item.</summary>
 public static class PurchaseContextFactory
 {
     public static QuorPurchaseContext GenerateContext(IPurchasable purchasable, IJobsOwnerProfile? ownerProfile) =>
@@ -15,7 +15,7 @@ public static class PurchaseContextFactory
     public static QuorPurchaseContext GenerateContextRace(IRace race) => new QuorPurchaseContextRaceAccess((IPurchasable)race);
     public static QuorPurchaseContext GenerateContextEvent(IPurchasable eventPvP) => new QuorPurchaseContextEventPvP(eventPvP);
 
-    /// <summary>What only changes the look of a car is there at once.</summary>
+    /// <summary>Cosmetic parts are delivered at once.</summary>
     public static QuorPurchaseContext GenerateContextPart(QuorVehicleProfile vehicle, PartDescription part, IJobsOwnerProfile? ownerProfile) =>
         new QuorPurchaseContextPart(vehicle, part, part.PartCollection.PartType.IsCosmetic(), ownerProfile);
 
@@ -33,7 +33,7 @@ public static class PurchaseContextFactory
     public static QuorPurchaseContext GenerateContextDailyEventReroll(DailyEventRerollDescription reroll) => new(reroll);
 }
 
-/// <summary>What players can buy first, and then the cheaper things.</summary>
+/// <summary>Sorts purchases by the level that they need, then by price.</summary>
 public sealed class PurchaseContextComparer : IComparer<QuorPurchaseContext>
 {
     public int Compare(QuorPurchaseContext? x, QuorPurchaseContext? y)

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-// What the services are told of a purchase, of its end, and of one that is given up.
+// The data that the services receive for a purchase, for its completion and for its cancellation.
 public partial class QuorPurchaseContext
 {
     public virtual JSONClass ToJSONString()
@@ -23,7 +23,7 @@ public partial class QuorPurchaseContext
             customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(season.DescriptionUID);
             if (season is QuorCarEventProfile progress) customData[Keys.CurrentRaceIndex.Value] = JSONNode.Text(progress.CurrentRaceIndex);
         }
-        // A pass is that of one season.
+        // A pass belongs to one season.
         else if (_customData?.OfType<ISeasonalContentDescription>().LastOrDefault() is { } content)
             customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(content.UniqueID);
         if (GetCustomData<ContextDataAuthorizeConversion>() is not null) customData[Keys.AuthorizeConversion.Value] = JSONNode.Text(true);

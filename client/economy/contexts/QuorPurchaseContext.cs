@@ -5,13 +5,13 @@ using Zorvik.Kivo.Player;
 
 namespace Purchase;
 
-/// <summary>One thing that the player buys: how many, what may change its price, and what the buyer wants to travel along.</summary>
+/// <summary>A purchase of one item: the quantity, the numbers that may change its price, and additional data from the caller.</summary>
 public partial class QuorPurchaseContext
 {
     private Dictionary<ModifierInputType, float>? _modifierInputs;
     private List<object>? _customData;
 
-    /// <param name="instantPurchase">It is the player's once he has paid, and not only when some work on it is done.</param>
+    /// <param name="instantPurchase">Whether the item belongs to the player after the payment, instead of after the work on it.</param>
     public QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1, bool instantPurchase = true, params ReadOnlySpan<object?> customData)
     {
         (Purchasable, Count, InstantPurchase) = (purchasable, count, instantPurchase);
@@ -23,14 +23,14 @@ public partial class QuorPurchaseContext
     public int Count { get; set; }
     public bool InstantPurchase { get; }
 
-    /// <summary>The game does it by itself: the player neither waits for it nor hears of a refusal.</summary>
+    /// <summary>Whether the game makes the purchase by itself, so that the player neither waits for it nor sees a refusal.</summary>
     public bool IsAutomatic { get; init; }
 
-    /// <summary>How the thing comes into the inventory.</summary>
+    /// <summary>How the item gets into the inventory.</summary>
     public InventorySource InventorySource =>
         GetCustomData<QuorSeasonalContentProfile>() is null ? InventorySource.Purchase : InventorySource.PurchaseSeasonalContent;
 
-    /// <summary>Whether only what was delivered makes a thing the player's: the price goes as soon as it is paid, the rewards with the thing.</summary>
+    /// <summary>Whether only delivered items count as owned. The price counts as soon as it is paid, the rewards only with the delivery.</summary>
     public virtual bool OnlyConsiderDoneContextsForPrices => false;
 
     /// <inheritdoc cref="OnlyConsiderDoneContextsForPrices"/>
@@ -40,23 +40,25 @@ public partial class QuorPurchaseContext
 
     private protected string ItemId => Purchasable?.GetItemId() ?? "";
 
-    /// <summary>Only players of the series have an inventory that knows what was bought.</summary>
+    /// <summary>Whether the player owns the item. Only players of the series have an inventory that contains their purchases.</summary>
     internal bool IsOwned => KivoPlayerProfile.Current is not null && InventoryHelper.IsAlreadyPossessed(this);
 
-    /// <summary>Other tickets can't pay for it: that would take more of them than it brings.</summary>
+    /// <summary>
+    /// Whether the purchase grants tickets. Other tickets then can't pay for it, because it would cost more of them than it grants.
+    /// </summary>
     internal bool GivesTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
-    /// <summary>The game's own store tells what an offer costs, the catalog everything else.</summary>
+    /// <summary>Returns the prices: those of offers from the game's own store, all others from the catalog.</summary>
     private IReadOnlyDictionary<Consumable, float> FindPrices() =>
         Purchasable is StoreDescription offer ? offer.StorePrices : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
 
-    /// <summary>The number that the thing's price follows; 0 where the purchase has none.</summary>
+    /// <summary>The number on which the item's price depends; 0 if the purchase doesn't have it.</summary>
     private float Input => _modifierInputs!.GetValueOrDefault(PurchaseCatalog!.GetModifierInput(ItemId));
 
-    /// <summary>Names this purchase to the services.</summary>
+    /// <summary>Returns the name of this purchase for the services.</summary>
     public virtual string GenerateContext() => "";
 
-    /// <summary>For purchases that give their buyer something to go on with. None does.</summary>
+    /// <summary>For purchases that return an object to the buyer. There are none.</summary>
     public virtual void SetReturnObject(object returned) => Logger.LogError(GetType().Name, "You must override this SetReturnObject method.");
 
     public QuorPurchaseContext AddModifierInput(ModifierInputType modifierType, float value)
@@ -67,14 +69,14 @@ public partial class QuorPurchaseContext
 
     public IReadOnlyDictionary<ModifierInputType, float>? GetModifierInputs() => _modifierInputs;
 
-    /// <summary>Nothing is added for null.</summary>
+    /// <summary>Adds an object. Null is ignored.</summary>
     public QuorPurchaseContext AddCustomData(object? customData)
     {
         if (customData is not null) (_customData ??= []).Add(customData);
         return customData is QuorSeasonalContentProfile season ? AddModifierInput(ModifierInputType.SeasonalContent, season.DescriptionUID) : this;
     }
 
-    /// <summary>The first of the objects that is of this type.</summary>
+    /// <summary>Returns the first of the objects that has this type.</summary>
     public T? GetCustomData<T>() where T : class => _customData?.OfType<T>().FirstOrDefault();
 
     public bool HasPurchaseCatalog()
@@ -84,8 +86,8 @@ public partial class QuorPurchaseContext
         return false;
     }
 
-    /// <summary>What all of it costs now, not rounded.</summary>
-    /// <param name="disregardPurchaseHistory">Also for what the player owns, which costs him nothing.</param>
+    /// <summary>Returns the total price, not rounded.</summary>
+    /// <param name="disregardPurchaseHistory">Whether to include items that the player owns, which cost nothing.</param>
     public ConsumablesDictionary GetPrices(bool disregardPurchaseHistory)
     {
         var prices = new ConsumablesDictionary();
@@ -96,7 +98,7 @@ public partial class QuorPurchaseContext
         return prices;
     }
 
-    /// <summary>What buying it gives.</summary>
+    /// <summary>Returns the rewards for the purchase.</summary>
     /// <inheritdoc cref="GetPrices"/>
     public IReadOnlyList<Reward> GetRewards(bool disregardPurchaseHistory) =>
         Purchasable is null || !disregardPurchaseHistory && IsOwned || !HasPurchaseCatalog()
@@ -107,12 +109,12 @@ public partial class QuorPurchaseContext
         HasPurchaseCatalog() ? ABTestingManager.GetBuildDelayRatio(Purchasable!) * PurchaseCatalog!.GetBuildDelay(ItemId, Input) : 0f;
 }
 
-/// <summary>For developers: buys anything under a name of their own.</summary>
+/// <summary>For developers: buys any item under a name of their own.</summary>
 public sealed class QuorPurchaseContextDebug(string context, IPurchasable purchasable, int count, bool instantPurchase)
     : QuorPurchaseContext(purchasable, count, instantPurchase)
 {
     public override string GenerateContext() => $"{context}.{ItemId}";
 }
 
-/// <summary>Tells the services that tickets may pay for what is missing of another currency.</summary>
+/// <summary>Tells the services that tickets may pay for a missing amount of another currency.</summary>
 public sealed class ContextDataAuthorizeConversion;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Something that lies in the store.</summary>
+/// <summary>An item from the store.</summary>
 public sealed class QuorPurchaseContextStore(IQuorStoreItem storeItem, params ReadOnlySpan<object?> customData)
     : QuorPurchaseContext(storeItem.Purchasable, count: 1, instantPurchase: true, customData)
 {
@@ -11,7 +11,7 @@ public sealed class QuorPurchaseContextStore(IQuorStoreItem storeItem, params Re
 
     public IQuorStoreItem StoreItem { get; set; } = storeItem;
 
-    /// <summary>What comes along.</summary>
+    /// <summary>An item that is included.</summary>
     public ItemDescription? AdditionalItem { get; set; }
 
     public override string GenerateContext() => ContextTag + Purchasable?.GetItemId();

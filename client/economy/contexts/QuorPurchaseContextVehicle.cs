@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Purchase;
 
-/// <summary>A car that the player buys as it is set up.</summary>
+/// <summary>A car with its current setup.</summary>
 public sealed class QuorPurchaseContextVehicle(QuorVehicleProfile vehicleProfile, Description vehicleDescription, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(vehicleDescription, count: 1, instantPurchase: true, ownerProfile)
 {
@@ -14,7 +14,7 @@ public sealed class QuorPurchaseContextVehicle(QuorVehicleProfile vehicleProfile
     public override string GenerateContext() => GenerateContext(vehicleProfile, vehicleDescription);
 }
 
-/// <summary>A part of a car. What only changes its look isn't bought for one car.</summary>
+/// <summary>A part of a car. Cosmetic parts aren't bought for one car only.</summary>
 public sealed class QuorPurchaseContextPart(QuorVehicleProfile vehicleProfile, PartDescription part, bool forceInstant, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(part, count: 1, forceInstant, ownerProfile)
 {
@@ -37,7 +37,7 @@ public sealed class QuorPurchaseContextDecal(DecalDescription decal, IJobsOwnerP
     public override string GenerateContext() => GenerateContext(decal);
 }
 
-/// <param name="amount">Percent of the car that are mended.</param>
+/// <param name="amount">The percentage of the car that is repaired.</param>
 public sealed class QuorPurchaseContextRepair(
     QuorVehicleProfile vehicleProfile, RepairDescription repair, int amount, bool instantRepair, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(repair, amount, instantRepair, ownerProfile)

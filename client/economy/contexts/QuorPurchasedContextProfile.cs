@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>The record of one thing that the player bought. The servers make it.</summary>
+/// <summary>The record of one purchase. The servers create it.</summary>
 public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 {
     private static readonly string[] _requiredKeys =
@@ -18,11 +18,11 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
     public DateTime Date { get; set; } = ZorvikTime.UtcNow;
     public string Item { get; set; } = "";
 
-    /// <summary>Names what it was bought for.</summary>
+    /// <summary>Identifies what the item was bought for.</summary>
     public string Context { get; set; } = "";
     public string ContextValue { get; set; } = "";
 
-    /// <summary>Delivered.</summary>
+    /// <summary>Whether the item was delivered.</summary>
     public bool Done { get; set; }
     public int Count { get; set; } = 1;
     public bool Bundle { get; set; } = true;
@@ -32,7 +32,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 
     public void Clear() => _CleanDirty();
 
-    /// <summary>The same purchase, told again.</summary>
+    /// <summary>Whether both are records of the same purchase.</summary>
     public bool IsSimilar(QuorPurchasedContextProfile other) => (Context, Item, Date) == (other.Context, other.Item, other.Date);
 
     public float GetInput(ModifierInputType modifierType)
@@ -42,7 +42,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
         return 0f;
     }
 
-    /// <summary>Never: only the servers know what was bought.</summary>
+    /// <summary>Not supported, because only the servers record purchases.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty)
     {
         Logger.LogError(nameof(QuorPurchasedContextProfile), "Purchased contexts is not aimed to be exported as json to server.");
@@ -71,7 +71,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
-    /// <summary>After a failure the record is of no use.</summary>
+    /// <summary>After a failure the record can't be used.</summary>
     public override bool SetFromJSON(JSONNode? contextJson)
     {
         if (contextJson is null || !Array.TrueForAll(_requiredKeys, contextJson.HasKey)

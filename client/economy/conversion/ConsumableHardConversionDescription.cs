@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 
 namespace Purchase;
 
-/// <summary>Which currencies tickets can stand in for. The first conversion of a currency counts.</summary>
+/// <summary>Defines which currencies tickets can replace. The first conversion of a currency is used.</summary>
 public sealed class ConsumableHardConversionDescription : StoredRecord
 {
     [DtdSerializeField] internal List<IConsumableHardConversion> _consumableConversionRates = [];
 
-    // What those who look after the catalog have open.
+    // The state of the catalog's editor.
     [DtdSerializeField] internal bool _unfolded;
     [DtdSerializeField] internal Consumable _selectedConsumable;
     [DtdSerializeField] internal ConsumableHardConversionType _selectedConversionType;
@@ -21,7 +21,7 @@ public sealed class ConsumableHardConversionDescription : StoredRecord
     public IConsumableHardConversion? GetCurrencyConversion(Consumable originalConsumable) =>
         _consumableConversionRates.Find(conversion => conversion.Consumable == originalConsumable);
 
-    /// <summary>Answers false, with 0, for what tickets can't pay.</summary>
+    /// <summary>Returns false and 0 for currencies that tickets can't replace.</summary>
     public bool GetHardCurrencyConvertedPrice(Consumable originalConsumable, float amountToConvert, out float convertedPrice)
     {
         convertedPrice = 0f;

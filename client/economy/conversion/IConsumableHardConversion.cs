@@ -11,7 +11,7 @@ public enum ConsumableHardConversionType
     Pivot = 1,
 }
 
-/// <summary>How many tickets pay for what a player lacks of another currency.</summary>
+/// <summary>Defines how many tickets pay for a missing amount of another currency.</summary>
 public abstract class IConsumableHardConversion : StoredRecord
 {
     [DtdSerializeField] internal Consumable _consumable = Consumable.Count;
@@ -25,7 +25,7 @@ public abstract class IConsumableHardConversion : StoredRecord
 
     public Consumable Consumable { get => _consumable; set => _consumable = value; }
 
-    /// <summary>The conversion as plain numbers, for the services.</summary>
+    /// <summary>Returns the conversion as plain numbers, for the services.</summary>
     public abstract TicketConversion ToRules();
 
     public bool GetHardCurrencyConvertedPrice(float amountToConvert, out float convertedPrice)
@@ -39,7 +39,7 @@ public abstract class IConsumableHardConversion : StoredRecord
     public virtual JSONClass ToJSONString() => new() { [Keys.Consumable.Value] = _consumable.ToString(), [Keys.Type.Value] = _type.ToString() };
 }
 
-/// <summary>Each unit costs the same.</summary>
+/// <summary>A conversion in which each unit costs the same.</summary>
 public sealed class ConsumableRateConversion : IConsumableHardConversion
 {
     [DtdSerializeField] internal float _rate = 1f;
@@ -60,7 +60,7 @@ public sealed class ConsumableRateConversion : IConsumableHardConversion
     }
 }
 
-/// <summary>The more is missing, the less each unit costs.</summary>
+/// <summary>A conversion in which each unit costs less the more are missing.</summary>
 public sealed class ConsumablePivotConversion : IConsumableHardConversion
 {
     [DtdSerializeField] internal PivotModifier _pivotModifier = PivotModifier.Default;

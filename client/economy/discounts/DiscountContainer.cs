@@ -2,7 +2,7 @@ using System.Globalization;
 using Purchase;
 using Zorvik.Notifications;
 
-/// <summary>Who says what a discounted thing costs.</summary>
+/// <summary>What defines the price of a discounted item.</summary>
 public enum DiscountType
 {
     /// <summary>The store, for one of its offers.</summary>
@@ -11,11 +11,11 @@ public enum DiscountType
     /// <summary>The purchase catalog, for a bundle.</summary>
     InGame = 1,
 
-    /// <summary>Whoever made the discount; he also runs the purchase.</summary>
+    /// <summary>The creator of the discount, which also runs the purchase.</summary>
     Custom = 2,
 }
 
-/// <summary>Something that costs less until its end.</summary>
+/// <summary>An item that costs less until a date.</summary>
 public class DiscountContainer
 {
     public const char FieldSeparator = ';', IdSeparator = '_';
@@ -27,10 +27,10 @@ public class DiscountContainer
 
     private bool _isRunning, _isReminderSet;
 
-    /// <param name="packID">Of a bundle or an offer.</param>
-    /// <param name="extraPackID">Comes along; empty for nothing.</param>
-    /// <param name="endDate">Universal time. One that is over ends at once.</param>
-    /// <param name="discountPercent">0 isn't shown.</param>
+    /// <param name="packID">Id of a bundle or an offer.</param>
+    /// <param name="extraPackID">Id of an included item; empty if there is none.</param>
+    /// <param name="endDate">In UTC. A date in the past ends the discount at once.</param>
+    /// <param name="discountPercent">0 isn't displayed.</param>
     /// <param name="localizedTitle">The id of a text, or the title itself.</param>
     public DiscountContainer(DiscountType type, string packID, string extraPackID, string imageID, DateTime endDate, int discountPercent, string localizedTitle)
     {
@@ -53,21 +53,21 @@ public class DiscountContainer
 
     public static string MakeID(string packID, string extraPackID) => $"{packID}{IdSeparator}{extraPackID}";
 
-    /// <summary>Whole seconds that are left; below 0 when it is over.</summary>
+    /// <summary>Returns the remaining time in whole seconds; negative when it is over.</summary>
     public int GetDuration() => (int)Math.Clamp((EndDate - ZorvikTime.UtcNow).TotalSeconds, int.MinValue, int.MaxValue);
 
-    /// <param name="shouldRemoveDiscount">It is over for the player, too.</param>
+    /// <param name="shouldRemoveDiscount">Whether the discount also ends for the player.</param>
     public void StopTimer(bool shouldRemoveDiscount)
     {
         _isRunning = false;
         if (shouldRemoveDiscount) DiscountManager.TryGetInstance?.MarkDiscountToRemove(this);
     }
 
-    /// <summary>As the device keeps it.</summary>
+    /// <summary>Returns the discount as it is stored on the device.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"{ExtraPackID}{FieldSeparator}{ImageID}{FieldSeparator}{EndDate.ToBinary()}{FieldSeparator}{DiscountPercent}{FieldSeparator}{LocalizedTitle}");
 
-    /// <summary>Once a second while it is active.</summary>
+    /// <summary>Called once per second while the discount is active.</summary>
     internal void CheckTime()
     {
         if (!_isRunning) return;
@@ -85,11 +85,11 @@ public class DiscountContainer
     }
 }
 
-/// <summary>A discount whose maker knows both prices and runs the purchase.</summary>
+/// <summary>A discount whose creator defines both prices and runs the purchase.</summary>
 public sealed class CustomDiscount(DiscountContainer container) : DiscountContainer(
     container.Type, container.PackID, container.ExtraPackID, container.ImageID, container.EndDate, container.DiscountPercent, container.LocalizedTitle)
 {
-    /// <summary>Buys it, and tells the other callback once how that ended.</summary>
+    /// <summary>Buys the item, and calls the other callback once with the result.</summary>
     public Action<CustomDiscount, Action<PurchaseResult>>? DiscountPurchaseCallback { get; private set; }
 
     public QuorPurchaseContext? PurchaseContext { get; private set; }
@@ -105,7 +105,7 @@ public sealed class CustomDiscount(DiscountContainer container) : DiscountContai
     }
 }
 
-/// <summary>Was to ask for discounts. It answers as if there were none.</summary>
+/// <summary>Meant to check for discounts. It always behaves as if there were none.</summary>
 public sealed class DiscountCondition : Condition
 {
     public enum ValidationType

@@ -2,13 +2,13 @@ using Analytics;
 using Purchase;
 using Zorvik.GameManagement;
 
-// New discounts are told over the whole screen, when their turn among the messages has come: several at once.
+// Shows new discounts as fullscreen messages, several at once, when their turn among the messages has come.
 public sealed partial class DiscountManager
 {
-    /// <summary>Game modes in which nothing is advertised.</summary>
+    /// <summary>Game modes without advertising.</summary>
     [Authored] internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
 
-    /// <summary>The last one is told first.</summary>
+    /// <summary>The last one is shown first.</summary>
     private readonly List<DiscountContainer> _pendingDiscounts = [];
 
     private PromotionalPackMessage? _message;
@@ -19,7 +19,7 @@ public sealed partial class DiscountManager
 
     public bool OngoingFullscreenMessage => _message is not null;
 
-    /// <summary>Whoever has something better to show says no until the next mode starts.</summary>
+    /// <summary>A caller with something better to show can set this to false. It is reset when the next mode starts.</summary>
     public bool WillDisplayDiscount { get; set; } = true;
 
     public void OnGameModeStarted(IGameMode mode)
@@ -35,14 +35,14 @@ public sealed partial class DiscountManager
         if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
         _pendingDiscounts.RemoveAll(discount => !_activeDiscounts.Contains(discount));
         if (_pendingDiscounts is not [.., var latest]) return;
-        // What the cash shop doesn't have is sold in the message, so it needs one of its own.
+        // A discount that the cash shop doesn't contain is sold in the message itself, so it needs a separate one.
         List<DiscountContainer> discounts = IsInCashShop(latest) ? _pendingDiscounts.FindAll(IsInCashShop) : [latest];
         _pendingDiscounts.RemoveAll(discounts.Contains);
         DisplayFullscreenDiscountMessage(discounts);
         discounts.ForEach(SendDiscountDisplayedAnalytics);
     }
 
-    /// <summary>Told over the whole screen in its turn.</summary>
+    /// <summary>Shows a fullscreen message for the discount when its turn has come.</summary>
     public void Announce(DiscountContainer discount)
     {
         _pendingDiscounts.Add(discount);
@@ -60,7 +60,7 @@ public sealed partial class DiscountManager
 
     private static bool IsInCashShop(DiscountContainer discount) => CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null;
 
-    /// <summary>Until the answer, the end of a discount takes nothing from the screen.</summary>
+    /// <summary>Returns a callback for the purchase. Until it is called, the end of a discount removes nothing from the screen.</summary>
     public Action<PurchaseResult> FollowPurchase(Action<PurchaseResult> callback)
     {
         _isPurchaseOngoing = true;
@@ -109,7 +109,7 @@ public sealed partial class DiscountManager
 
     private void OnDisconnection() => CloseMessage();
 
-    /// <summary>Messages of others stay.</summary>
+    /// <summary>Closes the message, unless another one is shown.</summary>
     private void CloseMessage()
     {
         if (_message is { } message && FullscreenMessageManager.TryGetInstance is { } messages && ReferenceEquals(messages.CurrentMessage, message)) messages.CloseMessage();

@@ -4,31 +4,31 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Tutorial;
 
-// Where discounts come from: while tickets are cheaper, a pack of them is offered to each player once.
+// Creates discounts. While tickets are cheaper, each player is offered one pack of them once.
 public sealed partial class DiscountManager
 {
     private const string TicketsImage = "Tickets";
 
-    /// <summary>Two offers that end so close to each other are the same one.</summary>
+    /// <summary>Two offers whose ends are closer to each other than this are the same one.</summary>
     private static readonly TimeSpan _sameEndTolerance = TimeSpan.FromHours(1);
 
-    /// <summary>A discount that is to be offered.</summary>
+    /// <summary>A discount that is going to be offered.</summary>
     public sealed record DiscountEngagement(
         string PackID, string ExtraPackID, string ImagePath, int DiscountDuration, int DiscountPercent, string LocalizedTitle, DiscountType Type = DiscountType.InGame)
     {
         public string DiscountEngagementID => DiscountContainer.MakeID(PackID, ExtraPackID);
     }
 
-    /// <summary>Beginners have nothing to spend yet.</summary>
+    /// <summary>Offers the current discount. New players don't get one, because they have nothing to spend yet.</summary>
     public void RetrieveCurrentDiscounts()
     {
         if (Purchases is not { } catalog || TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
             || ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion) return;
         StoreDescription[] offers = [.. catalog.StoreDescriptions.Where(static offer => offer is { IsPromo: true, PromotedIAP.Length: > 0, ShowInCashShop: true }
             && offer.HasTag(ServerTag.KivoTickets) && !offer.HasTag(ServerTag.Team)).OrderBy(static offer => offer.StorePrices.Values.FirstOrDefault())];
-        // The cheapest, which most players can pay.
+        // The cheapest one, which most players can afford.
         if (offers is not [var cheaper, ..] || catalog.GetStore(cheaper.PromotedIAP) is not { } usual) return;
-        // How many there are is all that needs to be said, in any language.
+        // The title only contains the amount, which needs no translation.
         string title = FormatHelper.FormatPrice([.. cheaper.Items.SelectMany(id => catalog.GetBundle(id)?.Rewards ?? [])],
             FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
         int seconds = (int)(promotion.EndDate - ShopHelpers.UtcNow).TotalSeconds;
@@ -40,7 +40,7 @@ public sealed partial class DiscountManager
         DiscountContainer? known = FindActive(offered.DiscountEngagementID);
         if (known is { Type: DiscountType.Custom }) return;
         DateTime end = ZorvikTime.UtcNow.AddSeconds(offered.DiscountDuration);
-        // He has used it.
+        // The player has already used this offer.
         if (known is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEndTolerance) return;
         CustomDiscount discount = ReplaceDiscountWithCustomVersion(known ?? new DiscountContainer(
             offered.Type, offered.PackID, offered.ExtraPackID, offered.ImagePath, end, offered.DiscountPercent, offered.LocalizedTitle));

@@ -5,14 +5,13 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
 /// <summary>
-/// Knows what costs less for a while, and when that ends. The device remembers it: a discount goes on after a restart, and one that the player
-/// has used doesn't come back.
+/// Manages temporary discounts and their ends. They are stored on the device, so that they continue after a restart, and used ones don't come back.
 /// </summary>
 public sealed partial class DiscountManager : Singleton<DiscountManager>
 {
     public const string CurrentDiscountsKey = "CurrentDiscounts", DiscountEndPushKey = "DiscountEnd";
 
-    /// <summary>Without the two bits that tell the kind of date.</summary>
+    /// <summary>Masks the two bits that contain the kind of the date.</summary>
     private const long TicksMask = 0x3FFF_FFFF_FFFF_FFFF;
 
     private const float CheckSeconds = 1f;
@@ -30,7 +29,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
     private static IInitializerGameContext? Connection => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Something else may be advertised.</summary>
+    /// <summary>Whether something else may be advertised.</summary>
     public bool CanDisplayGenericDiscount() => _activeDiscounts.Count == 0;
 
     public DiscountContainer? FindActive(string discountId) => _activeDiscounts.Find(discount => discount.DiscountContainerID == discountId);
@@ -44,7 +43,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         else database.LoadedEvent += Restore;
     }
 
-    /// <summary>What the device remembers. Entries that make no sense are left alone.</summary>
+    /// <summary>Restores the stored discounts. Invalid entries are ignored.</summary>
     public void RetrieveActiveDiscounts()
     {
         if (!StoredPrefsHelper.TryGetString(CurrentDiscountsKey, out string? stored)) return;
@@ -65,7 +64,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     public void SetActiveDiscountsToStoredPrefs() =>
         StoredPrefsHelper.SetString(CurrentDiscountsKey, string.Concat(_activeDiscounts.Select(static discount => discount.DiscountContainerID + DiscountContainer.FieldSeparator)));
 
-    /// <summary>The discount goes with the next frame.</summary>
+    /// <summary>Removes the discount in the next frame.</summary>
     public void MarkDiscountToRemove(DiscountContainer container)
     {
         container.CancelReminder();
@@ -74,7 +73,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
 
     public static void RemoveDiscount(DiscountContainer? container) => container?.StopTimer(shouldRemoveDiscount: true);
 
-    /// <summary>The caller says then how it is bought.</summary>
+    /// <summary>Replaces a discount. The caller then defines how it is bought.</summary>
     public CustomDiscount ReplaceDiscountWithCustomVersion(DiscountContainer container)
     {
         _activeDiscounts.Remove(container);
@@ -118,11 +117,11 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         base.OnDestroy();
     }
 
-    /// <summary>Null for what isn't there or can't be read.</summary>
+    /// <summary>Returns null for an entry that is missing or can't be read.</summary>
     private static DiscountContainer? ReadStored(string id)
     {
         if (id.Length == 0 || !StoredPrefsHelper.TryGetString(id, out string? entry)) return null;
-        // Older entries have nothing that comes along.
+        // Older entries contain no included item.
         string[] fields = entry.Split(DiscountContainer.FieldSeparator);
         if (fields.Length == 4) fields = ["", .. fields];
         if (fields.Length != 5 || !long.TryParse(fields[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out long date) || (date & TicksMask) > DateTime.MaxValue.Ticks) return null;
@@ -132,7 +131,9 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         return new DiscountContainer(type, pack, fields[0], fields[1], new DateTime(date & TicksMask, DateTimeKind.Utc), percent, fields[4]);
     }
 
-    /// <summary>Its price follows from how far the player is there, so the event itself offers it again.</summary>
+    /// <summary>
+    /// Whether the discount belongs to an event. Its price depends on the player's progress, so the event offers it again by itself.
+    /// </summary>
     private static bool IsOfEvent(DiscountContainer discount) => Purchases is { } catalog && catalog.ContainsBundle(discount.PackID) && catalog.GetModifierInput(discount.PackID) == ModifierInputType.EventTier;
 
     private void Restore()

@@ -2,13 +2,13 @@ using Purchase;
 using Zorvik.UI;
 using static FullscreenMessageManager;
 
-/// <summary>Tells of things that cost less for a while.</summary>
+/// <summary>A message about temporary discounts.</summary>
 public sealed class PromotionalPackMessage(MessageType messageType, List<DiscountContainer> packs) : IFullscreenMessage(messageType, UIFullscreenMessage.DisplayMode.None)
 {
     public List<DiscountContainer> Packs => packs;
 }
 
-/// <summary>For several packs. It says what its layout holds, and leads to them.</summary>
+/// <summary>The content for several packs. It shows the fixed texts of its layout, and leads to the packs.</summary>
 public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 {
     public override void InitializeContent(IFullscreenMessage message)
@@ -30,10 +30,10 @@ public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
     }
 }
 
-/// <summary>One pack, which the player can buy on the spot.</summary>
+/// <summary>The content for one pack, which the player can buy directly.</summary>
 public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 {
-    /// <summary>Counters fly over all of the message.</summary>
+    /// <summary>Number of levels up to the object above which the counters fly: the whole message.</summary>
     private const int LevelsToAnchor = 3;
 
     [Authored] internal DiscountPanel _discountPanelTemplate = null!;
@@ -79,7 +79,7 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
         if (_discountPanel != null) _discountPanel.HandleResult(result);
     }
 
-    /// <summary>What was bought is no longer offered.</summary>
+    /// <summary>Ends the discount after the purchase.</summary>
     public void OnPurchaseAnimationFinished(DiscountContainer? container)
     {
         if (_discountPanel != null) _discountPanel.AnimationFinished -= OnPurchaseAnimationFinished;

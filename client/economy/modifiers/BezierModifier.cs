@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>A curve from one range of numbers to another, by which prices and rewards grow.</summary>
+/// <summary>A curve from one range of numbers to another, for prices and rewards.</summary>
 public sealed class BezierModifier : StoredRecord
 {
     [DtdSerializeField] internal string _name = "";
@@ -19,7 +19,7 @@ public sealed class BezierModifier : StoredRecord
     [DtdSerializeField] internal float _outputMin;
     [DtdSerializeField] internal float _outputMax = 1f;
 
-    /// <summary>The step to which results are rounded; 0 for none.</summary>
+    /// <summary>The step to which results are rounded; 0 for no rounding.</summary>
     [DtdSerializeField] internal float _modulo = 1f;
 
     public BezierModifier()
@@ -41,13 +41,13 @@ public sealed class BezierModifier : StoredRecord
         (_inputMin, _inputMax, _outputMin, _outputMax) = (inputMin, inputMax, outputMin, outputMax);
     }
 
-    /// <summary>1 everywhere.</summary>
+    /// <summary>Returns 1 for all inputs.</summary>
     public static BezierModifier One => new("One") { _p1 = 1f, _p2 = 1f, _p3 = 1f };
 
-    /// <summary>0 everywhere.</summary>
+    /// <summary>Returns 0 for all inputs.</summary>
     public static BezierModifier Zero => new("Zero") { _p2 = 0f, _p3 = 0f, _p4 = 0f };
 
-    /// <summary>Close to what is put in.</summary>
+    /// <summary>Returns about the input itself.</summary>
     public static BezierModifier Linear => new("Linear");
 
     public string Name { get => _name; set => _name = value; }
@@ -56,7 +56,7 @@ public sealed class BezierModifier : StoredRecord
 
     public float Compute(float t) => Curve.Compute(t);
 
-    /// <summary>Halves go to the even step.</summary>
+    /// <summary>Rounds to the nearest step, and halves to the even one.</summary>
     public float Round(float value) => Curve.Round(value);
 
     public JSONNode ToJSONString() => new JSONClass

@@ -9,24 +9,24 @@ public enum PurchaseModifierType : byte
     Seasonal = 2,
 }
 
-/// <summary>Makes the values of an entry into those of one purchase, by one number that the purchase knows.</summary>
+/// <summary>Changes an entry's values for one purchase, depending on one number of the purchase.</summary>
 public interface IPurchaseModifier
 {
     PurchaseModifierType Type { get; }
 
-    /// <summary>Which number it is.</summary>
+    /// <summary>The number on which the values depend.</summary>
     ModifierInputType InputType { get; }
 
     JSONNode ToJSONString();
 
-    /// <summary>The only price that is left. It is below nothing, and so no price, where there was none.</summary>
+    /// <summary>Returns the only remaining price. It is negative, and therefore no price, if there was none.</summary>
     PriceField ModifyPrice(List<PriceField> baseValues, float t);
 
     float ModifyReward(float baseValue, float t);
     float ModifyNeededLevel(float baseValue, float t);
     float ModifyBuildDelay(float baseValue, float t);
 
-    /// <summary>The modifier as plain numbers, for the services.</summary>
+    /// <summary>Returns the modifier as plain numbers, for the services.</summary>
     PriceModifier ToRules();
 }
 
@@ -38,7 +38,7 @@ internal static class PurchaseModifiers
         return new PriceField(price.Value, (Consumable)price.Currency);
     }
 
-    /// <summary>For modifiers that know only one price.</summary>
+    /// <summary>For modifiers that support only one price.</summary>
     public static PriceField ModifyOnly(this IPurchaseModifier modifier, List<PriceField> baseValues, float t, string name)
     {
         PriceField price = modifier.Modify(baseValues, t, out PriceFault fault);

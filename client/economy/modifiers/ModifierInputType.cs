@@ -1,6 +1,6 @@
 namespace Purchase;
 
-/// <summary>What a purchase knows that may change its price.</summary>
+/// <summary>The numbers of a purchase that may change its price.</summary>
 public enum ModifierInputType : byte
 {
     PurchaseCount = 0,

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>What many units cost together, by what one of them costs and what the pivot's number of them does.</summary>
+/// <summary>The total price of many units, defined by the price of one unit and the effect of the pivot's number of units.</summary>
 public sealed class PivotModifier : StoredRecord
 {
     [DtdSerializeField] internal string _name = "";
@@ -28,7 +28,7 @@ public sealed class PivotModifier : StoredRecord
     public PivotModifier(string name, float pivotUnitCost, float pivotUnitNeeded, float modulo) =>
         (_name, _pivotUnitCost, _pivotUnitNeeded, _modulo) = (name, pivotUnitCost, pivotUnitNeeded, modulo);
 
-    /// <summary>Needs its values before it is of use.</summary>
+    /// <summary>Its values have to be set before use.</summary>
     public static PivotModifier Default => new("Default", 1f, 1f, 1f);
 
     internal PivotCurve Curve => new(_pivotUnitCost, _pivotUnitNeeded, _modulo);

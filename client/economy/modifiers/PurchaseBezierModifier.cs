@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Prices by bands of the input, each with a curve and a currency of its own; curves for all else as well.</summary>
+/// <summary>Prices by bands of the input, each with its own curve and currency, and curves for all other values.</summary>
 public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
 {
     private const float MinBandSize = 0.01f;
@@ -19,7 +19,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
     public PurchaseModifierType Type => PurchaseModifierType.Bezier;
     public ModifierInputType InputType { get => _modifierInputType; set => _modifierInputType = value; }
 
-    /// <summary>Modifiers by rising threshold.</summary>
+    /// <summary>Modifiers by ascending threshold.</summary>
     public List<BezierCurrencyModifier> PriceModifiers { get => _priceModifiers; set => _priceModifiers = value; }
     public BezierModifier LevelModifier { get => _levelModifier; set => _levelModifier = value; }
     public BezierModifier RewardModifier { get => _rewardModifier; set => _rewardModifier = value; }
@@ -28,7 +28,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
     private List<PriceBand> Bands =>
         [.. _priceModifiers.Select(static band => new PriceBand(band._minThreshold, band._bezierModifier.Curve, (int)band._currency))];
 
-    /// <summary>None without bands.</summary>
+    /// <summary>Returns null if there are no bands.</summary>
     public BezierCurrencyModifier? GetBezierCurrencyModifier(float t) => _priceModifiers.ElementAtOrDefault(PriceModifier.FindBand(Bands, t));
 
     public PriceField ModifyPrice(List<PriceField> baseValues, float t)
@@ -47,15 +47,15 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
     public PriceModifier ToRules() =>
         new() { Input = (int)_modifierInputType, Bands = Bands, Rewards = _rewardModifier.Curve };
 
-    // For those who look after the catalog.
+    // For maintaining the catalog.
 
-    /// <summary>The entry has a price in the band's currency, and no other band has it.</summary>
+    /// <summary>Whether the entry has a price in the band's currency, and no other band uses this currency.</summary>
     public static bool CheckPriceModifiers(
         BezierCurrencyModifier modifier, List<BezierCurrencyModifier> modifiers, string itemId, PurchaseDescription description) =>
         description.GetPrices(itemId, 0f, PurchaseArea.World, dontModify: true)?.ContainsKey(modifier._currency) == true
         && modifiers.Count(band => band._currency == modifier._currency) < 2;
 
-    /// <summary>Makes each band begin after the one before it.</summary>
+    /// <summary>Makes each band begin after the previous one.</summary>
     public void UpdateThreshold()
     {
         float least = 0f;
@@ -76,7 +76,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
         [Keys.Price.Value] = new JSONArray(_priceModifiers.Select(static band => band.ToJSONString())),
     };
 
-    /// <summary>What a price is from an input on.</summary>
+    /// <summary>The price from an input on.</summary>
     public sealed class BezierCurrencyModifier : StoredRecord
     {
         [DtdSerializeField] internal float _minThreshold;

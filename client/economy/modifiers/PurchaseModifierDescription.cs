@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Which entries have values that depend on the purchase: single ones by id, or all of a type.</summary>
+/// <summary>Defines which entries have values that depend on the purchase: single ones by id, or all of a type.</summary>
 public sealed class PurchaseModifierDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<string, IPurchaseModifier> _purchaseModifiers = [];
@@ -16,7 +16,7 @@ public sealed class PurchaseModifierDescription : StoredRecord
     public bool IsModified(string itemId, PurchaseType type) => _purchaseModifiers.ContainsKey(itemId) || _purchaseModifiersType.ContainsKey(type);
     public bool IsModified(IPurchasable item) => IsModified(item.GetItemId(), item.GetPurchasableType());
 
-    /// <summary>Only for what is modified. An entry's own one counts alone.</summary>
+    /// <summary>Only for modified entries. An entry's own modifier replaces that of its type.</summary>
     public IPurchaseModifier GetModifier(string itemId, PurchaseType type) => _purchaseModifiers.GetValueOrDefault(itemId) ?? _purchaseModifiersType[type];
     public IPurchaseModifier GetModifier(IPurchasable item) => GetModifier(item.GetItemId(), item.GetPurchasableType());
 
@@ -31,7 +31,7 @@ public sealed class PurchaseModifierDescription : StoredRecord
 
 public static class PurchaseModifierFactory
 {
-    /// <summary>Null for an unknown kind.</summary>
+    /// <summary>Returns null for an unknown type.</summary>
     public static IPurchaseModifier? Instantiate(PurchaseModifierType type) => type switch
     {
         PurchaseModifierType.Bezier => new PurchaseBezierModifier(),

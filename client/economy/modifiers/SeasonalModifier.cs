@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Values by the number of a seasonal content.</summary>
+/// <summary>Values by the id of a seasonal content.</summary>
 public sealed class SeasonalModifier : StoredRecord
 {
     [DtdSerializeField] internal string _name = "";

@@ -11,17 +11,17 @@ public enum PurchaseResult
 {
     Success = 0,
 
-    /// <summary>He has his money.</summary>
+    /// <summary>The player keeps the money.</summary>
     Fail = 1,
 
-    /// <summary>He didn't want to, or couldn't pay.</summary>
+    /// <summary>The player declined or couldn't pay.</summary>
     Cancel = 2,
 
-    /// <summary>He has it already.</summary>
+    /// <summary>The player already owns the item.</summary>
     Duplicate = 3,
 }
 
-// Buying something: the wallet is asked, then the player, then the wallet pays, and the services confirm it.
+// Buying an item: the wallet is checked, the player confirms, the wallet pays, and the services confirm the purchase.
 public static partial class PurchaseHelper
 {
     private static readonly List<PendingPurchase> _pendingPurchases = [];
@@ -33,13 +33,13 @@ public static partial class PurchaseHelper
         QuorPurchaseContext context, Action<PurchaseResult>? resultCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null,
         bool noPremiumConfirmation = false) => SafePurchase([context], resultCallback, rewardsCallback, noPremiumConfirmation);
 
-    /// <summary>The player pays, or nothing happens.</summary>
-    /// <param name="resultCallback">Told once, when the services have answered or nobody will ask them.</param>
+    /// <summary>Buys the items if the player can pay and agrees.</summary>
+    /// <param name="resultCallback">Called once, when the services have responded or won't be asked.</param>
     /// <param name="rewardsCallback">
-    /// Told right after that, once and in any case, what the player was given. It pays the rewards into his wallet before it returns: then the
-    /// services' word on the wallet counts. Without it that is done here.
+    /// Called once directly after that, in any case, with the player's rewards. It must add the rewards to the wallet before it returns, because the
+    /// services' balances apply after that. Without it the rewards are added here.
     /// </param>
-    /// <param name="noPremiumConfirmation">He has agreed to the price already.</param>
+    /// <param name="noPremiumConfirmation">Whether the player has already agreed to the price.</param>
     public static void SafePurchase(
         QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null,
         bool noPremiumConfirmation = false)
@@ -89,7 +89,7 @@ public static partial class PurchaseHelper
                     yield break;
                 }
             }
-            // Nothing is bought without the money, wherever the player is led to.
+            // Nothing is bought without enough money, whichever screen the player opens.
             if (FindMissing(wallet, hasConversion ? ConvertMissingSoftToPremium(wallet, price) : price) is { } missing)
             {
                 Array.ForEach(sale.Contexts, SendNotEnoughMoneyAnalytics);
@@ -117,20 +117,22 @@ public static partial class PurchaseHelper
         }, sale.Rewards);
     }
 
-    /// <summary>It isn't on sale, or the services have said no: it may be his already.</summary>
+    /// <summary>
+    /// Shows an error: the item isn't for sale, or the services have refused the purchase, for example because the player already owns the item.
+    /// </summary>
     internal static void ShowPurchaseError(QuorPurchaseContext[] contexts)
     {
         if (!SkipsErrorDialog(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
     }
 
-    /// <summary>In a race nothing may wait for a dialog, and whoever skips a mission has just pressed a button in one.</summary>
+    /// <summary>Whether no error is shown. A race must not wait for a dialog, and a player who skips a mission has just confirmed one.</summary>
     private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
-    /// <summary>What costs less than nothing, or no number, is for nobody.</summary>
+    /// <summary>Whether the item is for sale. Prices that are negative or not a number are invalid.</summary>
     private static bool IsForSale(QuorPurchaseContext context) =>
         context.Purchasable is not null && context.Count > 0 && context.GetPrices(disregardPurchaseHistory: false).Values.All(PriceSteps.IsPrice);
 
-    /// <summary>The backend is gone. What was sent already ends by itself.</summary>
+    /// <summary>Cancels open purchases when the backend is gone. Those that were already sent end by themselves.</summary>
     private static void CancelPendingPurchases()
     {
         foreach (PendingPurchase sale in _pendingPurchases.ToArray())
@@ -141,19 +143,19 @@ public static partial class PurchaseHelper
         }
     }
 
-    /// <summary>A purchase that the player thinks about.</summary>
+    /// <summary>A purchase that the player hasn't confirmed yet.</summary>
     internal sealed class PendingPurchase(QuorPurchaseContext[] contexts, Action<PurchaseResult>? result, Action<bool, List<RewardList>?>? rewards)
     {
         public QuorPurchaseContext[] Contexts => contexts;
         public Action<bool, List<RewardList>?>? Rewards => rewards;
         public RoutineEx? Routine { get; set; }
 
-        /// <summary>Takes the question away that the player is asked.</summary>
+        /// <summary>Closes the dialog that asks the player.</summary>
         public Action? CloseDialog { get; set; }
 
         public void InvokeCallback(PurchaseResult how) => result.Alive?.Invoke(how);
 
-        /// <summary>Before anything was paid.</summary>
+        /// <summary>Ends the purchase before anything was paid.</summary>
         public void End(PurchaseResult how)
         {
             _pendingPurchases.Remove(this);

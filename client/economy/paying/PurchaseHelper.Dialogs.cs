@@ -21,29 +21,29 @@ public enum ConfirmDialogType
     Succeed = 12,
 }
 
-/// <summary>What a player has answered. He hasn't agreed until he has.</summary>
+/// <summary>The player's answer. Until then it counts as a refusal.</summary>
 public class RoutineResult
 {
     public DialogButtonResult Result { get; set; } = DialogButtonResult.Cancel;
 
-    /// <summary>For whose end the question goes.</summary>
+    /// <summary>The purchase whose end closes the dialog.</summary>
     internal PurchaseHelper.PendingPurchase? PendingPurchase { get; init; }
 }
 
-/// <summary>With what a question is about.</summary>
+/// <summary>An answer, together with the data for its question.</summary>
 public sealed class WaitConfirmDialogRoutineResult : RoutineResult
 {
-    /// <summary>What it costs now, while the player thinks.</summary>
+    /// <summary>Returns the current price, while the player is deciding.</summary>
     public Func<ConsumablesDictionary>? OverallPriceRefreshFunc { get; init; }
     public ConsumablesDictionary? CurrenciesConverted { get; init; }
     public List<JobsToTerminateInfos>? JobsToEnd { get; init; }
     public bool HasPremium { get; init; }
 
-    /// <summary>What the shop calls that which is bought; empty where it has no name for it.</summary>
+    /// <summary>The name of the item in the shop; empty if it has none.</summary>
     internal string Thing { get; init; } = "";
 }
 
-// The questions that a purchase asks.
+// The dialogs of a purchase.
 public static partial class PurchaseHelper
 {
     private const float SecondsPerRefresh = 1f;
@@ -71,7 +71,7 @@ public static partial class PurchaseHelper
             [JobActionWhenEngineerRequired.FastTrack] = ConfirmDialogType.FastTrack, [JobActionWhenEngineerRequired.Cancel] = ConfirmDialogType.Cancel,
         };
 
-    /// <summary>Leads a player who lacks something to where it is sold, if he wants that.</summary>
+    /// <summary>Offers to open the shop for a currency that the player lacks.</summary>
     public static void GoToCashShop(Consumable currency, Action<bool>? callback)
     {
         RoutineManager.Start(Go());
@@ -95,7 +95,7 @@ public static partial class PurchaseHelper
     public static void PurchaseFromCashShop(Consumable currency) => CashShopManager.TryGetInstance?.DisplayCashShop(
         currency == Consumable.ResourcePoint ? CashShopCategory.ResourcePoint : CashShopCategory.KivoTicket);
 
-    /// <summary>Asks, and waits for the answer. It is no while nobody can be asked.</summary>
+    /// <summary>Shows a dialog and waits for the answer. The answer is no if the dialog can't be shown.</summary>
     public static IEnumerator WaitConfirmDialog(ConfirmDialogType type, WaitConfirmDialogRoutineResult holder)
     {
         while (GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.LevelLoading }) yield return null;
@@ -110,7 +110,7 @@ public static partial class PurchaseHelper
         Fill(dialog, type, holder);
 
         bool endsByItself = holder.JobsToEnd?.TrueForAll(static job => job.Action != JobActionWhenEngineerRequired.Cancel) == true;
-        // An error may take the question's place on the board: then the player hasn't agreed.
+        // An error may replace the dialog on the board. The player hasn't agreed then.
         for (float wait = 0f; !isAnswered && ConfirmDialogManager.TryGetInstance?.IsQueued(dialog) == true; wait -= Clock.FrameTime)
         {
             if (wait <= 0f && holder.OverallPriceRefreshFunc?.Invoke() is { } price)
@@ -152,7 +152,7 @@ public static partial class PurchaseHelper
         }
     }
 
-    /// <summary>A line for each thing that follows from a yes.</summary>
+    /// <summary>Returns a line for each consequence of agreeing.</summary>
     private static string Describe(WaitConfirmDialogRoutineResult holder)
     {
         List<string> lines = [];

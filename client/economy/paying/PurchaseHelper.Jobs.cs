@@ -5,21 +5,21 @@ using Vehicle;
 
 namespace Purchase;
 
-/// <summary>What becomes of a job that stands in the way of another.</summary>
+/// <summary>What happens to a job that blocks another one.</summary>
 public enum JobActionWhenEngineerRequired
 {
     FastTrack = 0,
     Cancel = 1,
 }
 
-/// <summary>A job that has to end before a purchase can go on.</summary>
+/// <summary>A job that has to end before a purchase can continue.</summary>
 public sealed record JobsToTerminateInfos(IJob Job, JobActionWhenEngineerRequired Action, bool Mandatory);
 
-// Work that takes time can be paid for, too.
+// Payments that end timed jobs.
 public static partial class PurchaseHelper
 {
-    /// <summary>Ends a job now, if the player wants to pay for that.</summary>
-    /// <param name="callback">Told true once the job is over.</param>
+    /// <summary>Ends a job at once, if the player agrees to pay for it.</summary>
+    /// <param name="callback">Receives true once the job is over.</param>
     public static void SafeFastTrackJob(IJob candidateJob, Action<bool>? callback)
     {
         if (GameManager.TryGetInstance?.PlayerProfile is not { } player || DatabaseManager.TryGetInstance is null)
@@ -74,7 +74,7 @@ public static partial class PurchaseHelper
 
     public static ConsumablesDictionary ComputeJobPurchasableCost(IJob job) => GetTotalPrice(job.GetRequiredPurchaseContexts() ?? []);
 
-    /// <summary>Whether tickets pay for it, or would, if it weren't the player's. So it is with all that only changes the look of cars.</summary>
+    /// <summary>Whether tickets pay for the job, or would if the player didn't own the item. Always true for cosmetic changes to cars.</summary>
     public static bool IsJobPurchasablePremium(IJob job) => Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
         context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f
         || context.Purchasable is PaintDescription or DecalDescription || context.Purchasable is PartDescription part && part.PartCollection.PartType.IsCosmetic());

@@ -9,7 +9,10 @@ namespace Purchase;
 
 public static partial class PurchaseHelper
 {
-    /// <summary>Tells what the player wants and can't pay: things of the store, and those that the catalog sells by the piece.</summary>
+    /// <summary>
+    /// Reports an item to analytics that the player wants but can't pay for. Covers items of the store, and those that the catalog sells
+    /// individually.
+    /// </summary>
     public static void SendNotEnoughMoneyAnalytics(QuorPurchaseContext context)
     {
         if (context.Purchasable is not { } wanted) return;

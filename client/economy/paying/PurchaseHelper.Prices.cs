@@ -3,15 +3,15 @@ using Zorvik.Network;
 
 namespace Purchase;
 
-// What several things cost together, and how it can be paid.
+// The total price of several items, and how it can be paid.
 public static partial class PurchaseHelper
 {
     public const Consumable PremiumConsumable = Consumable.KivoTicket;
 
-    /// <summary>None before the catalogs are there.</summary>
+    /// <summary>Null before the catalogs are loaded.</summary>
     public static RewindUnitDescription? RewindUnit => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<RewindUnitDescription>();
 
-    /// <summary>How many the wallet pays for, one after the other.</summary>
+    /// <summary>Returns how many units the wallet can pay for, one after another.</summary>
     public static int CountAffordable(WalletProfile wallet, IPurchasable? unit)
     {
         if (unit is null) return 0;
@@ -28,8 +28,8 @@ public static partial class PurchaseHelper
     public static ConsumablesDictionary ConvertMissingSoftToPremium(WalletProfile wallet, ConsumablesDictionary prices) =>
         ConvertMissingSoftToPremium(wallet, prices, out _, out _);
 
-    /// <summary>Lets tickets pay for what the wallet lacks of other currencies, where the catalog has a rate for that.</summary>
-    /// <param name="convertedCurrencies">What they pay for.</param>
+    /// <summary>Replaces missing amounts of other currencies with tickets, if the catalog has a rate for them.</summary>
+    /// <param name="convertedCurrencies">The amounts that tickets replace.</param>
     public static ConsumablesDictionary ConvertMissingSoftToPremium(
         WalletProfile wallet, ConsumablesDictionary prices, out bool hasConversion, out ConsumablesDictionary convertedCurrencies) =>
         ConvertMissingSoftToPremium(wallet.GetCurrency, prices, out hasConversion, out convertedCurrencies);
@@ -60,7 +60,7 @@ public static partial class PurchaseHelper
         }
     }
 
-    /// <summary>The first currency of which the wallet hasn't enough.</summary>
+    /// <summary>Returns the first currency of which the wallet has too little.</summary>
     private static Consumable? FindMissing(WalletProfile wallet, ConsumablesDictionary price)
     {
         foreach ((Consumable currency, float amount) in price)

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Purchase;
 
-/// <summary>What kind of customer a player is.</summary>
+/// <summary>The kind of customer that a player is.</summary>
 public enum PayementType
 {
     NonPayer = 0,
@@ -14,17 +14,17 @@ public enum PayementType
     Payer = 1,
 }
 
-/// <summary>Answers what things cost and what players have bought.</summary>
+/// <summary>Returns the prices of items, and the player's purchases.</summary>
 public static partial class PurchaseHelper
 {
     public static bool HasMadeRealPurchase(IPlayerProfile? profile) => profile is not null && InventoryHelper.GetRealPurchasesCount(profile) > 0;
 
     public static PayementType GetPlayerPayementType(IPlayerProfile? profile) => HasMadeRealPurchase(profile) ? PayementType.Payer : PayementType.NonPayer;
 
-    /// <summary>When the player has last bought an offer of the store. The smallest date when there was none.</summary>
+    /// <summary>Returns the date of the player's last purchase of a store offer; <see cref="DateTime.MinValue"/> if there is none.</summary>
     public static DateTime GetLastRealPurchaseDate(IPlayerProfile? profile) => (profile as KivoPlayerProfile)?.ShopProfile.LatestIAPPurchaseDate ?? DateTime.MinValue;
 
-    /// <summary>What one of it costs now. What the game's own currencies can't buy is beyond all price.</summary>
+    /// <summary>Returns the current price of one unit. The price is infinite if the game's currencies can't buy it.</summary>
     public static IReadOnlyDictionary<Consumable, float> GetPrices(string purchasableId)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog)
@@ -35,17 +35,17 @@ public static partial class PurchaseHelper
         return new Dictionary<Consumable, float>();
     }
 
-    /// <summary>Whether a car is among what the bundle holds.</summary>
+    /// <summary>Whether the bundle contains a car.</summary>
     public static bool IsVehicleBundle(BundleDescription bundle) =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog
         && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
 
-    /// <summary>Whether there is nothing of this kind left to buy. A team is more than its car.</summary>
+    /// <summary>Whether the player owns all items of this type. Teams aren't included, because their packs contain more than the car.</summary>
     public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) => FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
 
     public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) => FindSold(purchaseType).Any(static sold => IsOwned(sold.Offer, sold.Item));
 
-    /// <summary>For support: each car that is sold, and "yes" if it is the player's.</summary>
+    /// <summary>For support: returns each car that is sold, with "yes" if the player owns it.</summary>
     public static Dictionary<string, object> GetOfficialCarsOwned()
     {
         const int cars = 8;
@@ -57,14 +57,14 @@ public static partial class PurchaseHelper
         return owned;
     }
 
-    /// <summary>The player wears a new helmet at once, and others see him in it.</summary>
+    /// <summary>Puts on a new helmet at once, and shows it to other players.</summary>
     public static void WearHelmet(int helmet)
     {
         if (KivoPlayerProfile.Current is { } player) player.Helmet = helmet;
         UpdatePlayerDetails();
     }
 
-    /// <summary>Others see what the player wears.</summary>
+    /// <summary>Updates the player's appearance for other players.</summary>
     public static void UpdatePlayerDetails()
     {
         if (KivoPlayerProfile.Current is not { } player)
@@ -80,7 +80,7 @@ public static partial class PurchaseHelper
     public static bool IsPriceContainOtherNonNullConsumable(ConsumablesDictionary prices, Consumable consumable) =>
         prices.Any(price => price.Key != consumable && price.Value > 0f);
 
-    /// <summary>Things of a kind, with the offers that they lie in.</summary>
+    /// <summary>Returns the items of a type, with the offers that contain them.</summary>
     private static IEnumerable<(StoreDescription Offer, ItemDescription Item)> FindSold(PurchaseType type) =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog ? []
             : from offer in catalog.StoreDescriptions
@@ -89,7 +89,7 @@ public static partial class PurchaseHelper
               where item?.Type == type
               select (offer, item);
 
-    /// <summary>Gifts bring a thing without its offer.</summary>
+    /// <summary>Whether the player owns the item. Gifts grant it without its offer.</summary>
     private static bool IsOwned(StoreDescription offer, ItemDescription item) =>
         InventoryHelper.IsAlreadyPossessed(offer.UniqueID) || InventoryHelper.IsAlreadyPossessed(item.UniqueID, item.Type);
 }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Purchase;
 
-/// <summary>The player can press nothing while the services think about his purchase. If that takes longer, he is told so.</summary>
+/// <summary>Blocks all input while the services process a purchase. Shows a dialog if that takes longer.</summary>
 internal sealed class PurchaseProgressDialog
 {
     private const float DisplayDelay = 1f;
@@ -27,7 +27,7 @@ internal sealed class PurchaseProgressDialog
         AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
         if (_dialog is not null) ConfirmDialogManager.TryGetInstance?.DiscardDialog(_dialog.Dialog);
         _dialog = null;
-        // A double click pays once, and not for what lies below either.
+        // A double click must neither pay twice nor buy what is below.
         ModalWindowQueue.Instance.IgnoreInputBriefly();
     }
 

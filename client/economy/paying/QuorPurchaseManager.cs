@@ -7,21 +7,21 @@ using Zorvik.Network;
 namespace Purchase;
 
 /// <summary>
-/// Pays for what the player has agreed to, at once from the wallet that he sees, and asks the services for it. What they refuse is paid back. When
-/// no purchase is open any more, their word on the wallet counts.
+/// Pays for the items to which the player has agreed, at once from the displayed wallet, and requests them from the services. Refused items are
+/// refunded. When no purchase is open any more, the services' balances apply.
 /// </summary>
 public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
 {
-    /// <summary>Share of the price that comes back for work that is given up.</summary>
+    /// <summary>Fraction of the price that is refunded for cancelled work.</summary>
     public const float REFUND_RATE = 0.5f;
 
     private Listeners<Action<List<IPurchaseAction>>> _purchaseActionsOccured;
     private int _waitingForCheck;
 
-    /// <summary>What the services have said last, while there are open purchases.</summary>
+    /// <summary>The last balances from the services, while there are open purchases.</summary>
     private ConsumablesDictionary? _lastServerWallet;
 
-    /// <summary>Told what the game has to do because of what was bought.</summary>
+    /// <summary>Raised with the actions that the game has to perform after a purchase.</summary>
     public event Action<List<IPurchaseAction>> PurchaseActionsOccured
     {
         add => _purchaseActionsOccured.Add(value);
@@ -36,7 +36,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     public void Purchase(QuorPurchaseContext context, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback) =>
         Purchase([context], resultCallback, rewardsCallback);
 
-    /// <summary>The last answer ends the purchase. It has failed if none of the things could be had.</summary>
+    /// <summary>Buys the items. The last response ends the purchase, which has failed if none of the items could be bought.</summary>
     public void Purchase(QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback)
     {
         WalletProfile wallet = Player.WalletProfile;
@@ -72,7 +72,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         }
     }
 
-    /// <summary>Nobody waits for it, so a window tells of it where that is worth one.</summary>
+    /// <summary>Applies a reward that no caller is waiting for. A window shows it if it is worth one.</summary>
     private static void ApplyReward(RewardList list)
     {
         list.ApplyRewardsToProfile(Player, silent: false);
@@ -82,8 +82,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         messages.ShowRewards();
     }
 
-    /// <summary>Ends work that the player has paid for earlier than planned.</summary>
-    /// <param name="speedupRatio">The part of its time that was left.</param>
+    /// <summary>Ends work early that the player has already paid for.</summary>
+    /// <param name="speedupRatio">The fraction of its time that was left.</param>
     public void TerminatePurchase(QuorPurchaseContext[] contexts, float speedupRatio, Action<bool, List<RewardList>?>? rewardsCallback) =>
         RequestHelper.Instance.PerformTerminatePurchase(contexts, speedupRatio, Player, (isDone, _, rewards) =>
         {
@@ -91,7 +91,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
             rewardsCallback.Alive?.Invoke(isDone, rewards);
         });
 
-    /// <summary>Half of the price comes back, if the services agree.</summary>
+    /// <summary>Refunds half of the price, if the services agree.</summary>
     public void CancelPurchase(QuorPurchaseContext[] contexts)
     {
         WalletProfile wallet = Player.WalletProfile;
@@ -116,7 +116,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         base.OnWake();
     }
 
-    /// <summary>Each thing is asked for by itself, so each is paid from what the others leave.</summary>
+    /// <summary>Computes each price from what the previous items leave in the wallet, because each item is requested separately.</summary>
     private static Bill[] CreateBills(QuorPurchaseContext[] contexts, WalletProfile wallet)
     {
         ConsumablesDictionary left = wallet.ToConsumablesDictionary();
@@ -147,7 +147,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     private static void RaiseError() =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: false);
 
-    /// <summary>The last record of each purchase counts, and none twice.</summary>
+    /// <summary>Sums up the refunds. The last record of each purchase is used, and none twice.</summary>
     private static ConsumablesDictionary FindRefund(QuorPurchaseContext[] contexts)
     {
         var refund = new ConsumablesDictionary();
@@ -176,7 +176,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         });
     }
 
-    /// <summary>What a screen holds back stays held.</summary>
+    /// <summary>Applies the services' balances when no purchase is open. Values that a screen holds back stay held back.</summary>
     private void TryCheckWalletConsistency(WalletProfile wallet)
     {
         if (_waitingForCheck > 0 || _lastServerWallet is not { } told) return;

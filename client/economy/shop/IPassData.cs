@@ -2,15 +2,15 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>A pass that the player has, and the gifts that were chosen with it.</summary>
+/// <summary>A pass that the player owns, and the gifts that were chosen with it.</summary>
 public abstract class IPassData
 {
-    /// <summary>The pass of an event, for players who own cars or will.</summary>
+    /// <summary>The pass of an event for players who own cars, or are going to.</summary>
     public const string CarOwners = "CarOwners";
 
     public string PassUID { get; private set; } = "";
 
-    /// <summary>Still empty; null for no text.</summary>
+    /// <summary>Creates an empty pass of the right type; null without JSON.</summary>
     public static IPassData? InstantiateWithFactory(JSONNode? json)
     {
         if (json is not null) return json[Keys.Type.Value].AsText == CarOwners ? new SpecialEventPassData() : new SeasonPassData();
@@ -25,13 +25,12 @@ public abstract class IPassData
         return true;
     }
 
-    /// <summary>As it is read.</summary>
+    /// <summary>Returns the pass in the form in which it is read.</summary>
     public virtual JSONNode ToJSONString(bool ignoreDirty) => new JSONClass { [Keys.UID.Value] = PassUID };
 }
 
 /// <summary>
-/// The pass of a season, named by its year. Gifts that aren't chosen yet are -1, those that it doesn't bring -2. What the game notes of it is
-/// another one, in `analytics`.
+/// The pass of a season, identified by its year. Gifts that haven't been chosen yet are -1, those that the pass doesn't include -2.
 /// </summary>
 public sealed class SeasonPassData : IPassData
 {
@@ -68,7 +67,7 @@ public sealed class SpecialEventPassData : IPassData
         return true;
     }
 
-    /// <summary>With room for words about it, which nobody has written yet.</summary>
+    /// <summary>Contains an empty description, which isn't used yet.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         JSONNode json = base.ToJSONString(ignoreDirty);

@@ -10,14 +10,14 @@ public enum ShopOfferType
     SeasonPass = 2,
 }
 
-/// <summary>Something that the shop puts in front.</summary>
+/// <summary>An offer that the shop highlights.</summary>
 public abstract class IShopOffer(ShopOfferType offerType) : ISavable
 {
     private protected const string OFFER_TYPE_KEY = "_offerType", STORE_ITEM_KEY = "_storeItem";
 
     public ShopOfferType OfferType { get; } = offerType;
 
-    /// <summary>None once the store no longer has it.</summary>
+    /// <summary>Null if the store no longer sells it.</summary>
     public virtual IQuorStoreItem? StoreItem => null;
 
     public static bool TryGetTypeFromJSON(JSONNode? json, out ShopOfferType offerType)
@@ -27,7 +27,7 @@ public abstract class IShopOffer(ShopOfferType offerType) : ISavable
         return type is not null;
     }
 
-    /// <summary>Null for what can't be read, or is of a kind that the game doesn't know.</summary>
+    /// <summary>Returns null if the offer can't be read or its type is unknown.</summary>
     public static IShopOffer? Load(JSONNode? json)
     {
         if (!TryGetTypeFromJSON(json, out ShopOfferType offerType)) return null;
@@ -47,7 +47,7 @@ public abstract class IShopOffer(ShopOfferType offerType) : ISavable
     private protected static IQuorStoreItem? FindItem(JSONNode json) => QuorStoreManager.TryGetInstance?.GetStoreItem(json[STORE_ITEM_KEY].AsText);
 }
 
-/// <summary>What a league brings, for a while after the player has come there.</summary>
+/// <summary>The offer of a league, for a while after the player has entered it.</summary>
 public sealed class LeagueShopOffer : IShopOffer
 {
     private const string LEAGUE_INDEX_KEY = "_leagueIndex";
@@ -78,10 +78,10 @@ public sealed class LeagueShopOffer : IShopOffer
     }
 }
 
-/// <summary>The pass of a season that runs.</summary>
+/// <summary>The pass of a running season.</summary>
 public sealed class SeasonPassOffer : IShopOffer
 {
-    /// <summary>It holds the number of the season.</summary>
+    /// <summary>Contains the season's id.</summary>
     private const string SEASON_YEAR_KEY = "_seasonYear";
 
     private IQuorStoreItem? _storeItem;
@@ -110,7 +110,7 @@ public sealed class SeasonPassOffer : IShopOffer
     }
 }
 
-/// <summary>Anything of the store, for screens that list offers. It is never stored.</summary>
+/// <summary>Any item of the store, for screens that list offers. It is never stored.</summary>
 public sealed class GenericShopOffer(IQuorStoreItem? storeItem) : IShopOffer(ShopOfferType.LeaguePack)
 {
     public override IQuorStoreItem? StoreItem => storeItem;

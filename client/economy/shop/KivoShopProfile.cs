@@ -4,12 +4,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>A part that the shop has today.</summary>
+/// <summary>A part that the shop sells today.</summary>
 public sealed class ShopDailySlot
 {
     public string ItemId { get; set; } = "";
 
-    /// <summary>So many were bought today.</summary>
+    /// <summary>Number of copies that were bought today.</summary>
     public int Index { get; private set; }
     public PartRarity Rarity { get; private set; } = PartRarity.None;
 
@@ -23,15 +23,15 @@ public sealed class ShopDailySlot
         return isKnown;
     }
 
-    /// <summary>As what the part is sold. Null for a rarity that nobody sells.</summary>
+    /// <summary>Returns the pack as which the part is sold. Null for a rarity that isn't sold.</summary>
     public DailyPartPackDescription? GetDailyPack() => Rarity == PartRarity.None ? null : ShopHelpers.GetItemsByTags(
         [ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)Rarity], matchExactly: true).FirstOrDefault() as DailyPartPackDescription;
 
-    /// <summary>Empty without one.</summary>
+    /// <summary>Returns an empty string if there is no pack.</summary>
     public string GetDailyPackUid() => GetDailyPack()?.UniqueID ?? "";
 }
 
-/// <summary>What the shop has for this player today. The backend decides it.</summary>
+/// <summary>The shop's offers for this player today. The backend decides on them.</summary>
 public sealed class KivoShopProfile
 {
     private const int DAILY_SLOTS_COUNT = 2;
@@ -51,24 +51,24 @@ public sealed class KivoShopProfile
 
     public event Action FreePackOpenedEvent { add => _freePackOpenedEvent.Add(value); remove => _freePackOpenedEvent.Remove(value); }
 
-    /// <summary>"-1" once it was taken.</summary>
+    /// <summary>"-1" once the pack was taken.</summary>
     public string FreePackUID { get; set; } = "";
 
-    /// <summary>From the next day on.</summary>
+    /// <summary>Applies from the next day on.</summary>
     public string NextFreePackUID { get; set; } = "";
     public ShopDailySlot? FirstShopDailySlot => _dailyPartSlots?[0];
     public ShopDailySlot? SecondShopDailySlot => _dailyPartSlots?[1];
     public ShopDailySlot? FreeShopDailySlot => _freeDailyPackSlot;
 
-    // Universal time.
+    // In UTC.
     public DateTime NextUtcUpdate => _nextUpdate;
     public DateTime LatestDailyGiftVIPDate => _latestDailyGiftVIPDate;
     public DateTime LeaguePromoEndDate => _leaguePromoEndDate;
 
-    /// <summary>When an offer of the store was bought last. The smallest date when there was none.</summary>
+    /// <summary>The date of the last purchase of a store offer; <see cref="DateTime.MinValue"/> if there is none.</summary>
     public DateTime LatestIAPPurchaseDate => _latestIAPPurchaseDate;
 
-    /// <summary>One for each day.</summary>
+    /// <summary>Whether today's gift is still available.</summary>
     public bool IsDailyGiftVIPAvailable
     {
         get
@@ -79,7 +79,7 @@ public sealed class KivoShopProfile
         }
     }
 
-    /// <summary>The player has had as many as he may in a day.</summary>
+    /// <summary>Whether the player has bought as many as allowed per day.</summary>
     public bool IsSoldOut(string item) => _soldOut.Contains(item) && ZorvikTime.UtcNow < _nextUpdate;
 
     public void UpdateDailyPartSlot(int slotIndex, ShopDailySlot dailySlot) => _dailyPartSlots![slotIndex] = dailySlot;
@@ -92,7 +92,7 @@ public sealed class KivoShopProfile
         _nextUpdate = _latestDailyGiftVIPDate = _leaguePromoEndDate = _latestIAPPurchaseDate = DateTime.MinValue;
     }
 
-    /// <summary>A shop that isn't whole is empty.</summary>
+    /// <summary>Reads the shop. If data is missing, the shop is empty.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.ShopProfile.Value] is not { } shop) return false;

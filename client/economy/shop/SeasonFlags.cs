@@ -3,12 +3,12 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Shows where a season is driven: a flag for each of its grands prix.</summary>
+/// <summary>Shows where a season takes place, with a flag for each of its grands prix.</summary>
 internal static class SeasonFlags
 {
-    /// <param name="flags">Those that are shown. The former ones go.</param>
-    /// <param name="loaded">Told for each flag.</param>
-    /// <returns>How many there are.</returns>
+    /// <param name="flags">The displayed flags. Previous ones are removed.</param>
+    /// <param name="loaded">Called for each flag.</param>
+    /// <returns>The number of flags.</returns>
     public static int Fill(List<Image> flags, GPEventSeasonDescription season, Image? model, SceneObject? container, PriorityLoad priority, Action<Sprite>? loaded = null)
     {
         Clear(flags);

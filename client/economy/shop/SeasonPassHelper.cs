@@ -13,15 +13,15 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.SeasonPass;
 
-/// <summary>Answers what a season's pass needs, and sells it.</summary>
+/// <summary>Provides data about a season's pass, and sells it.</summary>
 public static class SeasonPassHelper
 {
-    /// <summary>The offer for whichever season the player wants it for.</summary>
+    /// <summary>The offer of the pass, whichever season the player buys it for.</summary>
     public const string EventPassOffer = "kivo.offer.pass.event";
 
     public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };
 
-    /// <summary>Nobody buys a pass in the last days of a season.</summary>
+    /// <summary>Whether the pass is for sale. The sale ends some days before the season.</summary>
     public static bool IsEventPassForSale(GPEventSeasonDescription gpSeasonDescription)
     {
         if (!gpSeasonDescription.UseSeasonPass) return false;
@@ -35,23 +35,23 @@ public static class SeasonPassHelper
             ShopPopup.TryGetInstance?.Show(ShopContentType.SeasonPass, pass, () => Buy(pass, season), eventUId: eventUID);
     }
 
-    /// <summary>The pass of a whole year, with a car and a helmet.</summary>
+    /// <summary>Opens the popup for the pass of a whole year, which includes a car and a helmet.</summary>
     public static void OpenShopPopUpForYearPass(string pass)
     {
         if (PendingRewardHelper.FindOffer(pass) is not { } offer || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.UniqueID) is not { } item
             || ShopPopup.TryGetInstance is not { } popup) return;
         if (MainMenuNavigator.TryGetInstance is { } pages && pages.FocusedButton?.Page != MainMenuPage.Shop) pages.SwapNavigatorFocus(MainMenuPage.Shop);
-        // It outlives the popup, which closes before the player has paid.
+        // The pack must outlive the popup, which closes before the player has paid.
         ShopSeasonPassPack pack = popup.GetComponent<ShopSeasonPassPack>() ?? popup.SceneObject.AddComponent<ShopSeasonPassPack>();
         pack.Init(item);
         pack.OnInfoButtonClicked();
     }
 
-    /// <summary>The offers change, and whoever looks at the grands prix sees there what the pass has opened.</summary>
+    /// <summary>Updates the offers, and the rewards on the page of the grands prix if it is open.</summary>
     public static void OnSeasonPassPurchaseFinished(PurchaseResult result)
     {
         if (result != PurchaseResult.Success) return;
-        // The purchase itself doesn't say whose pass he has now.
+        // The purchase's response doesn't contain the season of the new pass.
         GSManager.TryGetInstance?.AddRequest(new GSGetGPEventProfilesRequest(GPEventManager.TryGetInstance?.GetCurSeasonID() ?? -1, static (_, _) =>
         {
             ShopOffersManager.TryGetInstance?.OnSeasonPassBought();

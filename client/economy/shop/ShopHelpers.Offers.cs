@@ -4,23 +4,23 @@ using Vehicle;
 
 namespace Zorvik.Kivo.Shop;
 
-// What the store's offers hold. Offers are looked at in the store's order.
+// Searches the contents of the store's offers, in the order of the store.
 public static partial class ShopHelpers
 {
-    /// <summary>Offers with a car that the shop shows; one for each bundle with a car in it.</summary>
+    /// <summary>Returns the offers with a car that the shop displays, one for each bundle that contains a car.</summary>
     public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(ContainsCar, isShown: true);
 
-    /// <summary>All offers with a car, also those that the shop doesn't show.</summary>
+    /// <summary>Returns all offers with a car, including those that the shop doesn't display.</summary>
     public static List<IQuorStoreItem> GetAllCarStoreItems() => FindOffers(ContainsCar, isShown: false);
 
     public static IQuorStoreItem? GetCarStoreItem(string carUID) =>
         GetCarStoreItems().Find(item => BundlesOf(item).Any(bundle => Contains(bundle, PurchaseType.Vehicle, carUID)));
 
-    /// <summary>Each once.</summary>
+    /// <summary>Returns each bundle once.</summary>
     public static List<BundleDescription> GetCarBundles() =>
         [.. GetCarStoreItems().SelectMany(BundlesOf).Where(static bundle => Contains(bundle, PurchaseType.Vehicle)).Distinct()];
 
-    /// <summary>Offers of a helmet and nothing else.</summary>
+    /// <summary>Returns the offers that contain only a helmet.</summary>
     public static List<IQuorStoreItem> GetHelmetsStoreItem(bool includeNotInCashShop) => FindOffers(static bundle => IsHelmet(bundle), isShown: !includeNotInCashShop);
 
     public static IQuorStoreItem? GetHelmetStoreItem(string helmetUID, bool includeNotInCashShop) => GetHelmetsStoreItem(includeNotInCashShop)
@@ -34,7 +34,7 @@ public static partial class ShopHelpers
         return model;
     }
 
-    /// <summary>The first bundle of an offer that has a car in it. Nobody looks behind an id that is no bundle's.</summary>
+    /// <summary>Returns the first bundle of an offer that contains a car. The search ends at the first id that isn't a bundle.</summary>
     public static BundleDescription? RetrieveVehicleBundleFromStoreDesc(StoreDescription desc) => PurchaseDesc is not { } catalog ? null
         : desc.Items.Select(catalog.GetBundle).TakeWhile(static bundle => bundle is not null).FirstOrDefault(static bundle => PurchaseHelper.IsVehicleBundle(bundle!));
 
@@ -43,18 +43,18 @@ public static partial class ShopHelpers
     public static List<BundleDescription> RetrieveHelmetBundlesFromStoreDesc(StoreDescription desc) =>
         [.. BundlesOf(desc).Where(static bundle => Contains(bundle, PurchaseType.OfficialHelmet))];
 
-    /// <summary>The part that comes with the offer's car.</summary>
+    /// <summary>Returns the part that is included with the offer's car.</summary>
     public static ItemDescription? GetPerformancePartFromStoreDesc(StoreDescription desc) => RetrieveVehicleBundleFromStoreDesc(desc) is not { } car ? null
         : car.Items.Select(PurchaseDesc!.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.PerformancePart);
 
-    /// <summary>What the offer holds first. Null without a catalog.</summary>
+    /// <summary>Returns the first item of the offer; null without a catalog.</summary>
     public static string? GetBundleIdFromStoreDescId(string storeDescId) =>
         PurchaseDesc is not { } catalog ? null : catalog.GetStore(storeDescId) is { Items: [var first, ..] } ? first : "";
 
     private static IEnumerable<BundleDescription> BundlesOf(StoreDescription offer) => PurchaseDesc is not { } catalog ? [] : offer.Items.Select(catalog.GetBundle).OfType<BundleDescription>();
     private static IEnumerable<BundleDescription> BundlesOf(IQuorStoreItem item) => item.Purchasable is StoreDescription offer ? BundlesOf(offer) : [];
 
-    /// <param name="uid">Null for any.</param>
+    /// <param name="uid">Null for any item.</param>
     private static bool Contains(BundleDescription bundle, PurchaseType type, string? uid = null) =>
         bundle.Items.Exists(id => (uid is null || id == uid) && PurchaseDesc?.GetItem(id)?.Type == type);
 

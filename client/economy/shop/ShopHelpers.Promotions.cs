@@ -10,13 +10,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop;
 
-// Which promotions run. Days begin with midnight, universal time.
+// Determines which promotions are running. Days begin at midnight, UTC.
 public static partial class ShopHelpers
 {
-    /// <summary>Id of the offer with which a season begins, and of the pass that comes with it.</summary>
+    /// <summary>Id of the offer at the start of a season, and of the pass that it includes.</summary>
     public const string NEW_SEASON_OFFER_BUNDLE_ID = "70470";
 
-    /// <summary>Sells it.</summary>
+    /// <summary>The store's offer for it.</summary>
     public const string NewSeasonOffer = "kivo.offer.season";
 
     private const string NoPack = "-1", DATE_FORMAT = "MM/dd/yyyy HH:mm:ss";
@@ -26,7 +26,7 @@ public static partial class ShopHelpers
     private static KivoShopPromoSettingsDescription? Promotions => ShopOffersManager.ShopPromoDescription;
     private static List<KivoDateBasedPromoDescription> ByDate => Promotions?.DateBasedPromoDescription ?? [];
 
-    /// <summary>For questions to which no answer means that something is wrong.</summary>
+    /// <summary>For callers that need the promotions. Logs a warning if there are none.</summary>
     private static List<KivoDateBasedPromoDescription> RequiredByDate
     {
         get
@@ -38,7 +38,7 @@ public static partial class ShopHelpers
 
     public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) => startTime <= targetDate && targetDate < endDate;
 
-    /// <summary>Whoever has all cars needn't hear that they are cheaper.</summary>
+    /// <summary>Whether the promotion is useful. A player who owns all cars doesn't need one for cars.</summary>
     public static bool IsUseful(ShopContentType type) => type is not (ShopContentType.CarPack or ShopContentType.TeamPack) || !PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
 
     public static List<KivoDateBasedPromoDescription> GetContentInPromo()
@@ -53,11 +53,11 @@ public static partial class ShopHelpers
     public static List<KivoDateBasedPromoDescription> GetDateBasedPromoByContentType(ShopContentType targetType, bool ignoreDate) =>
         ByDate.FindAll(promotion => promotion.ShopContentType == targetType && (ignoreDate || IsRunning(promotion)));
 
-    /// <summary>The promotion on a single thing.</summary>
+    /// <summary>Returns the promotion of a single item.</summary>
     public static KivoDateBasedPromoDescription? GetDateBasedPromoByContentId(string itemId, bool ignoreDate) =>
         ByDate.Find(promotion => IsFor(promotion, itemId) && (ignoreDate || IsRunning(promotion)));
 
-    /// <summary>The promotion on everything of a kind.</summary>
+    /// <summary>Returns the promotion of all items of a type.</summary>
     public static KivoDateBasedPromoDescription? GetGroupedDateBasedPromoByContentType(ShopContentType targetType)
     {
         if (Promotions is null) Logger.LogError(nameof(ShopHelpers), "Failed to retrieve shop promo data");
@@ -69,19 +69,19 @@ public static partial class ShopHelpers
         ? Promotions?.LeaguePackPromoDescriptions.Find(static promotion => promotion is { IsGrouped: true, ShopContentType: ShopContentType.LeaguePack })
         : GetGroupedDateBasedPromoByContentType(targetType);
 
-    /// <summary>The promotion on a single thing, for whole days.</summary>
+    /// <summary>Returns the promotion of a single item, in whole days.</summary>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
         RequiredByDate.Find(promotion => IsFor(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
-    /// <summary>The promotion on an offer, for whole days.</summary>
-    /// <param name="includeContentTypeGrouped">A promotion of all things of this kind counts too. For none: Count.</param>
+    /// <summary>Returns the promotion of an offer, in whole days.</summary>
+    /// <param name="includeContentTypeGrouped">Also accepts a promotion of all items of this type. Count accepts none.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
         RequiredByDate.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
                 : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
 
-    /// <summary>Who has just come to a league has its pack for less.</summary>
-    /// <param name="checkPackAvailable">Not for who has it.</param>
+    /// <summary>Whether the pack of a league is cheaper, because the player has just entered the league.</summary>
+    /// <param name="checkPackAvailable">Returns false if the player already owns the pack.</param>
     public static bool IsLeaguePackPromoDay(int leagueIndex, bool checkPackAvailable)
     {
         if (Promotions is not { } promotions)
@@ -96,7 +96,7 @@ public static partial class ShopHelpers
         return false;
     }
 
-    /// <summary>"-1" when the one of today was taken.</summary>
+    /// <summary>Returns "-1" if today's pack was taken.</summary>
     public static string GetFreePackUID()
     {
         if (KivoPlayerProfile.Current?.ShopProfile is not { } shop) return NoPack;
@@ -104,19 +104,21 @@ public static partial class ShopHelpers
         return string.IsNullOrWhiteSpace(pack) ? NoPack : pack;
     }
 
-    /// <summary>Who has no car of a team yet is given a helmet with it, and has bought it once that is chosen.</summary>
+    /// <summary>Whether the purchase is complete. Players without a team's car also get a helmet, which they have to choose first.</summary>
     public static bool HasNewSeasOnOfferBeenBought() =>
         OwnsNewSeasonOffer && (!HasNewSeasonPass(out IPassData? pass) || pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: not -1 });
 
     public static bool IsNewSeasonNonCarOwnerPackWaitingForHelmet() =>
         OwnsNewSeasonOffer && HasNewSeasonPass(out IPassData? pass) && pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: -1 };
 
-    /// <summary>The offer runs for a day from when the player first hears of it. None before that, and where the game has no such offer.</summary>
+    /// <summary>
+    /// Returns the end of the offer, which runs for a day after the player first sees it. Null before that, and if the game has no such offer.
+    /// </summary>
     public static DateTime? FindEndOfNewSeasonOffer() => PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) == true
         && StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out string? stored)
         && DateTime.TryParseExact(stored, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out DateTime end) ? end : null;
 
-    /// <summary>It is stored as the device's clock has it.</summary>
+    /// <summary>Stores the state of the offer. Its end is stored in the device's local time.</summary>
     public static void StoreNewSeasonOfferState()
     {
         if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true) return;
@@ -125,14 +127,14 @@ public static partial class ShopHelpers
         StoredPrefsHelper.SetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, UtcNow.AddDays(1).ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The promotion of the player's league.</summary>
+    /// <summary>Returns the promotion of the player's league.</summary>
     public static KivoLeagueBasedPromoDescription? GetCurrentLeaguePromoDescription()
     {
         if (Promotions is null) Logger.Log(nameof(ShopHelpers), "Fail to retreive the current league promo pack");
         return Promotions?.GetLeaguePack(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1);
     }
 
-    /// <summary>What an offer costs without the promotion that its price already knows of; empty when that can't be told.</summary>
+    /// <summary>Returns the price of an offer without the promotion that is already included in it; empty if it can't be determined.</summary>
     public static string FormatOriginalPrice(IQuorStoreItem item, KivoPromoDescription promotion)
     {
         if (promotion.Percentage is not (> 0 and < 100) || item.GetPrices() is not { Count: > 0 } prices) return "";
@@ -140,8 +142,8 @@ public static partial class ShopHelpers
         return FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
     }
 
-    /// <summary>The smallest prices can't be lowered by a part.</summary>
-    /// <param name="item">Its price already knows of the promotion.</param>
+    /// <summary>Whether the promotion reduces the price. The smallest prices can't be reduced by a fraction.</summary>
+    /// <param name="item">Its price already includes the promotion.</param>
     public static bool IsLowered(IQuorStoreItem item, KivoPromoDescription promotion, out float before)
     {
         float price = (float)item.PriceInLocalCurrency;

@@ -3,14 +3,16 @@ using Store;
 
 namespace Zorvik.Kivo.Shop;
 
-// What the pack of a team holds, by tag: its car, its drivers' helmets and money, all of them tagged as the team's too.
+// The contents of a team's pack, by tag: its car, its drivers' helmets and currencies, all of which also have the team's tag.
 public static partial class ShopHelpers
 {
     private static readonly ServerTag[] _teamCategories = [ServerTag.Car, ServerTag.Helmet, ServerTag.KivoTickets];
 
     /// <param name="item">An offer or a bundle.</param>
-    /// <param name="filterType">The default keeps all things, that of bundles the innermost bundles. Money is kept for nothing but its own type.</param>
-    /// <returns>Null for what holds nothing else.</returns>
+    /// <param name="filterType">
+    /// The default returns all items, the type of bundles returns the innermost bundles. Currencies are only returned for their own type.
+    /// </param>
+    /// <returns>Null for an item that contains no others.</returns>
     public static Dictionary<ServerTag, List<TaggedPurchasable>>? GetRecursiveTeamPackContent(
         TaggedPurchasable item, PurchaseType filterType, ref Dictionary<ServerTag, List<TaggedPurchasable>>? content)
     {
@@ -29,7 +31,7 @@ public static partial class ShopHelpers
         }
     }
 
-    /// <summary>Under each of its tags.</summary>
+    /// <summary>Adds the item under each of its tags.</summary>
     public static void SafeAddItemIntoDictionary(TaggedPurchasable itemToAdd, Dictionary<ServerTag, List<TaggedPurchasable>>? content)
     {
         if (content is null)
@@ -59,7 +61,7 @@ public static partial class ShopHelpers
     public static List<TaggedPurchasable>? GetItemsInTeamPack(IQuorStoreItem storeItem) => GetSimpleTeamPackContent(storeItem, PurchaseType.Default);
     public static List<TaggedPurchasable>? GetBundlesInTeamPack(IQuorStoreItem storeItem) => GetSimpleTeamPackContent(storeItem, PurchaseType.Bundle);
 
-    /// <summary>Car, helmets, money, as far as there are any.</summary>
+    /// <summary>Returns the car, the helmets and the currencies, as far as the pack contains them.</summary>
     public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedTeamPackContent(IQuorStoreItem storeItem, PurchaseType filterType) =>
         IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content)
             ? _teamCategories.Where(content!.ContainsKey).ToDictionary(static tag => tag, tag => content[tag].ToArray()) : null;
@@ -70,7 +72,7 @@ public static partial class ShopHelpers
     public static string? GetCarItemIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Default);
     public static string? GetCarBundleIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Bundle);
 
-    /// <summary>For developers: writes what is in an offer, tag by tag.</summary>
+    /// <summary>For developers: logs the contents of an offer by tag.</summary>
     public static void _TestGetRecursiveTeamPackContent(string storeItemId, PurchaseType filterType)
     {
         Dictionary<ServerTag, List<TaggedPurchasable>>? content = null;

@@ -9,13 +9,13 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>What the shop can sell, asked by screens.</summary>
+/// <summary>Queries of the screens about the shop's items.</summary>
 public static partial class ShopHelpers
 {
     public static PurchaseDescription? PurchaseDesc => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>Everything that can be had and has all of the tags.</summary>
-    /// <param name="matchExactly">It has no others.</param>
+    /// <summary>Returns all available entries that have all of the tags.</summary>
+    /// <param name="matchExactly">Whether they must have no other tags.</param>
     public static List<TaggedPurchasable> GetItemsByTags(ServerTag[] tags, bool matchExactly = false) =>
         PurchaseDesc is not { } catalog ? [] : [.. catalog.GetPurchasableItems().Where(entry => entry.HasTags(tags, hasAll: !matchExactly, hasExactly: matchExactly))];
 
@@ -24,20 +24,22 @@ public static partial class ShopHelpers
     public static void ClaimDailyPart(KivoPlayerProfile profile, int slotIndex, Action<bool, RnDProfile?, KivoShopProfile?, ShopDailySlot?>? callback) =>
         GSManager.Instance.AddRequest(new GSClaimDailyPartRequest(profile, slotIndex, callback));
 
-    /// <summary>"Free" for what costs nothing.</summary>
+    /// <summary>Returns the price, or "Free" if it is 0.</summary>
     public static string FormatPrice(IQuorStoreItem item) => item.StoreType == QuorStoreType.InGame
         ? FormatHelper.FormatPrice(item, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true)
         : FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
 
-    /// <summary>What the game calls it. Names of the same thing in other leagues differ behind the underscore.</summary>
+    /// <summary>Returns the item's title in the game. Names of the same item for other leagues differ after the underscore.</summary>
     public static string FindTitle(IQuorStoreItem item)
     {
         string text = $"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}";
-        // Cars and drivers are called the same in all languages.
+        // Cars and drivers have the same names in all languages.
         return item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : item.LocalizedTitle;
     }
 
-    /// <summary>What is had once can't be bought again. Anything else should have been sold.</summary>
+    /// <summary>
+    /// Shows an error if the player already owns an item that can't be bought again. For any other item the purchase should have succeeded.
+    /// </summary>
     internal static void ShowDuplicateError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result != PurchaseResult.Duplicate) return;
@@ -46,14 +48,14 @@ public static partial class ShopHelpers
             isOnce ? NetworkError.NetworkErrorType.DuplicateTransaction : NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
     }
 
-    /// <summary>For stores outside of the game. Whoever takes the game's own currencies has told the player already, and knows whether he was refused.</summary>
+    /// <summary>Shows an error for stores outside the game. Purchases with the game's own currencies have already shown their own.</summary>
     internal static void ShowStoreError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result == PurchaseResult.Fail && item?.StoreType != QuorStoreType.InGame)
             GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
     }
 
-    /// <summary>Turns over the cards of what was bought. The player has the parts already.</summary>
+    /// <summary>Reveals the purchased parts on cards. The player already owns them.</summary>
     public static void RevealParts(IEnumerable<RewardList> rewards)
     {
         List<int> parts = [];

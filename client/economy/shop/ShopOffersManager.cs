@@ -12,15 +12,15 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>Knows what the shop recommends to the player at the moment: the pack of his league, and passes of seasons.</summary>
+/// <summary>Manages what the shop currently recommends to the player: the pack of the league, and passes of seasons.</summary>
 public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRoot
 {
     private const string CURRENT_OFFERS_KEY = "currentOffers", OFFER_KEY = "offer", PROMO_KIVO_CREDITS = "kivoCreditsPromo";
 
-    /// <summary>Until services that didn't answer are asked again what the new day has.</summary>
+    /// <summary>Time until the services are asked again for the new day's offers, after they didn't respond.</summary>
     private static readonly TimeSpan _retryInterval = TimeSpan.FromMinutes(1);
 
-    /// <summary>Between two looks at the day, while the shop is open.</summary>
+    /// <summary>Seconds between two checks for a new day, while the shop is open.</summary>
     [Authored] internal float _refreshCheckIntervalInSec = 2f;
 
     private readonly List<IShopOffer> _currentOffers = [];
@@ -29,27 +29,27 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private bool _isRequesting, _hasFailed, _isRestored;
     private int _offeredLeague;
 
-    /// <summary>The league's pack was for sale when the offers were made.</summary>
+    /// <summary>Whether the league's pack was for sale when the offers were created.</summary>
     private bool _wasPromoDay;
     private Listeners<Action<List<IShopOffer>>> _offersChangedEvent;
 
     public event Action<List<IShopOffer>> OffersChangedEvent { add => _offersChangedEvent.Add(value); remove => _offersChangedEvent.Remove(value); }
 
-    /// <summary>The pack of the player's league is sold, and isn't his yet.</summary>
+    /// <summary>Whether the pack of the player's league is for sale, and the player doesn't own it yet.</summary>
     public bool IsLeaguePackAvailable { get; private set; }
 
     public SaveType SaveType => SaveType.ShopOffers;
 
-    /// <summary>What is cheaper when.</summary>
+    /// <summary>The promotions and their dates.</summary>
     public static KivoShopPromoSettingsDescription? ShopPromoDescription => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.ShopPromoSettings;
 
     private static int League => KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1;
     private static bool IsInMenu => GameManager.TryGetInstance?.CurrentGameModeType == GameManager.DunvikGameModes.MainMenu;
 
-    /// <summary>The league's pack comes first.</summary>
+    /// <summary>Returns the offers. The league's pack comes first.</summary>
     public List<IShopOffer> CurrentOffers() => _currentOffers;
 
-    /// <summary>Without promotions there are still passes.</summary>
+    /// <summary>Creates the offers. Without promotions there are still passes.</summary>
     public void InitOffers()
     {
         _currentOffers.Clear();
@@ -113,13 +113,13 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         if (store.StoreManagerLoaded) OnStoreLoaded();
     }
 
-    /// <summary>With midnight the services have other things.</summary>
+    /// <summary>Requests the new day's offers from the services after midnight.</summary>
     protected override void OnFrame()
     {
         _untilCheck -= Clock.FrameTime;
         if (_untilCheck > 0f) return;
         _untilCheck = _refreshCheckIntervalInSec;
-        // Leagues change in races, too, and the clock may have been wrong at first.
+        // The league may also change in races, and the clock may have been wrong at first.
         if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (_nextRefreshDate > now.AddDays(1)) SetNextRefreshDate();
@@ -132,7 +132,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
             if (this == null) return;
             if (success) SetNextRefreshDate();
             else _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _retryInterval;
-            // What the game knows by itself about the new day is there after the first try. Further failures change nothing.
+            // The first attempt already updates what the game itself knows about the new day. Further failures change nothing.
             if (success || !_hasFailed) InitOffers();
             _hasFailed = !success;
         });
@@ -148,20 +148,20 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private static bool IsPromoDay(int league) => ShopHelpers.IsLeaguePackPromoDay(league, checkPackAvailable: false);
 
-    /// <summary>Only while the promotion of the league runs.</summary>
+    /// <summary>Returns null unless the promotion of the league is running.</summary>
     private static IQuorStoreItem? FindLeaguePackStoreItem(int league) => IsPromoDay(league)
         ? FindPack(pack => pack is LeaguePackDescription leaguePack && leaguePack.LeagueIndex == league) : null;
 
     private static IQuorStoreItem? FindSpecialEventItem(int league) =>
         FindPack(pack => pack is SpecialEventPackDescription { ShowInCashShop: true } special && (special.LeagueIndex == -1 || special.LeagueIndex == league));
 
-    /// <summary>The offer of a single pack.</summary>
+    /// <summary>Returns the offer of a single pack.</summary>
     private static IQuorStoreItem? FindPack(Predicate<CustomDescription?> isMeant) => QuorStoreManager.TryGetInstance?.GetCashShopStoreItems()
         .FirstOrDefault(item => item.Purchasable is StoreDescription { Items: [var only] } && isMeant(ShopHelpers.PurchaseDesc?.GetCustom(only)));
 
     private static bool IsPackAlreadyBought(IQuorStoreItem? pack) => pack is not null && InventoryHelper.IsAlreadyPossessed(pack.Id);
 
-    /// <summary>Who plays in it already may be of any league.</summary>
+    /// <summary>Whether the pass is for sale. Players who already take part in the season may be in any league.</summary>
     private static bool IsPassForSale(GPEventSeasonDescription season, int league)
     {
         if (!SeasonPassHelper.IsEventPassForSale(season)) return false;
@@ -171,7 +171,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private void SetNextRefreshDate() => _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow().Date.AddDays(1);
 
-    /// <summary>A stored list is only good as long as there is nothing to buy in it.</summary>
+    /// <summary>Creates the offers when the store is loaded. A stored list is only used if the player has already bought everything in it.</summary>
     private void OnStoreLoaded()
     {
         if (!_isRestored)
@@ -216,7 +216,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         }
         catch (Exception error)
         {
-            // Others wait for the news of the league, too.
+            // Other listeners need the change of the league, too.
             Logger.LogError(GetType().Name, $"Error with OnLeague Changed: {error.Message}", error);
         }
     }

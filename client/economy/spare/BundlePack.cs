@@ -8,7 +8,7 @@ public enum BundleType
     CustomBundle = 1,
 }
 
-/// <summary>What came out of a bundle, as the backend tells it.</summary>
+/// <summary>The contents of a bundle, as the backend reports them.</summary>
 public sealed class BundlePack(BundleType bundleType)
 {
     private readonly BundleType _bundleType = bundleType;
@@ -19,7 +19,7 @@ public sealed class BundlePack(BundleType bundleType)
     public int ResourcesPoints => _resourcesPoints;
     public IReadOnlyList<int> PartDescUids => _partDescUids;
 
-    /// <summary>What isn't told is nothing.</summary>
+    /// <summary>Missing values are 0.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         (_kivoTickets, _resourcesPoints) = (json?[Keys.Wallet.KivoTickets.Value].AsInt ?? 0, json?[Keys.Wallet.ResourcePoints.Value].AsInt ?? 0);

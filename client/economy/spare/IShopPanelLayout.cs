@@ -2,7 +2,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.old;
 
-/// <summary>A panel of the shop that can be closed for a player.</summary>
+/// <summary>A panel of the shop that can be disabled for a player.</summary>
 public class IShopPanelLayout : Component
 {
     [Authored] internal Button _button = null!;

@@ -2,28 +2,30 @@ using System.Collections;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Sections of the shop side by side, each as wide as the view. A press glides to one of them, and what is let go comes to rest on the nearest.</summary>
+/// <summary>
+/// Sections of the shop side by side, each as wide as the view. A press scrolls to a section, and after a drag the view moves to the nearest one.
+/// </summary>
 public sealed class ScrollRectSnap : ScrollView
 {
     /// <summary>As wide as a section.</summary>
     [Authored] internal UiRect _rectTransform = null!;
 
-    /// <summary>Sections in their order. Hidden ones keep their place in it.</summary>
+    /// <summary>Sections in order. Hidden ones keep their index.</summary>
     [Authored] internal UiRect[] _contentTransforms = [];
 
     /// <summary>Seconds.</summary>
     [Authored] internal float _lerpTime = 0.1f, _delayBeforeAutoScroll = 0.2f;
 
-    /// <summary>Seconds between two steps of a glide; 0 for one in each frame.</summary>
+    /// <summary>Seconds between two steps of the movement; 0 for one step per frame.</summary>
     [Authored] internal float _lerpDeltaTime = 0.1f;
 
-    /// <summary>Distance from the goal at which a glide ends.</summary>
+    /// <summary>Distance from the target at which the movement ends.</summary>
     [Authored] internal float _snapDistance = 1f;
 
     private Routine? _routineScrollToSection, _routineComputeNearestSection;
     private float _defaultDecelerationRate;
 
-    /// <summary>Sections were shown or hidden.</summary>
+    /// <summary>Called when sections were shown or hidden.</summary>
     public void SetContentSize()
     {
         int shown = _contentTransforms.Count(static section => section.SceneObject.ActiveSelf);
@@ -43,7 +45,7 @@ public sealed class ScrollRectSnap : ScrollView
         _routineComputeNearestSection = StartRoutine(ComputeNearestSection());
     }
 
-    /// <summary>The player takes over.</summary>
+    /// <summary>Stops the automatic movement, because the player takes over.</summary>
     public override void OnBeginDrag(PointerEventData data)
     {
         StopComputing();
@@ -81,7 +83,7 @@ public sealed class ScrollRectSnap : ScrollView
 
     private IEnumerator ScrollToPosition(float targetHorizontalPosition)
     {
-        // Nothing else moves the sections meanwhile.
+        // Nothing else may move the sections meanwhile.
         (_defaultDecelerationRate, DecelerationRate) = (DecelerationRate, 0f);
         StopMovement();
         UiRect content = Content!;

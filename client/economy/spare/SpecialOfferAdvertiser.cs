@@ -3,7 +3,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Shop.UI.old;
 
-/// <summary>Tells of an offer that the shop puts in front.</summary>
+/// <summary>A button for an offer that the shop highlights.</summary>
 [Storable]
 public sealed class SpecialOfferButton
 {
@@ -22,7 +22,7 @@ public sealed class SpecialOfferButton
     }
 }
 
-/// <summary>A button for each offer of the moment, on the page of the duels. Beginners see none.</summary>
+/// <summary>Shows a button for each current offer on the page of the duels. New players don't see any.</summary>
 public sealed class SpecialOfferAdvertiser : Component
 {
     [Authored] internal SceneObject _root = null!;
@@ -35,7 +35,7 @@ public sealed class SpecialOfferAdvertiser : Component
 
     public void Show(bool visible) => _root.SetActive(visible && !IsInTutorial);
 
-    /// <summary>Offers without a button of their own aren't told here.</summary>
+    /// <summary>Updates the buttons. Offers without a button of their own aren't advertised here.</summary>
     public void UpdateOffers(List<IShopOffer>? newOffers)
     {
         foreach (SceneObject button in _instantiated)

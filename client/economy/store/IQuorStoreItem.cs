@@ -2,10 +2,10 @@ using Purchase;
 
 namespace Store;
 
-/// <summary>Something of the game's store, with what screens show of it.</summary>
+/// <summary>An item of the game's store, with the data that screens display.</summary>
 public interface IQuorStoreItem
 {
-    /// <summary>Id of what one buys with it.</summary>
+    /// <summary>Id of the purchased item.</summary>
     string Id { get; }
     QuorStoreType StoreType { get; }
     string Name { get; }
@@ -20,27 +20,27 @@ public interface IQuorStoreItem
     /// <summary>For logs.</summary>
     string LocalId { get; }
 
-    /// <summary>What buying it gives.</summary>
+    /// <summary>The rewards for the purchase.</summary>
     IReadOnlyList<Reward> Rewards { get; }
 
-    /// <summary>The offer stands in the place of the same thing at its usual price.</summary>
+    /// <summary>Whether the offer replaces the same item at its usual price.</summary>
     bool IsDiscounted { get; }
     PurchaseType InGamePurchaseType { get; }
     bool ShowInCashShop { get; }
 
-    /// <summary>What one buys with it.</summary>
+    /// <summary>The purchased item.</summary>
     IPurchasable? Purchasable { get; set; }
 
-    /// <summary>Pictures among the game's resources.</summary>
+    /// <summary>Paths of images among the game's resources.</summary>
     string[] ImagePaths { get; set; }
     Color BackgroundColor { get; set; }
 
-    /// <summary>The same thing at its usual price.</summary>
+    /// <summary>The same item at its usual price.</summary>
     IQuorStoreItem? DiscountReplaceItem { get; set; }
 
-    /// <summary>In the game's own currencies, as they are today.</summary>
+    /// <summary>Returns today's prices in the game's own currencies.</summary>
     IReadOnlyDictionary<Consumable, float> GetPrices();
 
-    /// <summary>Something has changed what things cost.</summary>
+    /// <summary>Called when something has changed the prices.</summary>
     void UpdatePrice();
 }

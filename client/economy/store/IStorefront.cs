@@ -2,17 +2,17 @@ using Purchase;
 
 namespace Store;
 
-/// <summary>Sells the offers of the catalog: the game itself, or a store outside of it.</summary>
+/// <summary>Sells the offers of the catalog: the game itself, or a store outside the game.</summary>
 public interface IStorefront
 {
-    /// <summary>The offer with its price.</summary>
+    /// <summary>Creates an item with the offer's price.</summary>
     IQuorStoreItem MakeItem(StoreDescription offer);
 
     /// <inheritdoc cref="PurchaseHelper.SafePurchase(QuorPurchaseContext[], Action{PurchaseResult}, Action{bool, List{RewardList}}, bool)"/>
     void Purchase(QuorPurchaseContextStore context, Action<PurchaseResult> resultCallback, Action<bool, List<RewardList>?>? rewardsCallback);
 }
 
-/// <summary>Sells for what players earn. Nobody is asked for money.</summary>
+/// <summary>Sells offers for the currencies that players earn. There are no payments with money.</summary>
 public sealed class GameStorefront : IStorefront
 {
     public IQuorStoreItem MakeItem(StoreDescription offer) => new QuorOfferStoreItem(offer);

@@ -3,7 +3,7 @@ using Purchase;
 
 namespace Store;
 
-/// <summary>Something that is paid with the game's own currencies.</summary>
+/// <summary>An item that is paid for with the game's own currencies.</summary>
 public class QuorInGameStoreItem : QuorBaseStoreItem
 {
     private string _isoCurrencySymbol = "";
@@ -12,7 +12,7 @@ public class QuorInGameStoreItem : QuorBaseStoreItem
     public QuorInGameStoreItem(IPurchasable? purchasable, string[] imagesPath, Color backgroundColor, bool showInCashShop = true)
         : base(purchasable, showInCashShop, imagesPath, backgroundColor) => SetMainPrice();
 
-    /// <param name="itemDescription">What the purchase catalog says about it.</param>
+    /// <param name="itemDescription">The item's entry in the purchase catalog.</param>
     public QuorInGameStoreItem(IPurchasable? purchasable, ItemDescription itemDescription)
         : this(purchasable, itemDescription.ImagePaths, itemDescription.BackgroundColor) => ItemDescription = itemDescription;
 
@@ -25,7 +25,7 @@ public class QuorInGameStoreItem : QuorBaseStoreItem
 
     public override void UpdatePrice() => SetMainPrice();
 
-    /// <summary>The first one of several.</summary>
+    /// <summary>Uses the first of several prices.</summary>
     private void SetMainPrice()
     {
         (Consumable currency, _priceInLocalCurrency) = GetPrices() is { Count: > 0 } prices && prices.First() is var (first, amount) && float.IsFinite(amount)

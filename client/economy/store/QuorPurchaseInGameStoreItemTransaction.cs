@@ -2,13 +2,13 @@ using Purchase;
 
 namespace Store;
 
-/// <summary>One purchase of something that the game sells, and the player's rewards for it.</summary>
+/// <summary>One purchase of an item that the game sells, with the player's rewards for it.</summary>
 public sealed class QuorPurchaseInGameStoreItemTransaction
 {
     private readonly Action<PurchaseResult, string>? _callback;
     private readonly QuorPurchaseContextStore? _context;
 
-    /// <param name="callback">Told how it ended, and the id of what was bought.</param>
+    /// <param name="callback">Receives the result and the id of the purchased item.</param>
     public QuorPurchaseInGameStoreItemTransaction(QuorPurchaseContextStore context, Action<PurchaseResult, string>? callback)
     {
         if (context.StoreItem is { StoreType: QuorStoreType.InGame, Purchasable: not null }) (_context, _callback) = (context, callback);
@@ -30,7 +30,7 @@ public sealed class QuorPurchaseInGameStoreItemTransaction
 
     private void OnPurchaseResult(PurchaseResult result) => _callback!(result, _context!.StoreItem.Id);
 
-    /// <summary>Whoever has bought nothing has none.</summary>
+    /// <summary>Applies the rewards. There are none if nothing was bought.</summary>
     private static void OnRewardsListReceived(bool success, List<RewardList>? rewards)
     {
         if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));

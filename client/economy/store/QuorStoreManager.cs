@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Store;
 
-/// <summary>Knows all that the store has, and sells it. The store is there once player and catalogs are.</summary>
+/// <summary>Contains all items of the store, and sells them. The store is available once the player and the catalogs are loaded.</summary>
 public sealed class QuorStoreManager : Singleton<QuorStoreManager>
 {
     [Authored] internal bool _debugMode;
@@ -14,13 +14,13 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
     private KivoPlayerProfile? _player;
     private Listeners<Action> _storeLoadedEvent;
 
-    /// <summary>Each time when it was filled.</summary>
+    /// <summary>Raised each time the store was filled.</summary>
     public event Action StoreLoadedEvent { add => _storeLoadedEvent.Add(value); remove => _storeLoadedEvent.Remove(value); }
 
     public bool StoreManagerLoaded { get; private set; }
     public bool DebugMode => _debugMode;
 
-    /// <summary>Who sells the catalog's offers.</summary>
+    /// <summary>Sells the catalog's offers.</summary>
     public IStorefront Storefront { get; set; } = new GameStorefront();
 
     public static void DebugLog(string tag, object message)
@@ -42,7 +42,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
     public string GetStoreCurrency() => _items is [var first, ..] ? first.IsoCurrencySymbol : "";
     public void ClearItems() => _items.Clear();
 
-    /// <summary>Null where something else has the id already.</summary>
+    /// <summary>Returns null if another item already has the id.</summary>
     public QuorInGameStoreItem? AddInGameStoreItem(IPurchasable purchasable, string[] imagesPath, Color backgroundColor)
     {
         if (GetPurchasable(purchasable) is { } known) return known as QuorInGameStoreItem;
@@ -51,8 +51,8 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
         return item;
     }
 
-    /// <param name="callback">Told once how it ended.</param>
-    /// <param name="rewardsCallback">Told of what comes with an offer. What the game sells itself brings its rewards in any case.</param>
+    /// <param name="callback">Called once with the result.</param>
+    /// <param name="rewardsCallback">Called with the rewards of an offer. Items that the game sells itself apply their rewards in any case.</param>
     public void PurchaseItem(
         QuorPurchaseContextStore? context, Action<PurchaseResult, string, InventorySource>? callback, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {
@@ -72,7 +72,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
 
         void EndOffer(PurchaseResult result)
         {
-            // What is paid with the game's own currencies is told by whoever takes them.
+            // Purchases with the game's own currencies are reported where they are paid.
             if (result == PurchaseResult.Success && context.StoreItem.StoreType == QuorStoreType.Outside)
                 PurchaseAnalyticsHelper.SendStorePurchaseAnalytics(context.StoreItem, context.AdditionalItem);
             End(result, id);

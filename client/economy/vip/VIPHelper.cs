@@ -4,10 +4,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.VIP;
 
-/// <summary>What players have who are VIP for a while.</summary>
+/// <summary>The advantages of players with a temporary VIP status.</summary>
 public static class VIPHelper
 {
-    /// <summary>The game has such players at all.</summary>
+    /// <summary>Whether the game supports the VIP status.</summary>
     public static bool IsVIPEnabled()
     {
         if (DatabaseManager.TryGetInstance is not { IsDatabaseLoaded: true } database) return LogMissing("Database is either null or not loaded");
@@ -16,15 +16,15 @@ public static class VIPHelper
 
     public static bool IsPlayerVIP() => GameManager.TryGetInstance is { } game ? game.PlayerProfile?.IsVIP == true : LogMissing("GameManager has no instance");
 
-    /// <summary>The parts of the day.</summary>
+    /// <summary>Requests the daily parts.</summary>
     public static void SendDailyPremiumPackCollect(KivoPlayerProfile player, Action<bool, int[]?>? callback)
     {
         if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSGetDailyGiftVIPRequest(player, callback));
         else LogMissing("GSManager has no instance ! Did you launch this outside runtime ?");
     }
 
-    /// <param name="index">Of the choice.</param>
-    /// <param name="uid">Of the part that the player takes.</param>
+    /// <param name="index">The index of the choice.</param>
+    /// <param name="uid">The id of the part that the player takes.</param>
     public static void PerformPartChoice(KivoPlayerProfile player, int index, int uid, Action<bool, int>? callback) =>
         GSManager.Instance.AddRequest(new GSChoosePartRequest(player, index, uid, callback));
 

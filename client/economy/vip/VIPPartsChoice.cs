@@ -3,13 +3,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.VIP;
 
-/// <summary>Parts of which a paying player may take one.</summary>
+/// <summary>Parts from which a paying player may take one.</summary>
 public sealed class VIPPartsChoice : IUnique
 {
     public int UniqueID { get; private set; }
     public int[] PerformanceParstsDescsUIDs { get; private set; } = [];
 
-    /// <summary>Rarity of the first part, which stands for all of them.</summary>
+    /// <summary>The rarity of the first part, which represents all of them.</summary>
     public PartRarity Rarity => PerformanceParstsDescsUIDs is [var first, ..] ? RnDHelpers.FindPartDesc(first)?.Rarity ?? PartRarity.None : PartRarity.None;
 
     public bool SetFromJSON(JSONNode? json)

@@ -28,18 +28,18 @@ public enum CustomPurchaseType
     SpecializedPack = 211,
 }
 
-/// <summary>What is neither a thing of another catalog nor a currency.</summary>
+/// <summary>An entry that is neither an item of another catalog nor a currency.</summary>
 public abstract class CustomDescription : ItemDescription
 {
     [DtdSerializeField] internal CustomPurchaseType _customType;
 
-    /// <summary>Tells entries of one kind apart.</summary>
+    /// <summary>Distinguishes entries of one kind.</summary>
     [DtdSerializeField] internal BitArray _segregationFlag = new();
 
     protected CustomDescription(CustomPurchaseType customType = CustomPurchaseType.Default) =>
         (_type, _customType) = (PurchaseType.Custom, customType);
 
-    /// <summary>The catalog has one entry of the class at most.</summary>
+    /// <summary>Whether the catalog contains at most one entry of the class.</summary>
     public static bool IsUnique => false;
 
     public CustomPurchaseType CustomType => _customType;
@@ -47,7 +47,7 @@ public abstract class CustomDescription : ItemDescription
 
     private protected override string[] UncomparedFields => [.. base.UncomparedFields, nameof(_customType)];
 
-    /// <summary>The entry is for one of the marks at least.</summary>
+    /// <summary>Whether the entry matches at least one of the flags.</summary>
     public virtual bool MatchSegregation(int flag) => _segregationFlag.GetBit(flag);
 
     public override JSONClass ToJSONString()

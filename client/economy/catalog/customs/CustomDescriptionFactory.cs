@@ -2,7 +2,7 @@ using static Purchase.CustomPurchaseType;
 
 namespace Purchase;
 
-/// <summary>Makes the entries of each custom type.</summary>
+/// <summary>Creates the entries of each custom type.</summary>
 public static class CustomDescriptionFactory
 {
     private static readonly Dictionary<CustomPurchaseType, (Type Class, Func<CustomDescription> New, bool IsUnique)> _kinds = new()
@@ -27,7 +27,7 @@ public static class CustomDescriptionFactory
 
     public static CustomDescription InstantiateFromType(CustomPurchaseType customType) => Find(customType).New();
 
-    /// <summary>The thing itself if it is of the type's class, else null.</summary>
+    /// <summary>Returns the instance if it is of the type's class, otherwise null.</summary>
     public static CustomDescription? InstantiateFromType(CustomPurchaseType customType, IPurchasable? instance) =>
         Find(customType).Class.IsInstanceOfType(instance) ? (CustomDescription?)instance : null;
 

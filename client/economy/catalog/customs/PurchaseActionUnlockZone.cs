@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Opens a zone of the map to whoever buys the entry.</summary>
+/// <summary>Unlocks a zone of the map for the buyer.</summary>
 public sealed class PurchaseActionUnlockZone : StoredRecord, IPurchaseAction
 {
     [DtdSerializeField] internal int _unlockedZoneId = int.MaxValue;

@@ -1,12 +1,12 @@
 namespace Purchase;
 
-/// <summary>An entry that suits every wish for one of its kind.</summary>
+/// <summary>An entry that matches all requests for its kind.</summary>
 public abstract class UndividedDescription(CustomPurchaseType customType) : CustomDescription(customType)
 {
     public override bool MatchSegregation(int flag) => true;
 }
 
-/// <summary>A minute less to wait for a timed job.</summary>
+/// <summary>Shortens a timed job by a minute.</summary>
 public sealed class TimeUnitDescription() : CustomDescription(CustomPurchaseType.Time)
 {
     /// <summary>The kinds of jobs that it shortens.</summary>
@@ -18,13 +18,13 @@ public sealed class TimeUnitDescription() : CustomDescription(CustomPurchaseType
     }
 }
 
-/// <summary>Lets the player take one race back in time once.</summary>
+/// <summary>One rewind of a race.</summary>
 public sealed class RewindUnitDescription() : UndividedDescription(CustomPurchaseType.Rewind)
 {
     public static new bool IsUnique => true;
 }
 
-/// <summary>Another daily event in place of today's.</summary>
+/// <summary>Replaces today's daily event with another one.</summary>
 public sealed class DailyEventRerollDescription : UndividedDescription
 {
     public DailyEventRerollDescription() : base(CustomPurchaseType.DailyEventReroll) => (_type, _instantRewards) = (PurchaseType.DailyEventReroll, true);
@@ -42,7 +42,7 @@ public sealed class DailyEventRetryDescription : UndividedDescription
 
 public sealed class RecreativeActivityDescription() : UndividedDescription(CustomPurchaseType.RecreativeActivity);
 
-/// <summary>What players get for telling others of the game.</summary>
+/// <summary>Rewards for telling others about the game.</summary>
 public sealed class SocialActionDescription() : CustomDescription(CustomPurchaseType.SocialAction)
 {
     [Flags]

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.Purchase;
 
 namespace Purchase;
 
-/// <summary>What the shop has every day.</summary>
+/// <summary>The daily offers of the shop.</summary>
 public sealed class DailyPackSettings : StoredRecord
 {
     private static readonly ServerTag[] _dailyItems = [ServerTag.PerformanceParts, ServerTag.Daily, ServerTag.InGame];

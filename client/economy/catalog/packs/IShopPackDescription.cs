@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.Purchase;
 
 namespace Purchase;
 
-/// <summary>A pack with parts for research in it.</summary>
+/// <summary>A pack that contains parts for research.</summary>
 public abstract class IShopPackDescription : CustomDescription
 {
     [DtdSerializeField] internal int _minPartCount;
@@ -32,7 +32,7 @@ public abstract class IShopPackDescription : CustomDescription
     public float EpicPartsDropRate => _epicPartsDropRate;
     public float LegendaryPartsDropRate => _legendaryPartsDropRate;
 
-    /// <summary>The rarity whose colour the pack has.</summary>
+    /// <summary>The rarity that defines the pack's colour.</summary>
     public PartRarity RarityColor => _rarityColor;
 
     public void _CopyProperties(IShopPackDescription descriptionToCopy)
@@ -50,7 +50,7 @@ public abstract class IShopPackDescription : CustomDescription
     public bool HasGuaranteedParts() =>
         _guaranteedRegularParts >= 1 || _guaranteedRareParts >= 1 || _guaranteedEpicParts >= 1 || _guaranteedLegendaryParts >= 1;
 
-    /// <summary>Drop rates no longer count.</summary>
+    /// <summary>Sets the contents. Drop rates no longer apply.</summary>
     public void SetPartsContent(
         int minPartCount, int maxPartCount, int guaranteedRegularParts, int guaranteedRareParts, int guaranteedEpicParts, int guaranteedLegendaryParts)
     {

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>What a league's newcomers are offered once.</summary>
+/// <summary>A one-time offer for players who are new in a league.</summary>
 public sealed class LeaguePackDescription() : IShopPackDescription(CustomPurchaseType.LeaguePack, ConsumableState.BoughtOnce)
 {
     [DtdSerializeField] internal int _leagueIndex;

@@ -11,7 +11,7 @@ public enum PartsPackIconSize
     Daily = 3,
 }
 
-/// <summary>A part that the shop has for a day.</summary>
+/// <summary>A part that the shop sells for one day.</summary>
 public sealed class DailyPartPackDescription() : IShopPackDescription(CustomPurchaseType.DailyPart)
 {
     [DtdSerializeField] internal PartRarity _rarity = PartRarity.Regular;
@@ -26,7 +26,7 @@ public sealed class DailyPartPackDescription() : IShopPackDescription(CustomPurc
     }
 }
 
-/// <summary>A box of parts that some leagues are offered.</summary>
+/// <summary>A box of parts that is offered in some leagues.</summary>
 public sealed class PerformancePartsPackDescription() : IShopPackDescription(CustomPurchaseType.PerformancePartsPack), IComparable<PerformancePartsPackDescription>
 {
     [DtdSerializeField] internal PartsPackIconSize _iconSize = PartsPackIconSize.Medium;
@@ -37,7 +37,7 @@ public sealed class PerformancePartsPackDescription() : IShopPackDescription(Cus
     public int MinLeagueAvailable => _minLeagueAvailable;
     public int MaxLeagueAvailable => _maxLeagueAvailable;
 
-    /// <summary>The order in which the shop shows them.</summary>
+    /// <summary>Sorts the packs in the order in which the shop displays them.</summary>
     public int CompareTo(PerformancePartsPackDescription? y) =>
         y is null ? 1 : (_minLeagueAvailable, _minPartCount).CompareTo((y._minLeagueAvailable, y._minPartCount));
 }

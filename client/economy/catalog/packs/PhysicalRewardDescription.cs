@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Purchase;
 
-/// <summary>Something that winners get sent home.</summary>
+/// <summary>An object that is sent to winners.</summary>
 public sealed class PhysicalRewardDescription() : CustomDescription(CustomPurchaseType.PhysicalReward)
 {
     [DtdSerializeField] internal LocalizedString? _localizedName;

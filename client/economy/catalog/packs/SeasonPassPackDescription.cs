@@ -11,7 +11,7 @@ public sealed class SeasonPassPackDescription() : IShopPackDescription(CustomPur
 
     public int SeasonYear => _seasonYear;
 
-    /// <summary>What its things would cost one by one.</summary>
+    /// <summary>The value of its contents if bought separately, as a multiple of the price.</summary>
     public float PackValue => _packValue;
 
     public override JSONClass ToJSONString()

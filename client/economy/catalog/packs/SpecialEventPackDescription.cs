@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>A pack with things and money as well.</summary>
+/// <summary>A pack that also contains items and currencies.</summary>
 public class SpecialEventPackDescription : IShopPackDescription
 {
     [DtdSerializeField] internal List<string> _items = [];
@@ -21,7 +21,7 @@ public class SpecialEventPackDescription : IShopPackDescription
     {
     }
 
-    /// <summary>Ids of what is in it.</summary>
+    /// <summary>Ids of the items in the pack.</summary>
     public List<string> Items { get => _items; set => _items = value; }
     public int LeagueIndex => _leagueIndex;
     public int KivoCredits => _kivoCredits;

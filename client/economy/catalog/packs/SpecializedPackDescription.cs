@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Purchase;
 
-/// <summary>What a specialised pack holds.</summary>
+/// <summary>The contents of a specialised pack.</summary>
 public enum SpecializedPackType
 {
     None = 0,
@@ -13,7 +13,7 @@ public enum SpecializedPackType
     XP = 5,
 }
 
-/// <summary>A pack of one kind of thing, which rewards hand over.</summary>
+/// <summary>A pack with one kind of content, for use as a reward.</summary>
 public sealed class SpecializedPackDescription : SpecialEventPackDescription
 {
     [DtdSerializeField] internal SpecializedPackType _packType = SpecializedPackType.KivoTickets;
@@ -28,10 +28,10 @@ public sealed class SpecializedPackDescription : SpecialEventPackDescription
 
     public SpecializedPackType PackType => _packType;
 
-    /// <summary>The item in a pack that holds one.</summary>
+    /// <summary>The item, for packs that contain one.</summary>
     public string ItemUID => _itemUID;
 
-    // Exactly so many are in it.
+    // The exact number of parts in the pack.
     public int RegularPartsCount => _regularParts;
     public int RarePartsCount => _rareParts;
     public int EpicPartsCount => _epicParts;

@@ -3,21 +3,21 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>Something that comes with what a discount is about.</summary>
+/// <summary>An item that a discounted pack contains.</summary>
 public sealed class DiscountItem : Component
 {
     [Authored] internal Image _image = null!;
     [Authored] internal Label _value = null!;
 
-    /// <summary>Lies with its counter on the text.</summary>
+    /// <summary>Placed on the text, together with its counter.</summary>
     [Authored] internal TextCounterTransfertAnimation _textCounterAnimation = null!;
 
     private bool _isConsumable, _shouldCreateAlternateStart;
     private SceneObject? _alternateStart;
     private Transform? _alternateStartModel;
 
-    /// <param name="alternateStartModel">Its amount flies over all that this holds.</param>
-    /// <param name="currency">Of an amount.</param>
+    /// <param name="alternateStartModel">The amount flies above everything within this object.</param>
+    /// <param name="currency">Set for an amount.</param>
     public void InitializeItem(Sprite? picture, int count, string name, DiscountPanel.ItemType type, Transform alternateStartModel, Consumable? currency)
     {
         (_alternateStartModel, _isConsumable) = (alternateStartModel, type == DiscountPanel.ItemType.Consumable);
@@ -46,7 +46,7 @@ public sealed class DiscountItem : Component
         (_alternateStart, _shouldCreateAlternateStart) = (null, false);
     }
 
-    /// <summary>Now it has its place.</summary>
+    /// <summary>Creates the start of the animation, now that the item has its position.</summary>
     protected override void OnLateFrame()
     {
         if (!_shouldCreateAlternateStart) return;

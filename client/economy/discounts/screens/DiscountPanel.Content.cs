@@ -7,7 +7,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// What the panel says about its discount.
+// The texts of the panel.
 public sealed partial class DiscountPanel
 {
     private const string CarName = "%%carName%%", CarCategory = "%%carCategory%%", CosmeticCaption = "DISCOUNT_COSMETICCAPTION";
@@ -21,9 +21,9 @@ public sealed partial class DiscountPanel
     };
 
     /// <summary>One line.</summary>
-    /// <param name="MainItem">It stands beside the large picture.</param>
-    /// <param name="Currency">Of an amount.</param>
-    /// <param name="ClassIcon">Of a car; may be empty.</param>
+    /// <param name="MainItem">Whether it is shown beside the large image.</param>
+    /// <param name="Currency">Set for an amount.</param>
+    /// <param name="ClassIcon">Set for a car; may be empty.</param>
     public sealed record DiscountItemContainer(bool MainItem, string SpriteId, string Name, int Count, ItemType Type, Consumable? Currency = null, string ClassIcon = "");
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -32,7 +32,7 @@ public sealed partial class DiscountPanel
     public static string FormatDiscountItem(int count, string name, ItemType type) =>
         count <= 1 ? name : string.Create(CultureInfo.CurrentCulture, $"{count}{(type == ItemType.Consumable ? " " : "x ")}{name}");
 
-    /// <summary>The game's own currencies have no cents.</summary>
+    /// <summary>Rounds a price. The game's own currencies have no decimals.</summary>
     public static void FormatPrice(ref float price, DiscountType type) => price = type switch
     {
         DiscountType.InGame => MathF.Ceiling(price),
@@ -40,7 +40,7 @@ public sealed partial class DiscountPanel
         _ => price,
     };
 
-    /// <summary>What the same costs without the discount.</summary>
+    /// <summary>Returns the price without the discount.</summary>
     public static float FindOldPrice(float price, int percent, DiscountType type)
     {
         if (percent is <= 0 or >= 100) return price;
@@ -49,7 +49,7 @@ public sealed partial class DiscountPanel
         return price;
     }
 
-    /// <summary>Amounts first, and then things, each once with its number.</summary>
+    /// <summary>Creates the lines: amounts first, then items, each once with its quantity.</summary>
     internal static List<DiscountItemContainer> CreateDiscountItems(IReadOnlyList<Reward> rewards, List<string> items)
     {
         List<DiscountItemContainer> lines = [];
@@ -80,7 +80,7 @@ public sealed partial class DiscountPanel
             ? new DiscountItemContainer(isMain, car.ConstructorDescription?.IconName ?? "", car.GetLocalizedName(), count, ItemType.Vehicle, ClassIcon: IconOf(car.GameplayDescription))
             : new DiscountItemContainer(isMain, bundle.UniqueID, bundle.Name, count, ItemType.Item);
 
-    /// <summary>All parts for the look of a car are told as one thing.</summary>
+    /// <summary>Returns the line for cosmetic parts of a car, which are shown as one item.</summary>
     private static DiscountItemContainer CreateCustomizationItem(string partId)
     {
         Description? car = uint.TryParse(partId, NumberStyles.None, CultureInfo.InvariantCulture, out uint id) ? Cars?.GetDescriptionContainingPart(id) : null;
@@ -104,7 +104,7 @@ public sealed partial class DiscountPanel
             if (QuorStoreManager.TryGetInstance?.GetStoreItem(discount.PackID) is { } sold)
             {
                 price = (float)sold.PriceInLocalCurrency;
-                // The game's own store names one of its currencies.
+                // The game's own store uses one of the game's currencies.
                 currency = sold.StoreType == QuorStoreType.InGame && Enum.TryParse(sold.IsoCurrencySymbol, out Consumable own) ? FormatHelper.GetConsumableIcon(own) : FormatHelper.GetRealCurrencyIcon(sold.IsoCurrencySymbol);
             }
         }
@@ -159,7 +159,7 @@ public sealed partial class DiscountPanel
         _mainImagePanel.FlexibleSize = new Vector2(isAlone ? 1f : 0f, _mainImagePanel.FlexibleSize.Y);
     }
 
-    /// <summary>A title that nobody has translated stands as it is.</summary>
+    /// <summary>Shows the title. A title without a translation is shown as it is.</summary>
     private void ShowTitle(DiscountContainer discount, DiscountItemContainer? main)
     {
         _title.Enabled = DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>()?.HasString(discount.LocalizedTitle) == true && _title.SetUniqueId(discount.LocalizedTitle);
@@ -203,7 +203,7 @@ public sealed partial class DiscountPanel
         _mainImageTextCounterAnimation.AlternateStart = _mainItemAnimationAlternateStart.GetComponent<UITarget>();
     }
 
-    /// <summary>Only amounts fly.</summary>
+    /// <summary>Sets up the animation. Only amounts are animated.</summary>
     internal static void SetCounter(TextCounterTransfertAnimation flight, Consumable? currency, int amount)
     {
         flight.Enabled = flight.StartCounter!.Enabled = currency is not null;

@@ -6,7 +6,9 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>One discount: what is in it, what it costs now and else, and how long. What is bought flies into the header.</summary>
+/// <summary>
+/// Shows one discount: its contents, the current and the usual price, and the remaining time. Purchased amounts fly into the header.
+/// </summary>
 public sealed partial class DiscountPanel : Component
 {
     public enum ItemType
@@ -23,7 +25,7 @@ public sealed partial class DiscountPanel : Component
     [Authored] internal Label _timeLeft = null!, _oldPrice = null!, _price = null!, _percentage = null!, _mainImageDescription = null!;
     [Authored] internal Image _mainImage = null!, _mainImageIcon = null!;
 
-    /// <summary>Lies with its counter on the description.</summary>
+    /// <summary>Placed on the description, together with its counter.</summary>
     [Authored] internal TextCounterTransfertAnimation _mainImageTextCounterAnimation = null!;
     [Authored] internal LayoutElement _mainImagePanel = null!;
     [Authored] internal UiRect _contentAnchor = null!;
@@ -45,7 +47,7 @@ public sealed partial class DiscountPanel : Component
     public event Action<DiscountContainer> CloseButtonPressed { add => _closeButtonPressed.Add(value); remove => _closeButtonPressed.Remove(value); }
     public event Action<DiscountContainer> AnimationFinished { add => _animationFinished.Add(value); remove => _animationFinished.Remove(value); }
 
-    /// <summary>For whoever shows it within something of his own.</summary>
+    /// <summary>Creates a panel within another object.</summary>
     public static DiscountPanel Make(DiscountPanel template, Transform parent)
     {
         DiscountPanel panel = Clone(template, parent);
@@ -55,16 +57,16 @@ public sealed partial class DiscountPanel : Component
         return panel;
     }
 
-    /// <summary>The highest one, where there are fewer.</summary>
+    /// <summary>Returns the ancestor at this level, or the topmost one if there are fewer levels.</summary>
     public static Transform FindAncestor(Transform from, int levels)
     {
         for (; levels > 0 && from.Parent is { } parent; levels--) from = parent;
         return from;
     }
 
-    /// <param name="discountItemsAnchor">Amounts fly over all that it holds.</param>
-    /// <param name="closeButtonCallback">Without one the panel can't be closed.</param>
-    /// <returns>The purchase; null where the discount runs its own.</returns>
+    /// <param name="discountItemsAnchor">Amounts fly above everything within this object.</param>
+    /// <param name="closeButtonCallback">Without it the panel can't be closed.</param>
+    /// <returns>The purchase; null if the discount runs its own.</returns>
     public QuorPurchaseContext? InitializePanel(
         DiscountContainer? container, Transform discountItemsAnchor, Action<DiscountContainer>? purchaseButtonCallback, Action<DiscountContainer>? closeButtonCallback)
     {
@@ -133,7 +135,7 @@ public sealed partial class DiscountPanel : Component
         if (_discountDisplayed is { } discount) _animationFinished.Alive?.Invoke(discount);
     }
 
-    /// <summary>Before its host destroys it. What is still on its way arrives at once.</summary>
+    /// <summary>Call this before destroying the panel. Amounts that are still flying arrive at once.</summary>
     public void TerminatePanel()
     {
         if (_purchaseAnimationRoutine is { } routine)
@@ -167,7 +169,7 @@ public sealed partial class DiscountPanel : Component
         (_purchaseButtonPressed, _closeButtonPressed, _animationFinished, _discountDisplayed) = (default, default, default, null);
     }
 
-    /// <summary>Its counters rise with what arrives there.</summary>
+    /// <summary>Sets whether the header follows the wallet. Otherwise its counters rise with the arriving amounts.</summary>
     private static void SetHeaderAutoRefresh(bool follows)
     {
         if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = follows;
@@ -179,7 +181,7 @@ public sealed partial class DiscountPanel : Component
         image.Enabled = image.Sprite != null;
     }
 
-    /// <summary>One after the other, the main one last.</summary>
+    /// <summary>Animates the items one after another, the main one last.</summary>
     private IEnumerator SendItems()
     {
         yield return null;

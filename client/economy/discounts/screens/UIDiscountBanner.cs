@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Advertises the discount that ends first, below the header of the world map and what opens from it.</summary>
+/// <summary>Advertises the discount that ends first, below the header of the world map and the screens that open from it.</summary>
 public sealed class UIDiscountBanner : IMenu
 {
     public const string Path = "GUI/Prefabs/Common/Discounts/DiscountBanner";
@@ -24,7 +24,7 @@ public sealed class UIDiscountBanner : IMenu
 
     public DiscountContainer? DiscountDisplayed => _discountDisplayed;
 
-    /// <summary>One that was made for the player comes first, the last of them; else the one that ends first.</summary>
+    /// <summary>Returns the last discount that was made for the player, or otherwise the one that ends first.</summary>
     public static DiscountContainer? ChooseDiscount(IReadOnlyList<DiscountContainer> discounts) =>
         discounts.LastOrDefault(static discount => discount is CustomDiscount) ?? discounts.MinBy(static discount => discount.EndDate);
 
@@ -44,7 +44,7 @@ public sealed class UIDiscountBanner : IMenu
         RefreshVisibility();
     }
 
-    /// <summary>The player has used it.</summary>
+    /// <summary>Called when the player has used the discount.</summary>
     public void SetDiscountConsumed()
     {
         _discountConsumed = true;

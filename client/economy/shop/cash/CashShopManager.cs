@@ -15,7 +15,7 @@ public enum CashShopCategory
     ResourcePoint = 3,
 }
 
-/// <summary>The shop in which players get one currency for another. It may open over any other screen, and sells one thing at a time.</summary>
+/// <summary>The shop in which players exchange currencies. It can open above any other screen, and sells one item at a time.</summary>
 public sealed class CashShopManager : Singleton<CashShopManager>
 {
     public const string MenuPath = "GUI/Templates/Common/CashShop/CashShop_Menu/CashShopMenuBundle";
@@ -27,10 +27,10 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     private Action<PurchaseResult>? _purchaseCallback;
     private bool _isPurchasePending;
 
-    /// <summary>The next opening leads to it.</summary>
+    /// <summary>The discount to show when the shop opens next.</summary>
     private DiscountContainer? _specificDiscount;
 
-    // What the player has pressed since the shop opened, and whether he has bought any of it.
+    // The packs that the player has pressed since the shop opened, and whether any of them was bought.
     private HashSet<string> _clicked = [];
     private bool _hasPurchased;
     private Listeners<Action> _cashShopHiddenEvent, _cashShopDisplayedEvent;
@@ -65,8 +65,8 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _cashShopHiddenEvent.Alive?.Invoke();
     }
 
-    /// <summary>Whoever asks while another purchase runs hears that his is cancelled.</summary>
-    /// <param name="purchaseCallback">Told once how it ended.</param>
+    /// <summary>Buys a pack. The purchase is cancelled if another one is still running.</summary>
+    /// <param name="purchaseCallback">Called once with the result.</param>
     public void PurchasePack(
         CashShopPackDescription packPurchased, Action<PurchaseResult>? purchaseCallback, Action<bool, List<RewardList>?>? rewardsCallback,
         params ReadOnlySpan<object?> contextCustomData)
@@ -80,7 +80,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _isPurchasePending = true;
         _clicked.Add(item.Id);
         _purchaseCallback = purchaseCallback;
-        // The game's own currencies bring a wait of their own, once the player has agreed.
+        // Purchases with the game's own currencies show their own progress, once the player has agreed.
         if (item.StoreType != QuorStoreType.InGame)
             _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         var context = (QuorPurchaseContextStore)PurchaseContextFactory.GenerateContextStore(item, contextCustomData);
@@ -89,7 +89,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         else OnPurchasePack(PurchaseResult.Fail);
     }
 
-    // What a category has.
+    // Returns the packs of a category.
 
     public CashShopPackDescription[] RetrievePacks(CashShopCategory category)
     {
@@ -101,7 +101,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         return [.. packs];
     }
 
-    /// <summary>The pack of the discount that was asked for, once.</summary>
+    /// <summary>Returns the pack of the requested discount, once.</summary>
     public CashShopPackDescription? GetFocusedPackDescription()
     {
         CashShopPackDescription? pack = GetDescriptionFromDiscountContainer(_specificDiscount);
@@ -109,7 +109,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         return pack;
     }
 
-    /// <summary>Null for what the store doesn't have.</summary>
+    /// <summary>Returns null for items that the store doesn't sell.</summary>
     public static CashShopPackDescription? GetDescriptionFromDiscountContainer(DiscountContainer? container)
     {
         if (container is null || QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() is not { } items || Array.Find(items, item => item.Id == container.PackID) is not { } sold) return null;
@@ -120,7 +120,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     public static List<IQuorStoreItem> GetCorrectPurchasableItems(List<IQuorStoreItem> items, CashShopCategory category)
     {
         List<IQuorStoreItem> kept = items.FindAll(item => IsStoreItemOfCategory(item, category));
-        // Either a pack is sold or its cheaper twin.
+        // Either the normal pack or its discounted version is sold.
         bool isCheaper = ShopHelpers.GetGroupedDateBasedPromoByContentType(category == CashShopCategory.ResourcePoint ? ShopContentType.ResourcePack : ShopContentType.CreditPack) is not null;
         string[] twins = [.. kept.Where(IsPromo).Select(static item => item.Name)];
         kept.RemoveAll(item => isCheaper ? !IsPromo(item) && twins.Contains(item.Name) : IsPromo(item));
@@ -130,7 +130,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
 
     private static bool IsPromo(IQuorStoreItem item) => item.Purchasable is TaggedPurchasable { IsPromo: true };
 
-    /// <summary>The first thing that it gives decides.</summary>
+    /// <summary>Whether the item belongs to a category. Its first reward decides.</summary>
     public static bool IsStoreItemOfCategory(IQuorStoreItem item, CashShopCategory category) => item.Rewards is [var first, ..] && category switch
     {
         CashShopCategory.KivoTicket => first.Type == Consumable.KivoTicket,
@@ -138,12 +138,12 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _ => false,
     };
 
-    /// <summary>Holidays take packs away and bring others. Who has one of those, and can't have a second, sees the usual pack again.</summary>
+    /// <summary>Replaces packs during holidays. A player who owns a replacement that can't be bought again sees the normal pack.</summary>
     public static void ComputeSeasonalReplacements(CashShopCategory category, List<IQuorStoreItem> items)
     {
         List<HolidaysCashShopPack> agents = [];
         if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true) return;
-        // Their end is only seen with the next look, up to a day later.
+        // Check the date, because the end of an agent may be detected up to a day late.
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category && agent.Matches(now)).SelectMany(static agent => agent.ModificationRules))
         {
@@ -154,7 +154,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         }
     }
 
-    /// <summary>A discounted pack takes the place of the usual one.</summary>
+    /// <summary>Removes normal packs that a discounted pack replaces.</summary>
     public static void ReplacePacksWithDiscountVersions(List<CashShopPackDescription> packs)
     {
         HashSet<IQuorStoreItem> replaced = [.. packs.Select(static pack => pack.PurchasableItem?.DiscountReplaceItem).OfType<IQuorStoreItem>()];

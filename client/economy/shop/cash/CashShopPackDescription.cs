@@ -1,10 +1,10 @@
 using Purchase;
 using Store;
 
-/// <summary>A pack of the cash shop: what is bought, and what the player reads about it.</summary>
+/// <summary>A pack of the cash shop: the item for sale and its texts.</summary>
 public sealed class CashShopPackDescription
 {
-    /// <param name="extraPurchasableItem">Comes along.</param>
+    /// <param name="extraPurchasableItem">An included item.</param>
     public CashShopPackDescription(IQuorStoreItem? purchasableItem, ItemDescription? extraPurchasableItem = null)
     {
         (PurchasableItem, ExtraPurchasableItem) = (purchasableItem, extraPurchasableItem);
@@ -23,10 +23,10 @@ public sealed class CashShopPackDescription
 
     private IReadOnlyList<Reward> PackBaseRewards { get; } = [];
 
-    /// <summary>All that the pack gives while it is discounted.</summary>
+    /// <summary>All rewards of the pack while it is discounted.</summary>
     private IReadOnlyList<Reward> DiscountExtraRewards { get; } = [];
 
-    /// <summary>Nothing for what holds no money.</summary>
+    /// <summary>Returns an empty string for packs without currencies.</summary>
     public static string BuildContentString(IReadOnlyList<Reward> rewards) =>
         FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
 
@@ -38,7 +38,10 @@ public sealed class CashShopPackDescription
     public string GetExtraContent() => BuildContentString(DiscountExtraRewards);
     public string[] GetPackImages() => PurchasableItem?.ImagePaths ?? [];
 
-    /// <summary>How much more the discounted pack gives: the best of its currencies counts. What the usual one lacks can't be compared.</summary>
+    /// <summary>
+    /// Returns how much more the discounted pack contains, for the currency with the largest bonus. Currencies that the normal pack lacks are
+    /// ignored.
+    /// </summary>
     public int GetBonusPercent()
     {
         float best = 0f;

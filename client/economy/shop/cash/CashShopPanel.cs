@@ -3,12 +3,12 @@ using Zorvik.Rendering;
 
 namespace Zorvik.UI;
 
-/// <summary>A category of the cash shop: its tab, and its packs side by side. Holidays may change its look.</summary>
+/// <summary>A category of the cash shop, with its tab and its packs side by side. Holidays may change its look.</summary>
 public sealed class CashShopPanel : Component
 {
     [Authored] internal Color _mainColor = Color.White;
 
-    /// <summary>Lies on the tab's button.</summary>
+    /// <summary>Placed on the tab's button.</summary>
     [Authored] internal Image _tabImage = null!;
     [Authored(Optional = true)] internal Image? _tabHalo, _tabIcon;
     [Authored] internal CashShopCategory _tabCategory;
@@ -61,7 +61,7 @@ public sealed class CashShopPanel : Component
         _gridLayout.Reinit(keepPosition: false);
     }
 
-    /// <summary>Holidays bring pictures. The packs wait for them.</summary>
+    /// <summary>Whether holiday images have to be loaded. The packs wait for them.</summary>
     public bool ShouldRetrieveSeasonalContent()
     {
         List<HolidaysCashShopTheme> themes = [];
@@ -81,7 +81,7 @@ public sealed class CashShopPanel : Component
         (_backgroundBundledContainer, _tabIconBundledContainer) = (null, null);
     }
 
-    /// <summary>Without the picture the packs come with their usual one.</summary>
+    /// <summary>Shows the packs once the background is loaded. If that fails, they keep their usual one.</summary>
     protected override void OnFrame()
     {
         if (!_isLoadingBackground || _backgroundBundledContainer is { IsLoading: true }) return;

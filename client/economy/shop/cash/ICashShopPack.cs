@@ -2,7 +2,7 @@ using Purchase;
 
 namespace Zorvik.UI;
 
-/// <summary>A place in the cash shop's list. It shows the pack that it was given last.</summary>
+/// <summary>A cell in the cash shop's list. It shows the pack that was set last.</summary>
 public abstract class ICashShopPack : BaseGridLayoutItem
 {
     private bool _shouldInit;

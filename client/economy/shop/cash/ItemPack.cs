@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A pack with its picture, what is in it and what it costs. In the holidays it says how much more there is than else.</summary>
+/// <summary>A pack with its image, contents and price. During holidays it also shows how much more it contains than usual.</summary>
 public sealed class ItemPack : ICashShopPack
 {
     public const float MAX_SIZE_FONT_PACK = 100f, MIN_SIZE_FONT_PACK = 82f;
@@ -17,19 +17,19 @@ public sealed class ItemPack : ICashShopPack
 
     [Authored] internal Label _packName = null!, _packContent = null!, _packPrice = null!;
 
-    /// <summary>Text in place of the price.</summary>
+    /// <summary>Shown instead of the price.</summary>
     [Authored(Optional = true)] internal LocalizedString? _soldOut;
 
-    /// <summary>The picture's three layers: as it is, darker and brighter.</summary>
+    /// <summary>The three layers of the image: normal, darker and brighter.</summary>
     [Authored] internal Image _background = null!, _baseImage = null!;
     [Authored(Optional = true)] internal Image? _mulImage, _addImage;
     [Authored] internal UiRect _discountPackContainer = null!;
     [Authored] internal Label _discountPackContent = null!, _discountPackPercent = null!;
 
-    /// <summary>Its own size is the one that a large text has.</summary>
+    /// <summary>Factor on the font sizes.</summary>
     [Authored] internal float _textScale = 1f;
 
-    /// <summary>Pictures of the series bring their whole path.</summary>
+    /// <summary>Images of the series have their whole path.</summary>
     public override string GetImagePath(string imageName) => imageName.StartsWith(ImageFolder, StringComparison.Ordinal) ? imageName : ImageFolder + imageName;
 
     protected override void InitializePack()
@@ -41,7 +41,7 @@ public sealed class ItemPack : ICashShopPack
         bool isSoldOut = KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(item.Id) == true;
         Interactable = !isSoldOut;
         Write(_packPrice, isSoldOut ? _soldOut?.Text ?? "" : pack.GetPackPrice(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
-        // Pictures of holidays are wider than the card, and keep their own colours.
+        // Holiday images are wider than the card, and keep their own colours.
         if (BackgroundToDisplay is { } background)
             (_background.Sprite, _background.Covers, _background.Color) = (background, true, Color.White.WithAlpha(_background.Color.A));
         foreach (string image in pack.GetPackImages()) AssignSpriteToCorrectImage(image);
@@ -49,7 +49,9 @@ public sealed class ItemPack : ICashShopPack
         ComputeSeasonalReplacements();
     }
 
-    /// <summary>The pack may have been the last one for today. One that is had only once makes room for the usual one.</summary>
+    /// <summary>
+    /// Updates the pack, which may have been the last one for today. A pack that can only be bought once is replaced by the normal one.
+    /// </summary>
     protected override void OnPackPurchased(PurchaseResult result)
     {
         InitializePack();
@@ -86,7 +88,7 @@ public sealed class ItemPack : ICashShopPack
     {
         if (replacedItem is null || replacementItem is null) return;
         _discountPackContainer.SceneObject.SetActive(true);
-        // Whole multiples count. Packs that have no currency in common can't be compared.
+        // Only whole multiples are shown. Packs without a common currency can't be compared.
         int? more = (from reward in replacementItem.Rewards
                      from usual in replacedItem.Rewards
                      where usual.Type == reward.Type && usual.Value > 0

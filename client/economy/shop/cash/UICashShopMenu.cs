@@ -2,13 +2,13 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Packs of the game's currencies, a category on each tab.</summary>
+/// <summary>Packs of the game's currencies, with a tab for each category.</summary>
 public sealed class UICashShopMenu : IMenu
 {
     /// <summary>Panels in the order of the tabs.</summary>
     [Authored] internal List<CashShopPanel> _cashShopPanels = [];
 
-    // What tabs look like. The first one has a look of its own while it isn't open.
+    // The looks of the tabs. The first tab has its own while it isn't open.
     [Authored(Optional = true)] internal Sprite? _tabSelectedSprite, _tabUnselectedLeftSprite, _tabUnselectedUncutSprite;
 
     private CashShopCategory _currentCategory;
@@ -21,7 +21,7 @@ public sealed class UICashShopMenu : IMenu
 
     private CashShopPanel? CurrentPanel => _cashShopPanels.Find(panel => panel.TabCategory == _currentCategory);
 
-    /// <summary>False, and nothing changes, for a category that isn't shown.</summary>
+    /// <summary>Returns false, and changes nothing, for a category that isn't displayed.</summary>
     public bool InitializePanels(CashShopCategory categoryToDisplay, CashShopPackDescription[] packsToDisplay, CashShopPackDescription? packToFocus)
     {
         if (_cashShopPanels.Find(panel => panel.TabCategory == categoryToDisplay) is not { ShouldBeDisplayed: true }) return false;
@@ -82,14 +82,14 @@ public sealed class UICashShopMenu : IMenu
         SetScrollBars(areUsable: true);
     }
 
-    /// <summary>Whoever looks for a pack sees at once that one costs less. A shop that is on its way out stays closed.</summary>
+    /// <summary>Shows a new discount at once to a player who is looking for a pack. A shop that is just closing stays closed.</summary>
     private void OnDiscountAdded(DiscountContainer discount)
     {
         if (CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null)
             shop.DisplayCashShop(CashShopCategory.SpecialOffer);
     }
 
-    /// <summary>Keys and gamepads scroll by walking from pack to pack.</summary>
+    /// <summary>Sets whether the scrollbars can be selected. Keys and gamepads scroll by moving from pack to pack.</summary>
     private void SetScrollBars(bool areUsable)
     {
         foreach (CashShopPanel panel in _cashShopPanels)

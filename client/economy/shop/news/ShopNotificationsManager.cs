@@ -5,24 +5,24 @@ using Zorvik.Kivo.Player.Ads;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>Calls the player to the shop while the free box of the day waits there.</summary>
+/// <summary>Shows a notification for the shop while today's free box is available.</summary>
 public sealed class ShopNotificationsManager : Component
 {
     /// <summary>Seconds.</summary>
     [Authored] internal float _refreshInterval = 1f;
 
-    /// <summary>Lies on the shop's button, beside the number.</summary>
+    /// <summary>Placed on the shop's button, beside the number.</summary>
     [Authored(Optional = true)] internal SceneObject? _freePackNotification;
 
     private float _time;
     private bool? _isShown;
 
-    /// <summary>Also who has a film to see for it.</summary>
+    /// <summary>Updates the notification. A pack that requires watching an advert counts, too.</summary>
     public void CheckForFreePack()
     {
         if (KivoPlayerProfile.Current?.AdsProfile is not { } ads || MainMenuNavigator.TryGetInstance is not { } pages || !pages.HasPage(MainMenuPage.Shop)) return;
         bool isAvailable = ads.DailyGiftAd is { } gift && KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift) == KivoAdsGameplayManager.State.Ready;
-        // The button's glow begins anew with each call.
+        // Each call restarts the glow of the button.
         if (_isShown == isAvailable) return;
         _isShown = isAvailable;
         if (isAvailable) pages.GetButton(MainMenuPage.Shop).ShowNumberedNotification(1);

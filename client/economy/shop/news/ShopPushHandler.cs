@@ -7,7 +7,9 @@ using Zorvik.Notifications;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>Has the device remind the player of the shop: each day of the free pack, and of promotions when they begin. All by its own clock.</summary>
+/// <summary>
+/// Schedules reminders of the shop on the device: a daily one for the free pack, and one for the start of each promotion. All times are local.
+/// </summary>
 public sealed class ShopPushHandler : Component
 {
     public const string REMINDER_UID = "DAILY_SHOP_REMINDER", REMINDER_KEY = "dailyShopReminder", CreditPromotion = "SHOP_CREDIT_PROMO";
@@ -15,10 +17,10 @@ public sealed class ShopPushHandler : Component
 
     private const string NoPack = "-1";
 
-    /// <summary>Devices keep only so many.</summary>
+    /// <summary>Devices limit the number of reminders.</summary>
     private const int LookAheadDays = 30;
 
-    /// <summary>The texts, and the keys by which reminders are found again. Cars and teams share theirs.</summary>
+    /// <summary>The texts, and the keys with which reminders are found again. Cars and teams share theirs.</summary>
     private static readonly Dictionary<ShopContentType, (string Push, string Key)> _promotions = new()
     {
         [ShopContentType.PerformancePartsPack] = ("SHOP_PART_PROMO", "shopPartPromo"), [ShopContentType.CarPack] = ("SHOP_CAR_PROMO", "shopCarPromo"),
@@ -39,7 +41,7 @@ public sealed class ShopPushHandler : Component
         RefreshDailyShopPush();
     }
 
-    /// <summary>For promotions that are still to come.</summary>
+    /// <summary>Schedules reminders for future promotions.</summary>
     public void RefreshShopPushes()
     {
         if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
@@ -59,7 +61,7 @@ public sealed class ShopPushHandler : Component
         }
     }
 
-    /// <summary>Whoever has taken today's pack hears of tomorrow's.</summary>
+    /// <summary>Schedules the daily reminders. They start tomorrow if the player has already taken today's pack.</summary>
     public void RefreshDailyShopPush()
     {
         if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
@@ -77,7 +79,7 @@ public sealed class ShopPushHandler : Component
 
     public static bool IsFreePackClaimed() => ShopHelpers.GetFreePackUID() == NoPack;
 
-    /// <summary>From its minute on.</summary>
+    /// <summary>Whether today's reminder is due or has already been shown.</summary>
     internal static bool HasDailyNotificationBeenPushed(KivoShopPromoSettingsDescription settings, DateTime now) => now.TimeOfDay >= TimeOfReminder(settings);
 
     protected override void OnFirstFrame()
@@ -86,7 +88,7 @@ public sealed class ShopPushHandler : Component
         else if (Connection is { } connection) connection.ConnectionHandler += OnConnection;
     }
 
-    /// <summary>It listens again where it has listened before.</summary>
+    /// <summary>Subscribes again when the component is re-enabled.</summary>
     protected override void OnEnable()
     {
         if (_shop is { } shop) shop.FreePackOpenedEvent += RefreshDailyShopPush;

@@ -2,7 +2,7 @@ using Store;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A pack that may be cheaper for a while.</summary>
+/// <summary>A pack that may have a temporary promotion.</summary>
 public abstract class IPromotableShopPack : IShopPack
 {
     [Authored(Optional = true)] internal PromoLayerUI? _promoPanel;

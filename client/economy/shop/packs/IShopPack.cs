@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Something of the store with its price, which can be bought where it is shown.</summary>
+/// <summary>An item of the store with its price, which can be bought where it is displayed.</summary>
 public abstract class IShopPack : RnDUIComponent
 {
     [Authored(Optional = true)] internal Label? _title, _price;
@@ -16,13 +16,13 @@ public abstract class IShopPack : RnDUIComponent
     public Label? Price => _price;
     public IQuorStoreItem? StoreItem { get; private set; }
 
-    /// <summary>One of it, which is the player's at once.</summary>
+    /// <summary>The purchase of one unit, which is delivered at once.</summary>
     public QuorPurchaseContext? Context { get; private set; }
 
     protected virtual bool HasPrice => true;
     protected virtual bool HasTitle => true;
 
-    /// <summary>The pack may show another thing later.</summary>
+    /// <summary>Shows an item. It can be called again for another one.</summary>
     public virtual void Init(IQuorStoreItem? storeItem)
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
@@ -49,7 +49,7 @@ public abstract class IShopPack : RnDUIComponent
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived);
     }
 
-    /// <summary>For what costs nothing.</summary>
+    /// <summary>Called for free items.</summary>
     public virtual void OnFreeButtonClicked()
     {
     }
@@ -60,7 +60,7 @@ public abstract class IShopPack : RnDUIComponent
         else if (StoreItem is { } item)
         {
             string title = ShopHelpers.FindTitle(item);
-            // Stores put the game's name in brackets behind it.
+            // Stores append the game's name in brackets.
             _title.Text = item.StoreType == QuorStoreType.InGame ? title : title.Split('(')[0];
         }
     }
@@ -72,7 +72,7 @@ public abstract class IShopPack : RnDUIComponent
         else _price.Text = ShopHelpers.FormatPrice(StoreItem);
     }
 
-    /// <summary>The player takes it with a pass that he has.</summary>
+    /// <summary>Reports that the player takes the item with a pass.</summary>
     protected void SendSeasonPassItemSelection(string seasonPassUID)
     {
         if (StoreItem is { } item) ShopAnalytics.ReportSeasonPassChosen(item, seasonPassUID);
@@ -88,7 +88,7 @@ public abstract class IShopPack : RnDUIComponent
         if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 
-    /// <summary>For packs that the cash shop sells.</summary>
+    /// <summary>Called for packs that the cash shop sells.</summary>
     protected virtual void OnPurchaseFinished(PurchaseResult result) => ShopHelpers.ShowDuplicateError(StoreItem, result);
 
     protected virtual void OnLanguageChanged(string languageCode)

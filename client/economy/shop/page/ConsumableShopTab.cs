@@ -3,10 +3,10 @@ using Store;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Tickets for points, and points for tickets. The smaller packs lie in the upper row.</summary>
+/// <summary>Packs of tickets for points, and of points for tickets. The smaller packs are in the upper row.</summary>
 public sealed class ConsumableShopTab : IShopTab
 {
-    /// <summary>The pack is there with and without a promotion.</summary>
+    /// <summary>This pack exists with and without a promotion.</summary>
     public const string SmallTicketPack = "kivo.offer.tickets.small";
 
     [Authored] internal string _smallSizeConsumablePackTileTemplatePath = "";
@@ -52,7 +52,7 @@ public sealed class ConsumableShopTab : IShopTab
             .Where(static pack => pack is { ShowInCashShop: true, Rewards.Count: 1 }).OrderBy(static pack => pack.Rewards[0].Value)];
     }
 
-    /// <summary>Places go down the columns. Each pack lies there once.</summary>
+    /// <summary>Adds the packs, each once. The slots are filled column by column.</summary>
     private void AddRows(List<string> packs, string kind)
     {
         if (packs.Count == 0) Logger.LogWarning(GetType().Name, $"Failed to retrieve {kind} packs");

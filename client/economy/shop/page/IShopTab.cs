@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A page of the shop: places in columns, and tiles that arrive one by one.</summary>
+/// <summary>A page of the shop, with slots in columns and tiles that load one by one.</summary>
 public abstract class IShopTab : Component
 {
     [Authored] internal ShopSectionCategory _category;
@@ -21,19 +21,19 @@ public abstract class IShopTab : Component
 
     private readonly TileTemplates _templates = new();
 
-    /// <summary>What was asked for before the page was cleared no longer counts.</summary>
+    /// <summary>Incremented when the page is cleared, so that earlier requests no longer count.</summary>
     private int _build;
     private int _tileInitializingCount, _requestedTiles, _lastSlotInitialized = -1;
     private Listeners<Action> _tabContentInitialized;
 
-    /// <summary>All tiles can be read.</summary>
+    /// <summary>Raised when all tiles are loaded.</summary>
     public event Action TabContentInitialized { add => _tabContentInitialized.Add(value); remove => _tabContentInitialized.Remove(value); }
 
     public ShopSectionCategory Category => _category;
     public IShopTileSlot[] ShopTileSlots { get => _shopTileSlots; set => _shopTileSlots = value; }
     public UIScrollRectStepped ScrollRectStepped => _scrollRectStepped;
 
-    /// <summary>The tab was filled, and nothing is on its way.</summary>
+    /// <summary>Whether the tab was filled and no tile is loading.</summary>
     public bool IsReady => _build > 0 && _tileInitializingCount == 0;
 
     public void WhenReady(Action action)
@@ -62,10 +62,10 @@ public abstract class IShopTab : Component
 
     public void RefreshPacks()
     {
-        // Tiles wake as they are made.
+        // Tiles are activated when they are created.
         SetVisible(true);
         ClearSlots();
-        // Templates that are there already fill their tiles at once. Nobody hears of it before the last one was asked for.
+        // Templates that are already loaded fill their tiles at once. The extra count delays the event until the last tile was requested.
         _tileInitializingCount = 1;
         InitializePacks();
         CompleteTile();
@@ -79,7 +79,7 @@ public abstract class IShopTab : Component
         (_tileInitializingCount, _lastSlotInitialized) = (0, -1);
     }
 
-    /// <summary>The next tile comes there.</summary>
+    /// <summary>Clears a slot, which then gets the next tile.</summary>
     public void ClearSlot(int slotIndex)
     {
         _shopTileSlots[slotIndex].ClearPacks();
@@ -89,7 +89,7 @@ public abstract class IShopTab : Component
     // Bound to a button.
     public static void SetupSeasonPass() => ShopMenuPanel.SetupPendingRewardIfNeeded();
 
-    /// <summary>Columns share the width of the page.</summary>
+    /// <summary>Distributes the width of the page among the columns.</summary>
     public void InitializedSlotSize()
     {
         LayoutElement[] columns = [.. _shopTileSlots.Select(static slot => slot.GetComponentInParent<LayoutElement>(includeInactive: true)).OfType<LayoutElement>()
@@ -101,7 +101,7 @@ public abstract class IShopTab : Component
         for (int i = 0; i < Math.Min(columns.Length, _columnsWidth.Length); i++) columns[i].MinSize = new Vector2(unit * _columnsWidth[i], columns[i].MinSize.Y);
     }
 
-    /// <summary>Out of sight a page sleeps, once all its tiles are there.</summary>
+    /// <summary>Deactivates a page that is out of view, once all its tiles are loaded.</summary>
     internal void SetVisible(bool isInSight) => _tilesParentHorizontalLayoutGroup.SceneObject.SetActive(isInSight || !IsReady);
 
     internal void SetReachable(bool isReachable)
@@ -109,11 +109,11 @@ public abstract class IShopTab : Component
         if (GetComponent<CanvasGroup>() is { } group) group.Interactable = isReachable;
     }
 
-    /// <summary>Asks for the tiles.</summary>
+    /// <summary>Requests the tiles.</summary>
     protected abstract void InitializePacks();
 
-    /// <param name="index">-1 for the next free place. A tile without one isn't waited for.</param>
-    /// <param name="fill">False when there is nothing to show: then the tile goes.</param>
+    /// <param name="index">-1 for the next free slot. Without a slot no tile is created.</param>
+    /// <param name="fill">Returns false if there is nothing to show. The tile is then removed.</param>
     protected void InstantiateTile(string tilePath, int index, Func<IShopTile, bool> fill)
     {
         if (FindSlot(index) is not { } slot) return;
@@ -144,7 +144,7 @@ public abstract class IShopTab : Component
         }
     }
 
-    /// <summary>Shows something of the store.</summary>
+    /// <summary>Shows an item of the store.</summary>
     protected static bool FillWith(IShopTile tile, IQuorStoreItem? item) => tile.Initialise(item, PriorityLoad.Instant);
 
     protected override void OnDestroy()
@@ -165,7 +165,7 @@ public abstract class IShopTab : Component
         if (--_tileInitializingCount == 0) _tabContentInitialized.Alive?.Invoke();
     }
 
-    /// <summary>A place that was given away counts as full before its tile is there.</summary>
+    /// <summary>Returns the slot for a tile. A reserved slot counts as full before its tile exists.</summary>
     private IShopTileSlot? FindSlot(int index)
     {
         if (index >= 0) return _shopTileSlots.ElementAtOrDefault(index);

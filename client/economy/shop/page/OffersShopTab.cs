@@ -9,13 +9,13 @@ using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>What there is today, and packs of parts for the player's league.</summary>
+/// <summary>Today's offers, and packs of parts for the player's league.</summary>
 public sealed class OffersShopTab : IShopTab
 {
     private const int SLIDER_SLOT_INDEX = 0, MULTI_TILE_SLIDE_INDEX = 1, SecondPart = 2, FirstPack = 3, Packs = 3;
     private const string NoPack = "-1";
 
-    /// <summary>Seconds between two looks at the clock.</summary>
+    /// <summary>Seconds between two checks for changes.</summary>
     private const float CheckInterval = 2f;
 
     [Authored] internal string _topOffersTileTemplatePath = "", _vipBoxTileTemplatePath = "", _freeBoxTileTemplatePath = "", _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
@@ -28,7 +28,7 @@ public sealed class OffersShopTab : IShopTab
     private float _secondsToCheck;
     private bool _isRequesting, _wasVIP;
 
-    /// <summary>A tile waits for the services. Nobody else would hear their answer.</summary>
+    /// <summary>Whether a tile is waiting for the services. Only that tile would receive their response.</summary>
     private static bool IsBuying => AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
 
     private ShopMultiTileSlot? GiftsSlot => ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot;
@@ -60,7 +60,7 @@ public sealed class OffersShopTab : IShopTab
         InitializePerformancePackTiles();
     }
 
-    /// <summary>Another day or another league brings other offers, and a VIP has a box.</summary>
+    /// <summary>Updates the offers when the day, the player's league or the VIP status has changed.</summary>
     protected override void OnFrame()
     {
         _secondsToCheck -= Clock.UnscaledFrameTime;
@@ -69,7 +69,7 @@ public sealed class OffersShopTab : IShopTab
         if (_shownLeague != GetPlayerLeagueTag() || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP()) RefreshPacks();
     }
 
-    /// <summary>Who is still learning takes the packs of the league above.</summary>
+    /// <summary>Returns the tag of the player's league. Players in the tutorial get the packs of the league above.</summary>
     private static ServerTag GetPlayerLeagueTag() => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
 
     private static ServerTag[] AddLeagueTags(params ServerTag[] tags)
@@ -89,7 +89,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    // The boxes lie over the first part of the day until they were taken.
+    // The boxes cover the first part of the day until they are taken.
 
     private void AddVIPBox()
     {
@@ -106,7 +106,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    /// <summary>Only while there is a film for it: nobody could open it otherwise.</summary>
+    /// <summary>Adds the free box, but only while there is an advert for it, because it couldn't be opened otherwise.</summary>
     private void AddFreeBox(string? id)
     {
         KivoAdData? gift = KivoPlayerProfile.Current?.AdsProfile.DailyGiftAd;
@@ -125,7 +125,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    /// <summary>Each sign-in brings another one.</summary>
+    /// <summary>Subscribes to the advert, because each sign-in creates another one.</summary>
     private void ListenTo(KivoAdData? gift)
     {
         if (ReferenceEquals(_dailyGift, gift)) return;
@@ -134,7 +134,7 @@ public sealed class OffersShopTab : IShopTab
         if (gift is not null) gift.AdCompleted += OnDailyAdWatched;
     }
 
-    /// <summary>The box is open: what was in it comes to light.</summary>
+    /// <summary>Reveals the contents of the box, which has been opened.</summary>
     private void OnDailyAdWatched()
     {
         if (KivoAdsGameplayManager.TryGetInstance?.DroppedPartsDescriptionsUIDs is { Length: > 0 } parts) ShopHelpers.RevealParts(parts);
@@ -146,13 +146,13 @@ public sealed class OffersShopTab : IShopTab
         HideDailyBoxShopTile();
     }
 
-    /// <summary>The daily box was opened on another device, or its film is gone.</summary>
+    /// <summary>Hides the daily box if it was opened on another device, or its advert is no longer available.</summary>
     private void CheckIfShouldHideDailyBox(KivoAdType adType, KivoAdsGameplayManager.State state, KivoAdData data)
     {
         if (adType == KivoAdType.DailyGift && state == KivoAdsGameplayManager.State.Unavailable) HideDailyBoxShopTile();
     }
 
-    /// <summary>What lies below it is in sight then. Nothing else has changed.</summary>
+    /// <summary>Hides the box and shows the tile below it. Nothing else has changed.</summary>
     private void HideDailyBoxShopTile()
     {
         ClearFreeBox();
@@ -167,12 +167,12 @@ public sealed class OffersShopTab : IShopTab
         _freeBoxTile = null;
     }
 
-    /// <summary>The parts are his.</summary>
+    /// <summary>Shows the next tile when the player has received the parts.</summary>
     private void OnVIPTileRefreshed(IShopTile tile)
     {
         tile.RefreshTileContentEvent -= OnVIPTileRefreshed;
         GiftsSlot?.ShowNextTile();
-        // Without anything below it the slot keeps its last tile.
+        // Without another tile below it, the slot keeps its last one.
         if (_vipBoxTile != null) _vipBoxTile.SceneObject.SetActive(false);
         _vipBoxTile = null;
     }
@@ -181,7 +181,7 @@ public sealed class OffersShopTab : IShopTab
     {
         if (slot is null)
         {
-            // Until the player is signed in nobody knows what there is today.
+            // Today's parts are unknown until the player is signed in.
             if (_shownDay != default) Logger.LogError(GetType().Name, $"{(position == 0 ? "First" : "Second")} daily part slot is null");
         }
         else if (!IsUIDValid(slot.ItemId)) Logger.LogError(GetType().Name, $"Invalid id for daily part #{position}: {slot.ItemId}");
@@ -189,7 +189,7 @@ public sealed class OffersShopTab : IShopTab
         else InstantiateTile(_dailyPartTileTemplatePath, place, tile => tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position));
     }
 
-    /// <summary>The last one has the large place.</summary>
+    /// <summary>Adds the packs of parts. The last one gets the large slot.</summary>
     private void InitializePerformancePackTiles()
     {
         PerformancePartsPackDescription[] packs = [.. ShopHelpers.GetItemsByTags(AddLeagueTags(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular), matchExactly: true)
@@ -201,7 +201,7 @@ public sealed class OffersShopTab : IShopTab
         }
     }
 
-    /// <summary>The services know what there is today.</summary>
+    /// <summary>Requests today's offers from the services.</summary>
     private void OnRefreshNeeded()
     {
         if (_isRequesting || KivoPlayerProfile.Current is not { } player) return;

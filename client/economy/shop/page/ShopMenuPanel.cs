@@ -5,17 +5,20 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The shop: its pages lie side by side, and one of them is in sight. They are filled when the player first comes here, that one first.</summary>
+/// <summary>
+/// The shop. Its pages are side by side, and one of them is in view. They are filled when the player first opens the shop, beginning with the one in
+/// view.
+/// </summary>
 public sealed class ShopMenuPanel : MainMenuPanel
 {
     [Authored] internal IShopTab[] _tabs = [];
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
 
-    /// <summary>Covers the shop while something has to be waited for or chosen.</summary>
+    /// <summary>Covers the shop while the player has to wait or to choose.</summary>
     [Authored(Optional = true)] internal SceneObject? _shopLockerObject;
     [Authored(Optional = true)] internal Label? _shopLockerText;
 
-    /// <summary>Lit for the page in sight.</summary>
+    /// <summary>Highlighted for the page in view.</summary>
     [Authored(Optional = true)] internal ShopSectionTab[] _sectionTabs = [];
 
     private ScrollView _view = null!;
@@ -23,13 +26,13 @@ public sealed class ShopMenuPanel : MainMenuPanel
     private bool _isAwake, _isStarted;
     private int _shownSection = -1;
 
-    /// <summary>Keeps keys out, which feel nothing of what covers the shop.</summary>
+    /// <summary>Blocks the keyboard, which the covering object doesn't do.</summary>
     private AsyncOperationWaiting? _waiter;
 
-    /// <summary>Where the shop opens before its pages are awake.</summary>
+    /// <summary>The section to open, if it is requested before the pages are active.</summary>
     private ShopSectionCategory _firstSection;
 
-    /// <summary>None outside of the main menu.</summary>
+    /// <summary>Null outside the main menu.</summary>
     public static ShopMenuPanel? Current => Common.MainMenu.MainMenu.Current?.UIMainMenu?.ShopPanel;
 
     public IShopTab[] Tabs => _tabs;
@@ -53,7 +56,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public void OnSectionPressed(ShopSectionCategory category) => _scrollRectStepped.SetSelection((int)category, animate: true);
 
-    /// <summary>It opens with its first page, and only that one wakes then.</summary>
+    /// <summary>Resets the shop to its first page, so that only this one is activated at the next opening.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -74,7 +77,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
         RemoveWaiter();
     }
 
-    /// <summary>The player has a season's pass, and hasn't chosen all that comes with it.</summary>
+    /// <summary>Continues with the gifts of a season's pass that the player hasn't chosen yet.</summary>
     public static void SetupPendingRewardIfNeeded()
     {
         string pass = $"{KivoPlayerInfoManager.GetSeasonYear()}";
@@ -85,7 +88,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public override bool CoversCar => true;
 
-    /// <summary>The name of the page in sight: a press on anything that lies on it may pay at once.</summary>
+    /// <summary>Returns the name of the page in view, because pressing anything on the page itself may buy it at once.</summary>
     public override SceneObject? GetFirstSelectable() =>
         Array.Find(_sectionTabs, tab => (int)tab._section == _scrollRectStepped.Selected)?.SceneObject ?? base.GetFirstSelectable();
 
@@ -98,19 +101,19 @@ public sealed class ShopMenuPanel : MainMenuPanel
         (_view.Viewport.SizeDelta, _view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
     }
 
-    /// <summary>The player may drag the pages, too. Keys stay on the one in sight.</summary>
+    /// <summary>Follows the page in view, as the player may also drag the pages. Keys stay on that page.</summary>
     protected override void OnFrame()
     {
         if (!_isStarted)
         {
-            // The panel wakes in one frame, and is filled in the next: together they would take too long for one.
+            // The panel is activated in one frame and filled in the next, because both together take too long for one frame.
             _isStarted = _isAwake;
             _isAwake = true;
             if (!_isStarted) return;
             ShowSection(_firstSection);
         }
         if (_initializedTabs.Count < _tabs.Length && _initializedTabs.All(static tab => tab.IsReady)) Fill(_tabs.First(tab => !_initializedTabs.Contains(tab)));
-        // All pages are as wide as the window on them.
+        // All pages are as wide as the view.
         float width = _view.Viewport.Rect.Width;
         for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetVisible(i == _scrollRectStepped.Selected || MathF.Abs(i * width + _view.Content!.AnchoredPosition.X) < width - 1f);
         if (_shownSection == _scrollRectStepped.Selected) return;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Leads to one page of the shop.</summary>
+/// <summary>Opens one page of the shop.</summary>
 public sealed class ShopSectionTab : TabPanelButton
 {
     [Authored] internal ShopMenuPanel _shop = null!;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Gives a tab of the shop another look while it is on.</summary>
+/// <summary>Changes the look of a tab of the shop while it is selected.</summary>
 public sealed class ShopTabButtonColorSwap : Component
 {
     [Authored] internal Label _buttonText = null!;

@@ -1,13 +1,13 @@
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>What colours tabs have.</summary>
+/// <summary>The colours of tabs.</summary>
 [Storable]
 public struct ShopTabColors
 {
     [Authored] internal Color _textSelected, _textUnselected, _textDisabled, _backgroundSelected, _backgroundUnselected;
 }
 
-/// <summary>How tabs are written. None means the standard font.</summary>
+/// <summary>The fonts of tabs. Null means the standard font.</summary>
 [Storable]
 public struct ShopTabFonts
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Gives all tabs of a bar the same look, before they show it for the first time.</summary>
+/// <summary>Gives all tabs of a bar the same look before they are first displayed.</summary>
 public sealed class ShopTabsColorManager : Component
 {
     [Authored] internal ShopTabButtonColorSwap?[] _tabs = [];

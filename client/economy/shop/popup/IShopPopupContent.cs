@@ -4,16 +4,16 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>What the shop's popup shows of one kind of offer.</summary>
+/// <summary>The content of the shop's popup for one kind of offer.</summary>
 public abstract class IShopPopupContent : RnDUIComponent
 {
-    /// <summary>Title in the place of the offer's own.</summary>
+    /// <summary>Replaces the offer's own title.</summary>
     [Authored(Optional = true)] internal Label? _overrideTitle;
     [Authored] internal LocalizedString _localizedTitle = new();
 
     public abstract void Init(IQuorStoreItem item);
 
-    /// <param name="eventUId">-1 for what belongs to no event.</param>
+    /// <param name="eventUId">-1 for items without an event.</param>
     public virtual void Init(IQuorStoreItem item, int eventUId) => Init(item);
 
     public virtual void InitForSeasonPass(IQuorStoreItem item) => Init(item);

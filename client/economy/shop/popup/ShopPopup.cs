@@ -12,17 +12,17 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>One offer, large, with its price. It buys nothing itself: whoever opens it says what happens when the player agrees.</summary>
+/// <summary>Shows one offer, large, with its price. It doesn't buy anything itself: the caller defines what happens when the player agrees.</summary>
 public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 {
-    /// <summary>Holds all that is shown.</summary>
+    /// <summary>Contains everything that is displayed.</summary>
     [Authored] internal PopupWidget _window = null!;
     [Authored] internal Label _title = null!;
 
-    /// <summary>Keeps what is written to it, until a view says more about the price.</summary>
+    /// <summary>Keeps its text until a view adds details about the price.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _price;
 
-    /// <summary>Contents by the kinds of offers; none for those that are never shown.</summary>
+    /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
     [Authored(Optional = true)] internal IShopPopupContent?[] _contents = [];
     [Authored] internal SceneObject _buyButtonObject = null!;
     [Authored(Optional = true)] internal SceneObject? _freeButtonObject, _noThanksButton;
@@ -41,17 +41,17 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     public LocalizedString MissionSkipPurchaseTitle => _missionSkipPurchaseTitle;
     public IQuorStoreItem? StoreItem { get; private set; }
 
-    /// <param name="seasonPass">It costs nothing.</param>
-    /// <param name="eventUId">-1 for what belongs to no event.</param>
+    /// <param name="seasonPass">Whether the item is free.</param>
+    /// <param name="eventUId">-1 for items without an event.</param>
     public void Show(ShopContentType content, IQuorStoreItem? item, Action? callback, bool seasonPass = false, int eventUId = -1)
     {
         Logger.Log(nameof(ShopPopup), $"Open the shop popup / content type : {content} / item : {item?.Id ?? "null"}");
         _buttonClickTrigger = callback;
         Init(item);
         if (item is null) return;
-        // A helmet is named after its driver, of whom the view tells more.
+        // A helmet is named after its driver, and the view shows more about the driver.
         if (content == ShopContentType.HelmetPack) _title.Text = _helmetPurchaseTitle.Text;
-        // A gift has none.
+        // A gift has no price.
         if (seasonPass) WritePrice("");
         bool isSection = content is ShopContentType.TeamPack or ShopContentType.NewSeasonOffer;
         SetActive(_sectionLayer, isSection);
@@ -59,7 +59,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         IShopPopupContent? shown = GetPopup(content);
         foreach (IShopPopupContent? view in _contents)
             if (view != null) view.SceneObject.SetActive(ReferenceEquals(view, shown));
-        // The view before has put them back as it leaves.
+        // The previous view has reset the buttons when it closed.
         _buyButtonObject.SetActive(!seasonPass);
         SetActive(_freeButtonObject, seasonPass);
         SetActive(_noThanksButton, content == ShopContentType.SeasonPass);
@@ -82,10 +82,10 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         _price.GetLabel()!.Text = price;
     }
 
-    /// <summary>None for offers that have no view.</summary>
+    /// <summary>Returns null for kinds of offers without a view.</summary>
     public IShopPopupContent? GetPopup(ShopContentType content) => _contents.ElementAtOrDefault((int)content);
 
-    /// <summary>Nobody else hears then that it closes.</summary>
+    /// <summary>Replaces all listeners of the closing.</summary>
     public void overrideShopHideEvent(Action callBack)
     {
         _onHideEvent = default;
@@ -98,14 +98,14 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     {
         Action? agreed = _buttonClickTrigger;
         _buttonClickTrigger = null;
-        // What follows may ask the player something: it lies above then.
+        // Close first, so that a dialog that follows is on top.
         Hide();
         agreed.Alive?.Invoke();
     }
 
     public void OnFreeButtonClicked() => OnButtonClicked();
 
-    /// <summary>The menu's button leads out of the popup before it leads out of what lies below.</summary>
+    /// <summary>Closes the popup, before the same button leaves the screen below.</summary>
     public void OnBackButtonClicked() => Hide();
 
     protected override void Initialize()
@@ -115,7 +115,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         PendingRewardHelper.Shop = new PassGifts(this);
     }
 
-    /// <summary>An offer closes with what has shown it: nobody would hear the button any more.</summary>
+    /// <summary>Closes an offer together with the object that opened it, because its callback would have no effect.</summary>
     protected override void OnFrame()
     {
         if (_buttonClickTrigger is null || _buttonClickTrigger.Alive is not null) return;
@@ -144,7 +144,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     private void OnHidden()
     {
         BackButton.TryGetInstance?.UnregisterUser(this);
-        // Below its buttons lie prices that are paid at once.
+        // Ignore clicks briefly: the buttons below the popup buy without a confirmation.
         ModalWindowQueue.Instance.IgnoreClicksBriefly();
         _onHideEvent.Alive?.Invoke();
     }

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.old;
 
-/// <summary>A car, large.</summary>
+/// <summary>The content for a car.</summary>
 public sealed class ShopPopupCarPackContent : IShopPopupContent
 {
     private const string Price = "GPEVENTS_UNLOCK_FOR", PricePlaceholder = "%%price%%";
@@ -16,7 +16,7 @@ public sealed class ShopPopupCarPackContent : IShopPopupContent
     [Authored] internal Label _carModel = null!;
     [Authored] internal SceneObject _buyButton = null!, _ownedText = null!;
 
-    /// <param name="item">An offer with a car in it, or the car as the garage sells it.</param>
+    /// <param name="item">An offer that contains a car, or the car as the garage sells it.</param>
     public override void Init(IQuorStoreItem item)
     {
         if (FindVehicle(item) is not { } vehicle) return;
@@ -52,7 +52,7 @@ public sealed class ShopPopupCarPackContent : IShopPopupContent
         ShopPopup.TryGetInstance?.Hide();
     }
 
-    /// <summary>The next offer begins with them.</summary>
+    /// <summary>Resets the buttons for the next offer.</summary>
     protected override void OnDisable()
     {
         _buyButton.SetActive(true);

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A pack of the holidays: money, parts and how good they may be, and something for the car.</summary>
+/// <summary>The content for a holiday pack: currencies, parts with their drop rates, and cosmetics for the car.</summary>
 public sealed class ShopPopupChristmasPackContent : IShopPopupContent
 {
     private const string CASHSHOP_CHRISTMAS_PACK_TITLE = "CASHSHOP_CHRISTMAS_PACK_TITLE", CASHSHOP_CHRISTMAS_PACK_LIVERY = "CASHSHOP_CHRISTMAS_PACK_LIVERY",
@@ -44,7 +44,7 @@ public sealed class ShopPopupChristmasPackContent : IShopPopupContent
         if (label != null) label.Text = text;
     }
 
-    /// <summary>What everything in it would cost one by one.</summary>
+    /// <summary>Returns the price of all contents if bought separately.</summary>
     private static string FormatRealValue(IQuorStoreItem item, float packValue)
     {
         float value = (float)item.PriceInLocalCurrency * packValue;

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>What the pass of the holidays brings on all of its days.</summary>
+/// <summary>The contents of the holiday pass on all its days.</summary>
 public sealed class ShopPopupChristmasPassContent : IShopPopupContent
 {
     /// <summary>Containers of the parts, by rarity.</summary>

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>How much money is in a pack, and how much of that is a bonus.</summary>
+/// <summary>The amount of a currency in a pack, and how much of it is a bonus.</summary>
 public sealed class ShopPopupConsumablePackContent : IShopPopupContent
 {
     [Authored] internal LocalizedRichText _content = null!, _bonusDescription = null!;
@@ -15,7 +15,7 @@ public sealed class ShopPopupConsumablePackContent : IShopPopupContent
 
     public override void Init(IQuorStoreItem item)
     {
-        // Offers hold their money in a bundle.
+        // Offers contain their currencies in a bundle.
         ItemDescription? pack = item.Purchasable is StoreDescription { Items: [var first, ..] } ? ShopHelpers.PurchaseDesc?.GetBundle(first) : item.Purchasable as ItemDescription;
         if (pack?.Rewards is not [var reward, ..] rewards) return;
         if (rewards.Count > 1)

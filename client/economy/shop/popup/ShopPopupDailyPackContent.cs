@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The part of the day, with the copy that the player would have.</summary>
+/// <summary>The daily part, with the copy that the player would get.</summary>
 public sealed class ShopPopupDailyPackContent : IShopPopupContent
 {
     private const int None = -1;
@@ -23,12 +23,12 @@ public sealed class ShopPopupDailyPackContent : IShopPopupContent
     {
         _promoUI.Hide();
         if (item.Purchasable is not DailyPartPackDescription pack) Logger.LogError(GetType().Name, "Given item is not of the required type.");
-        // Only a promotion of this very thing counts.
+        // Only a promotion of this item counts.
         else if (pack.HasTag(ServerTag.Discount)) _promoUI.Init(item.Id, ShopContentType.Count);
     }
 
-    /// <param name="left">To buy today.</param>
-    /// <param name="all">That there were this morning.</param>
+    /// <param name="left">The number that can still be bought today.</param>
+    /// <param name="all">The number that was available this morning.</param>
     public void SetRemainingParts(int left, int all)
     {
         _remainingParts.AddReplacementString("%%count%%", $"{left}");

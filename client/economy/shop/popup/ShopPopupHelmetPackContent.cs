@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A driver's helmet, and whose it is.</summary>
+/// <summary>The content for a driver's helmet, with details about the driver.</summary>
 public sealed class ShopPopupHelmetPackContent : IShopPopupContent
 {
     [Authored] internal Label _country = null!, _pilotName = null!;
@@ -37,7 +37,7 @@ public sealed class ShopPopupHelmetPackContent : IShopPopupContent
     }
 }
 
-/// <summary>The driver who wears a helmet. Of several seasons the last one counts.</summary>
+/// <summary>The driver who wears a helmet. If there are several seasons, the last one is used.</summary>
 internal sealed record HelmetOwner(KivoPilot Driver, KivoTeam Team, int TeamOrder)
 {
     public string CountryName => LocalizationTools.GetText(ShopHelmetPack.COUNTRY_NAME_PREFIX + Driver.CountryCode.ToUpperInvariant());
@@ -50,7 +50,7 @@ internal sealed record HelmetOwner(KivoPilot Driver, KivoTeam Team, int TeamOrde
     public void ShowHelmet(AsyncSpriteLoader image) =>
         Load(image, DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(Driver.HelmetUID)?.SpritePath, "Unable to find helmet or its sprite path");
 
-    /// <param name="key">Of the driver, or of his helmet.</param>
+    /// <param name="key">Id of the driver, or of the driver's helmet.</param>
     private static HelmetOwner? Find(int key)
     {
         HelmetOwner? found = null;

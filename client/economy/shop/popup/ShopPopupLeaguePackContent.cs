@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>What the pack of a league holds, and what it costs else.</summary>
+/// <summary>The contents of a league's pack, and its usual price.</summary>
 public sealed class ShopPopupLeaguePackContent : IShopPopupContent
 {
     private const int ELITE_LEAGUE_INDEX = 0, STARTER_PACK_INDEX = 8;
@@ -43,7 +43,7 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
         _list._maxElements = isElite ? _eliteMaxRewardToDisplay : _normalMaxRewardToDisplay;
     }
 
-    /// <summary>As its worth is told by the league's promotion.</summary>
+    /// <summary>Shows the price before the promotion of the league.</summary>
     private void ShowOriginalPrice(IQuorStoreItem item)
     {
         if (_priceLabel == null || ShopHelpers.GetCurrentLeaguePromoDescription() is not { } promotion

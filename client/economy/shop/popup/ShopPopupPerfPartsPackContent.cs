@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>What is in a pack of parts.</summary>
+/// <summary>The contents of a pack of parts.</summary>
 public sealed class ShopPopupPerfPartsPackContent : IShopPopupContent
 {
     [Authored] internal PackPartContent _cards = null!;

@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>One of the things that a pass is praised for, each in its turn.</summary>
+/// <summary>One of the features with which a pass is advertised, in turn.</summary>
 [Storable]
 public sealed class SeasonPassPopupFeature
 {
@@ -17,16 +17,16 @@ public sealed class SeasonPassPopupFeature
     [Authored] internal CanvasGroup _featurePanel = null!;
 }
 
-/// <summary>What the pass of a season of grands prix brings, and how long the season runs.</summary>
+/// <summary>The advantages of the pass for a season of grands prix, and the season's remaining time.</summary>
 public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 {
-    /// <summary>A feature appears and goes within a fifteenth of its time.</summary>
+    /// <summary>Makes a feature fade in and out within a fifteenth of its time.</summary>
     private const float FadeSteepness = 5f;
 
     [Authored] internal AsyncSpriteLoader _logoEvent = null!;
     [Authored] internal Label _eventTitle = null!, _endRewardFactorImageText = null!;
 
-    /// <summary>A line and a smaller one below it for each thing: what comes at once, all grands prix, more at the end.</summary>
+    /// <summary>A line and a smaller one below it for each advantage: the immediate gifts, all grands prix, and larger rewards at the end.</summary>
     [Authored] internal LocalizedRichText _firstBulletText = null!, _unlockAllGpText = null!, _endRewardFactorText = null!;
     [Authored] internal LocalizedRichText _firstBulletSubText = null!, _unlockAllGpSubText = null!, _endRewardFactorSubText = null!;
     [Authored] internal LocalizedRichText _timerText = null!;
@@ -40,7 +40,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     [Authored] internal SeasonPassPopupFeature[] _seasonPassFeatures = [];
     [Authored] internal Color _highlightedFeatureTextColor = Color.White, _normalFeatureTextColor = Color.Black;
 
-    /// <summary>Seconds for each feature.</summary>
+    /// <summary>Seconds per feature.</summary>
     [Authored] internal float _transitionFeatureTime = 5f;
 
     private readonly List<Image> _flagList = [];
@@ -49,7 +49,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     private DateTime _endEventDate;
     private long _shownSeconds = -1;
 
-    /// <summary>Only the pass of a year belongs to no event.</summary>
+    /// <summary>Shows the pass of a year, which is the only one without an event.</summary>
     public override void Init(IQuorStoreItem item)
     {
         bool isOfYear = _yearLayer != null && item.Purchasable is StoreDescription { Items: [var first, ..] } && ShopHelpers.PurchaseDesc?.GetCustom(first) is SeasonPassPackDescription;
@@ -162,7 +162,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         Fill(_endRewardFactorText, ("passfactor", FormatFactor(season)));
     }
 
-    /// <summary>The prize of the season that takes the most points, as it is with the pass.</summary>
+    /// <summary>Shows the season's reward for the highest score, increased by the pass.</summary>
     private void SetRewards(GPEventSeasonDescription season)
     {
         GPEventReward? best = season.GPEventRewardsWithCondition.MaxBy(static tier => tier.MinValue)?.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season));

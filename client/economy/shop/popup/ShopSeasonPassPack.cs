@@ -5,12 +5,12 @@ using Zorvik.Kivo.PendingReward;
 
 namespace Zorvik.Kivo.Shop.UI.old;
 
-/// <summary>Sells the pass of a year. The player chooses his car and his helmet as soon as he has it.</summary>
+/// <summary>Sells the pass of a year. The player chooses a car and a helmet directly after the purchase.</summary>
 public sealed class ShopSeasonPassPack : IShopPack
 {
     private SeasonPassPackDescription? _desc;
 
-    // It may have no looks of its own.
+    // May have no display of its own.
     protected override bool HasTitle => _title != null;
     protected override bool HasPrice => _price != null;
 

@@ -2,7 +2,7 @@ using SeasonalContent;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>What a promotion has left. Its text changes once a second, and at first once a day.</summary>
+/// <summary>The remaining time of a promotion. Its text changes once per second, or at first once per day.</summary>
 internal struct PromoCountdown()
 {
     private long _shownSeconds = -1;
@@ -15,9 +15,9 @@ internal struct PromoCountdown()
 
     public void Start(DateTime end) => (End, _shownSeconds) = (end, -1);
 
-    /// <summary>Answers false while the same words hold.</summary>
-    /// <param name="alertHours">Less than so many hours are few.</param>
-    /// <param name="words">Until somebody else asks for some.</param>
+    /// <summary>Returns false while the text doesn't change.</summary>
+    /// <param name="alertHours">The alert begins with less than this number of hours left.</param>
+    /// <param name="words">Only valid until the next text is created.</param>
     public bool TryFormat(int alertHours, out bool isAlert, out ReadOnlySpan<char> words)
     {
         words = default;

@@ -6,16 +6,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>Lies on an offer that is cheaper for a while: by how much, and for how long.</summary>
+/// <summary>Shows on an offer by how much it is cheaper, and for how long.</summary>
 public sealed class PromoLayerUI : Component
 {
     [Authored] internal SceneObject _modalPanel = null!;
 
-    /// <summary>With the number in its text.</summary>
+    /// <summary>Contains the percentage.</summary>
     [Authored] internal LocalizedRichText _promoAmount = null!;
     [Authored(Optional = true)] internal SceneObject? _promoAmountGo;
 
-    /// <summary>With the time in its text.</summary>
+    /// <summary>Contains the remaining time.</summary>
     [Authored] internal LocalizedRichText _remainingTime = null!;
     [Authored] internal int _hoursAlertThreshold = 8;
     [Authored] internal Color _alertTimeColor = Color.Red, _normalTimeColor = Color.Black;
@@ -23,7 +23,7 @@ public sealed class PromoLayerUI : Component
     private PromoCountdown _clock = new();
     private bool _isPromo;
 
-    /// <param name="itemStoreId">Counts when nothing runs for all things of the type.</param>
+    /// <param name="itemStoreId">Used if there is no promotion for all items of the type.</param>
     public void Init(string itemStoreId, ShopContentType type)
     {
         if (type == ShopContentType.LeaguePack)
@@ -36,7 +36,7 @@ public sealed class PromoLayerUI : Component
         else Hide();
     }
 
-    /// <param name="computePromoPercentage">From the prices of the offer, not as the promotion says.</param>
+    /// <param name="computePromoPercentage">Whether to compute the percentage from the offer's prices, instead of using the promotion's.</param>
     public void Init(KivoDateBasedPromoDescription? promo, bool computePromoPercentage)
     {
         if (promo is null) Hide();
@@ -60,7 +60,7 @@ public sealed class PromoLayerUI : Component
 
     protected override void OnDisable() => Hide();
 
-    /// <summary>A pass has no discount that could be told.</summary>
+    /// <summary>Shows the promotion. For a pass there is no percentage to display.</summary>
     private void Show(DateTime end, int percentage, ShopContentType type)
     {
         _clock.Start(end);

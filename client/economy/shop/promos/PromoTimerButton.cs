@@ -16,10 +16,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>Tells in the menu what is cheaper today, one thing after the other, and leads to it.</summary>
+/// <summary>Advertises the running promotions in the menu, one after another, and opens them.</summary>
 public sealed class PromoTimerButton : Component
 {
-    /// <param name="ItemUID">Of a single team's pack; else empty.</param>
+    /// <param name="ItemUID">Set for the pack of a single team; otherwise empty.</param>
     private sealed record PromoInfos(ShopContentType Type, DateTime EndPromo, int PromoAmount, string ItemUID = "", string Title = "")
     {
         public Sprite? Picture { get; set; }
@@ -32,9 +32,9 @@ public sealed class PromoTimerButton : Component
     [Authored] internal CanvasGroup _transitionFader = null!;
     [Authored] internal Button _promoButton = null!;
 
-    /// <summary>Displays by the kinds of offers; none for those that aren't told here.</summary>
+    /// <summary>Displays by kind of offer; null for kinds that aren't advertised here.</summary>
     [Authored(Optional = true)] internal SceneObject?[] _promoDisplayers = [];
-    /// <summary>Copied when the season's offer is asked for.</summary>
+    /// <summary>Cloned when the season's offer is opened.</summary>
     [Authored(Optional = true)] internal NewSeasonCarConversionPopupWidget? _newSeasonPopup;
     [Authored] internal Image _carPromoImage = null!;
     [Authored] internal Label _carPromoText = null!, _promoAmount = null!, _remainingTime = null!;
@@ -49,7 +49,7 @@ public sealed class PromoTimerButton : Component
     private float _currentDuration;
     private int _currentPromoIndex;
 
-    /// <summary>Looks for what runs now.</summary>
+    /// <summary>Finds the running promotions.</summary>
     public void InitPromos()
     {
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= InitPromos;
@@ -72,7 +72,7 @@ public sealed class PromoTimerButton : Component
         ShowTeam(promo);
     }
 
-    /// <summary>Leads to what is offered.</summary>
+    /// <summary>Opens the advertised item.</summary>
     public void OpenPromoPopup(int index)
     {
         if (index >= _activePromos.Count)
@@ -120,7 +120,7 @@ public sealed class PromoTimerButton : Component
         if (_activePromos.Count > 0) NavigateToPromoContent();
     }
 
-    /// <summary>Nobody tells beginners what to buy.</summary>
+    /// <summary>Starts the display, except for new players, who don't see promotions.</summary>
     protected override void OnEnable()
     {
         _mainContainer.SetActive(false);
@@ -166,7 +166,7 @@ public sealed class PromoTimerButton : Component
         popup.ShowOffer(!StoredPrefsHelper.TryGetBool(KivoConstants.SEASON_2020_OFFER_IS_DEFAULT_OFFER, out bool isDefault) || isDefault);
     }
 
-    /// <summary>As if the player had asked for more about the tile.</summary>
+    /// <summary>Opens the tile's details, as if the player had requested them.</summary>
     private static void OpenTile(TileType type, ShopContentType content)
     {
         ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
@@ -178,7 +178,7 @@ public sealed class PromoTimerButton : Component
         });
     }
 
-    /// <summary>Promotions that are over are left out.</summary>
+    /// <summary>Returns the promotions that haven't ended.</summary>
     private static IEnumerable<PromoInfos> CollectPromos()
     {
         if (KivoPlayerProfile.Current is not { } player) return [];
@@ -192,7 +192,7 @@ public sealed class PromoTimerButton : Component
         return found.Where(static promo => promo.EndPromo > PromoCountdown.Now);
     }
 
-    /// <summary>Null for what the player has.</summary>
+    /// <summary>Returns null if the player already owns the items.</summary>
     private static PromoInfos? Describe(KivoDateBasedPromoDescription promotion)
     {
         ShopContentType type = promotion.ShopContentType;
@@ -231,7 +231,7 @@ public sealed class PromoTimerButton : Component
         if (isTeam) _carPromoText.Text = promo.Title;
     }
 
-    /// <summary>With one thing to tell there is no change.</summary>
+    /// <summary>Fades to the next promotion, if there is more than one.</summary>
     private void HandlePromoTransition()
     {
         if (_activePromos.Count < 2) return;

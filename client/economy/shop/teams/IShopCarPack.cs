@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The car of a team, and whose it is.</summary>
+/// <summary>The car of a team, with details about the team.</summary>
 public abstract class IShopCarPack : IPromotableShopPack
 {
     [Authored(Optional = true)] internal Label? _model;
@@ -17,7 +17,7 @@ public abstract class IShopCarPack : IPromotableShopPack
     public Image? Background => _background;
     public StoreDescription? StoreDesc { get; private set; }
 
-    /// <summary>The bundle with the car in it.</summary>
+    /// <summary>The bundle that contains the car.</summary>
     public BundleDescription? Bundle { get; private set; }
     public ModelDescription? ModelDesc { get; private set; }
     public KivoTeam? Team { get; private set; }
@@ -37,10 +37,10 @@ public abstract class IShopCarPack : IPromotableShopPack
         InitBackground();
     }
 
-    /// <summary>The player chooses one of all cars for nothing.</summary>
+    /// <summary>Shows a car that the player may choose for free.</summary>
     public abstract void InitForSeasonPass(IQuorStoreItem? storeItem);
 
-    /// <summary>Something was bought or chosen elsewhere.</summary>
+    /// <summary>Called when something was bought or chosen elsewhere.</summary>
     public virtual void Refresh()
     {
     }
@@ -53,7 +53,7 @@ public abstract class IShopCarPack : IPromotableShopPack
         else base.InitTitle();
     }
 
-    /// <summary>In the place of the usual offer its cheaper twin is sold.</summary>
+    /// <summary>During a promotion, the discounted version of the offer is sold.</summary>
     protected override void SetupPromo()
     {
         HidePromo();
@@ -68,7 +68,7 @@ public abstract class IShopCarPack : IPromotableShopPack
         if (_price != null && StoreItem is { } item) _price.Text = $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
     }
 
-    /// <summary>The car costs what it always does.</summary>
+    /// <summary>Shows the car's normal price.</summary>
     protected void HidePromo()
     {
         if (StoreItem is not null) InitPrice();

@@ -8,12 +8,15 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A season's pass brings a car and a helmet, and the offer with which a season begins a helmet of the last one. The player chooses them among those of all teams.</summary>
+/// <summary>
+/// Lets the player choose gifts from those of all teams: a car and a helmet with a season's pass, and a helmet of the last season with the offer at
+/// the start of a season.
+/// </summary>
 internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
 {
     private const string SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE", SEASONPASS_CHOOSE_HELMET_TITLE = "SEASONPASS_CHOOSE_HELMET_TITLE";
 
-    /// <summary>Stands for a gift that isn't chosen yet.</summary>
+    /// <summary>Marks a gift that hasn't been chosen yet.</summary>
     private const int Open = -1;
 
     private static (int Year, string Name) _pass;
@@ -29,22 +32,22 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    // Whoever has them all has nothing to choose.
+    // A player who owns all of them has nothing to choose.
 
     public static bool IsCarAvailable => !PendingRewardHelper.HasPlayerReceivedCar(Pass) && !HasAllCars;
     public static bool IsHelmetAvailable => !PendingRewardHelper.HasPlayerReceivedHelmet(Pass) && !HasAllHelmets;
 
-    /// <summary>With the offer of a new season helmets of the last one are given away.</summary>
+    /// <summary>Whether the player can choose a helmet of the last season, as a gift of the offer at the start of a season.</summary>
     public static bool IsOldHelmetAvailable => KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID)
         is SpecialEventPassData { HelmetUID: Open } or SeasonPassData { HelmetUID: Open } && !HasAllHelmets;
 
     public static bool HasAllCars => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
     private static bool HasAllHelmets => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet);
 
-    /// <summary>The first gift comes first, and that of the pass before that of the offer.</summary>
+    /// <summary>Whether this helmet is the next gift to choose. The gifts of the pass come before that of the offer.</summary>
     public static bool IsOldHelmetNext => IsOldHelmetAvailable && !IsCarAvailable && !IsHelmetAvailable;
 
-    /// <summary>The year whose teams are shown. Where the game knows no earlier season, old helmets are those of this one.</summary>
+    /// <summary>The year whose teams are displayed. If the game has no earlier season, old helmets are those of this one.</summary>
     public static int ShownSeason
     {
         get
@@ -54,11 +57,11 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    /// <summary>What is chosen at the moment; empty when everything has its price.</summary>
+    /// <summary>The title for the current choice; empty if everything is for sale.</summary>
     public static string Title => IsCarAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
         : IsHelmetAvailable || IsOldHelmetAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE) : "";
 
-    /// <summary>One car, large. Whoever has looked at it sees the others again.</summary>
+    /// <summary>Shows one car, large. When the popup closes, the other cars are displayed again.</summary>
     public static void ConfirmCar(IQuorStoreItem car, Action take)
     {
         if (ShopPopup.TryGetInstance is not { } popup) return;
@@ -72,7 +75,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    /// <summary>Also when there is nothing to choose: then the teams have something to sell.</summary>
+    /// <summary>Opens the teams. If there is nothing to choose, their items are for sale.</summary>
     public static void ChooseOldHelmet()
     {
         if (ShopHelpers.GetCarStoreItems() is [var first, ..]) ShopPopup.TryGetInstance?.Show(ShopContentType.NewSeasonOffer, first, callback: null);
@@ -81,7 +84,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     public void ChooseCar(string title) => Show();
     public void ChooseHelmet() => Show();
 
-    /// <summary>The menu is where it begins.</summary>
+    /// <summary>Returns to the page on which the menu opens.</summary>
     public void ReturnToMenu()
     {
         popup.Hide();

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Sells the car of a team, and the part that comes with it. Who has a season's pass takes one car for nothing, without its part.</summary>
+/// <summary>Sells a team's car and the part that is included. A player with a season's pass takes one car for free, without the part.</summary>
 public sealed class ShopCarPack : IShopCarPack
 {
     private const string RarityPlaceholder = "%%rarity%%";
@@ -20,23 +20,23 @@ public sealed class ShopCarPack : IShopCarPack
     [Authored] internal SceneObject _buyButton = null!, _freeButton = null!, _ownedText = null!;
     [Authored(Optional = true)] internal SceneObject? _infoButton;
 
-    /// <summary>Around the part.</summary>
+    /// <summary>The area around the part.</summary>
     [Authored(Optional = true)] internal SceneObject? _cardArea;
     [Authored(Optional = true)] internal PerformancePartUILite? _partCard;
 
-    /// <summary>How good the part is.</summary>
+    /// <summary>The rarity of the part.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _epicPartText;
 
-    /// <summary>What it would cost but for the league's promotion.</summary>
+    /// <summary>The price without the league's promotion.</summary>
     [Authored(Optional = true)] internal Label? _realValue;
 
-    /// <summary>The car costs nothing: there is no price to lower.</summary>
+    /// <summary>Whether the car is free, so that there is no price to reduce.</summary>
     private bool _doNotShowPromo;
 
     private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
         || Bundle?.Items.Exists(static car => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle)) == true;
 
-    /// <summary>Shows the part that comes with an offer, or nothing.</summary>
+    /// <summary>Shows the part that an offer includes, or hides the card.</summary>
     public static void InitPerformancePart(IQuorStoreItem? storeItem, PerformancePartUILite? partCard)
     {
         if (partCard == null || storeItem?.Purchasable is not StoreDescription offer) return;
@@ -73,7 +73,7 @@ public sealed class ShopCarPack : IShopCarPack
     {
         bool isOwned = IsOwned, isGift = PassGifts.IsCarAvailable;
         _buyButton.SetActive(!isOwned && !isGift);
-        // Nobody gets a second one.
+        // The player can't get a second one.
         _freeButton.SetActive(!isOwned && isGift);
         _ownedText.SetActive(isOwned);
         if (_price != null) _price.SceneObject.SetActive(!isOwned && !isGift);
@@ -96,7 +96,7 @@ public sealed class ShopCarPack : IShopCarPack
         CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, Bundle), OnPurchaseFinished, null);
     }
 
-    /// <summary>The player sees the car alone before he decides.</summary>
+    /// <summary>Shows the car alone before the player decides.</summary>
     public override void OnFreeButtonClicked()
     {
         if (StoreItem is { } item) PassGifts.ConfirmCar(item, ObtainForFree);
@@ -104,7 +104,7 @@ public sealed class ShopCarPack : IShopCarPack
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, StoreItem, this);
 
-    /// <summary>The buttons change with the answer.</summary>
+    /// <summary>Takes the car for free. The buttons change with the response.</summary>
     public void ObtainForFree()
     {
         string pass = PassGifts.Pass;
@@ -122,7 +122,7 @@ public sealed class ShopCarPack : IShopCarPack
     {
         base.InitPrice();
         if (_price != null) _price.Color = Color.White;
-        // What he has, or gets for nothing, shows no price at all.
+        // Cars that the player owns or gets for free show no price.
         string usual = !IsOwned && !PassGifts.IsCarAvailable && Bundle is { IsPromo: true } && StoreItem is { } item && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
             ? ShopHelpers.FormatOriginalPrice(item, promotion) : "";
         if (_realValue != null) _realValue.SceneObject.SetActive(usual.Length > 0);
@@ -137,7 +137,7 @@ public sealed class ShopCarPack : IShopCarPack
         else base.SetupPromo();
     }
 
-    /// <summary>The offer's pictures are the team's mark and its car.</summary>
+    /// <summary>Shows the offer's images: the team's logo and its car.</summary>
     protected override void InitBackground()
     {
         if (_background != null && Team is { } team) _background.Color = team.MainColor;

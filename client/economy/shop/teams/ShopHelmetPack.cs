@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The helmet of a driver. One of them comes with a season's pass, and one of the last season with the offer of a new one.</summary>
+/// <summary>A driver's helmet. One is included in a season's pass, and one of the last season in the offer at the start of a season.</summary>
 public sealed class ShopHelmetPack : IShopPack
 {
     public const string COUNTRY_NAME_PREFIX = "COMMON_COUNTRY_NAME_";
@@ -26,7 +26,7 @@ public sealed class ShopHelmetPack : IShopPack
     public KivoPilot? PilotDesc => _owner?.Driver;
     public KivoTeam? Team => _owner?.Team;
 
-    /// <summary>The place of his team in the season's order; -1 for none.</summary>
+    /// <summary>Index of the driver's team in the season's order; -1 if there is none.</summary>
     public int TeamOrder => _owner?.TeamOrder ?? -1;
     public StoreDescription? StoreDesc { get; private set; }
     public BundleDescription? Bundle { get; private set; }
@@ -35,10 +35,10 @@ public sealed class ShopHelmetPack : IShopPack
     private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
         || _owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
 
-    /// <summary>The helmet comes with the season's pass.</summary>
+    /// <summary>Whether the player can choose a helmet with the season's pass.</summary>
     public static bool IsPendingReward() => PassGifts.IsHelmetAvailable;
 
-    /// <summary>The helmet comes with the offer of a new season.</summary>
+    /// <summary>Whether the player can choose a helmet with the offer at the start of a season.</summary>
     public static bool IsNewSeasonOfferGift() => PassGifts.IsOldHelmetNext;
 
     public override void Init(IQuorStoreItem? storeItem)
@@ -89,7 +89,7 @@ public sealed class ShopHelmetPack : IShopPack
 
     public override void OnFreeButtonClicked() => PendingRewardObtainForFree();
 
-    /// <summary>Others learn of the gift only when the services have given it.</summary>
+    /// <summary>Takes the helmet. Other players only see it after the services have granted it.</summary>
     public void NewSeasonOfferChooseButtonClicked()
     {
         if (Bundle is not { } bundle) return;

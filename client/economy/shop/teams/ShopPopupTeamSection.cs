@@ -7,18 +7,18 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>All teams, side by side: what each has to sell, or to choose from. One of them is in sight.</summary>
+/// <summary>All teams side by side, with the items that each sells or offers to choose. One team is in view.</summary>
 public sealed class ShopPopupTeamSection : IShopPopupContent
 {
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
     [Authored] internal TeamShopSlide _slideTemplate = null!;
 
-    /// <summary>Lies on a slide's edge, so that it is no step of its own.</summary>
+    /// <summary>Placed on a slide's edge, so that it isn't a step of its own.</summary>
     [Authored(Optional = true)] internal Image? _teamSeparatorTemplate;
     [Authored] internal Transform _parentTransform = null!;
     [Authored] internal SceneObject _loadingLayer = null!;
 
-    // One for all slides.
+    // Shared by all slides.
     [Authored(Optional = true)] internal PerformancePartUILite? _performancePartBigCard;
     [Authored(Optional = true)] internal SceneObject? _performancePartBigCardGo;
 
@@ -57,10 +57,10 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         if (IsListInitialized) _slides.ForEach(static slide => slide.Refresh());
     }
 
-    /// <summary>The car of the pass isn't chosen yet.</summary>
+    /// <summary>Whether the player can still choose the car of the pass.</summary>
     public static bool ShouldSetupSeasonPassMode() => PassGifts.IsCarAvailable;
 
-    /// <summary>Helmets of the last season are to be chosen from.</summary>
+    /// <summary>Whether the player can choose a helmet of the last season.</summary>
     public static bool ShouldSetupNewSeasonOfferMode() => PassGifts.IsOldHelmetNext;
 
     // Bound to the arrows, and to the large card.
@@ -68,7 +68,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     public void OnPreviousPressed() => _scrollRectStepped.GoToPrevious(raiseCallback: true);
     public void OnBigCardPressed() => _performancePartBigCardGo!.SetActive(false);
 
-    /// <summary>Keys stay on the team in sight.</summary>
+    /// <summary>Keys stay on the team in view.</summary>
     protected override void OnFrame()
     {
         if (!IsListInitialized || _shown == _scrollRectStepped.Selected) return;
@@ -83,13 +83,13 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         base.OnDestroy();
     }
 
-    /// <summary>While cars are cheaper, the cheaper offers stand there, and else the usual ones.</summary>
+    /// <summary>Returns the offers. While cars are cheaper these are the discounted versions, otherwise the normal ones.</summary>
     private static IEnumerable<IQuorStoreItem> FindOffers() => QuorStoreManager.TryGetInstance is not { } store ? []
         : store.GetStoreItems().Where(static item => item.ShowInCashShop && item.Purchasable is StoreDescription offer && offer.HasTag(ServerTag.Car)
             && ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer) is not null
             && offer.IsPromo == ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not null);
 
-    /// <summary>A team a frame.</summary>
+    /// <summary>Creates one team per frame.</summary>
     private IEnumerator InitAsync()
     {
         yield return null;
@@ -120,12 +120,12 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     private void ClearSlides()
     {
         IsListInitialized = false;
-        // Steps are counted by what lies there.
+        // Destroy the slides at once, because steps are counted by the existing objects.
         foreach (TeamShopSlide slide in _slides) DestroyNow(slide.SceneObject);
         _slides.Clear();
     }
 
-    /// <summary>As the season has them. Offers of teams that aren't in it come last.</summary>
+    /// <summary>Sorts the teams in the season's order. Teams outside the season come last.</summary>
     private void SortTeamSlides(bool usePreviousYearOrder)
     {
         KivoDataCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();

@@ -5,7 +5,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A team: its car, and its drivers' helmets.</summary>
+/// <summary>A team, with its car and its drivers' helmets.</summary>
 public sealed class TeamShopSlide : Component
 {
     [Authored] internal ShopCarPack _carPack = null!;
@@ -16,11 +16,11 @@ public sealed class TeamShopSlide : Component
     public KivoTeam? Team => _carPack.Team;
     public string ItemUID { get; private set; } = "";
 
-    // A large card, which all slides share.
+    // A large card that all slides share.
     public PerformancePartUILite? PerformancePartBigCard { get; set; }
     public SceneObject? PerformancePartBigCardGo { get; set; }
 
-    /// <summary>Everything for its price. A car that no team drives has no helmets beside it.</summary>
+    /// <summary>Shows all items with their prices. A car without a team has no helmets beside it.</summary>
     public void Init(IQuorStoreItem storeItem)
     {
         (_storeItem, ItemUID) = (storeItem, storeItem.Id);
@@ -30,7 +30,7 @@ public sealed class TeamShopSlide : Component
         FillHelmets(isOfTeam);
     }
 
-    /// <summary>The player chooses what comes with his pass.</summary>
+    /// <summary>Lets the player choose the gifts of a pass.</summary>
     public void InitForSeasonPass(IQuorStoreItem storeItem)
     {
         _storeItem = storeItem;
@@ -38,7 +38,7 @@ public sealed class TeamShopSlide : Component
         FillHelmets(isOfTeam: true);
     }
 
-    /// <summary>The player chooses a helmet of those who drove here last season.</summary>
+    /// <summary>Lets the player choose a helmet of the team's drivers of last season.</summary>
     public void InitForNewSeasonOffer(IQuorStoreItem storeItem)
     {
         (_storeItem, ItemUID) = (storeItem, storeItem.Id);
@@ -75,7 +75,7 @@ public sealed class TeamShopSlide : Component
         }
     }
 
-    /// <summary>None for a driver whose helmet isn't sold.</summary>
+    /// <summary>Returns null for a driver whose helmet isn't sold.</summary>
     private IQuorStoreItem? GetHelmetFromTeam(int indexPilot, KivoSeasonData? seasonData)
     {
         if (Team is not { } team || seasonData?.Pilots.Values.Where(driver => driver.TeamUID == team.UniqueID).ElementAtOrDefault(indexPilot) is not { } driver) return null;

@@ -4,14 +4,14 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The pass of the holidays, until the player has it or they are over.</summary>
+/// <summary>The holiday pass, until the player owns it or the holidays are over.</summary>
 public sealed class ChristmasOfferTile : SpecialOfferTile
 {
     public override ShopContentType ShopPopupContent => ShopContentType.ChristmasPass;
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
-    /// <summary>It tells how long it is cheaper, or else how long the holidays last.</summary>
+    /// <summary>Shows the pass with the end of its promotion, or otherwise with the end of the holidays.</summary>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         if (!base.Initialise(desc, priorityLoad)) return false;

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Rewards;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The pack of the holidays. Each player can have one.</summary>
+/// <summary>The holiday pack, which each player can buy once.</summary>
 public sealed class ChristmasPackTile : SpecialOfferTile
 {
     public override ShopContentType ShopPopupContent => ShopContentType.ChristmasPack;

@@ -8,29 +8,29 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>One of the game's currencies for the other.</summary>
+/// <summary>Sells one of the game's currencies for another.</summary>
 public sealed class ConsumablePackTile : IShopTile
 {
-    /// <summary>What it would be without the bonus, and the bonus. Hidden where there is none.</summary>
+    /// <summary>The amount without the bonus, and the bonus. Hidden if there is none.</summary>
     [Authored] internal LocalizedRichText _rewardDecomposed = null!;
     [Authored] internal Label _rewardFullAmount = null!;
     [Authored] internal AsyncSpriteLoader _iconAsync = null!;
 
-    /// <summary>Text in place of the price.</summary>
+    /// <summary>Shown instead of the price.</summary>
     [Authored] internal LocalizedString _soldOut = new();
 
     /// <summary>Colours by currency.</summary>
     [Authored] internal Color[] _backgroundColors = [], _stripesColors = [], _overlayColors = [];
     [Authored] internal Image _background = null!, _stripes = null!, _overlay = null!;
 
-    /// <summary>Only points are explained: tickets would be bought with it.</summary>
+    /// <summary>Only shown for points, because pressing it for tickets would buy them.</summary>
     [Authored(Optional = true)] internal SceneObject? _infoButton;
 
     public override TileType TileType => TileType.ConsumablePack;
     public override ShopContentType ShopPopupContent => ShopContentType.ResourcePack;
     public Consumable ConsumableType { get; private set; } = Consumable.Count;
 
-    /// <summary>The tile loads as long as it has nothing to show.</summary>
+    /// <summary>Shows the pack. The tile stays in its loading state while it has nothing to show.</summary>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         StartLoading();
@@ -55,7 +55,7 @@ public sealed class ConsumablePackTile : IShopTile
         return true;
     }
 
-    /// <summary>Tickets are bought at once; the player is asked in any case.</summary>
+    /// <summary>Opens the details. Tickets are bought directly, because the player is asked in any case.</summary>
     public override void OnInfoButtonClicked()
     {
         if (IsSoldOut) return;
@@ -63,14 +63,14 @@ public sealed class ConsumablePackTile : IShopTile
         else base.OnInfoButtonClicked();
     }
 
-    /// <summary>The pack was perhaps bought elsewhere, or there is a new day.</summary>
+    /// <summary>Updates the price, because the pack may have been bought elsewhere, or a new day may have begun.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
         if (IsLoaded && ItemDescription is { } item) ShowPrice(item);
     }
 
-    /// <summary>The pack may have been the last one for today.</summary>
+    /// <summary>Updates the price, because the pack may have been the last one for today.</summary>
     protected override void OnPurchaseFinished(PurchaseResult purchaseResult)
     {
         base.OnPurchaseFinished(purchaseResult);

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>A part of the day. Each further copy costs more, until there are none left.</summary>
+/// <summary>A daily part. Each further copy costs more, until none are left.</summary>
 public sealed class DailyPartTile : IShopTile
 {
     private const int None = -1;
@@ -29,7 +29,7 @@ public sealed class DailyPartTile : IShopTile
 
     static DailyPartTile() => GameLoop.Ended += static () => _refreshPerformancePartsTabEvent = default;
 
-    /// <summary>The services have other parts by now.</summary>
+    /// <summary>Raised when the services already have other parts.</summary>
     public static event Action RefreshPerformancePartsTabEvent
     {
         add => _refreshPerformancePartsTabEvent.Add(value);
@@ -41,8 +41,8 @@ public sealed class DailyPartTile : IShopTile
 
     private int Left => (_priceArray?.Count ?? 0) - _partIndex;
 
-    /// <summary>False for a part that the game doesn't know.</summary>
-    /// <param name="position">Among the parts of the day.</param>
+    /// <summary>Returns false for a part that the game doesn't have.</summary>
+    /// <param name="position">Index among the daily parts.</param>
     public bool InitialiseTile(ShopDailySlot? shopDailySlot, int position)
     {
         StartLoading();
@@ -84,7 +84,7 @@ public sealed class DailyPartTile : IShopTile
 
     public void Lock(bool lockSlot) => _lockGo.SetActive(lockSlot);
 
-    /// <summary>With the price of the next copy.</summary>
+    /// <summary>Shows the details with the price of the next copy.</summary>
     public override void OnInfoButtonClicked()
     {
         if (_part is not { } part || _priceArray is not { Count: > 0 } prices || ShopPopup.TryGetInstance is not { } popup) return;
@@ -97,7 +97,7 @@ public sealed class DailyPartTile : IShopTile
         popup.WritePrice(FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true));
     }
 
-    /// <summary>The services sell what is in the slot today. They are asked at once, and the answer brings the next price.</summary>
+    /// <summary>Buys the part in today's slot. It is requested from the services at once, and their response contains the next price.</summary>
     public override void OnBuyButtonClicked()
     {
         if (Left <= 0 || KivoPlayerProfile.Current is not { } player) return;
@@ -134,7 +134,7 @@ public sealed class DailyPartTile : IShopTile
             OnTileContentLoaded += CountUp;
             return;
         }
-        // Packs bring copies as well.
+        // Packs contain copies, too.
         if (_part is { } part && CountOwned(part) != _partOwnedCounter) ShowPart(part);
         CountUp(this);
     }
@@ -171,7 +171,7 @@ public sealed class DailyPartTile : IShopTile
             RaiseRefreshOfDay();
             return;
         }
-        // The answer has no wallet.
+        // The response contains no balances.
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         player.WalletProfile.ApplyAdditiveCurrency(Consumable.KivoTicket, -_priceArray!.Prices[_partIndex], CurrencyProvider.LevelUp, silent: false);
         ResearchAnalytics.Confirm(_part!.WorkName, CurrencyType.KivoCredits, _priceArray.Prices[_partIndex]);
@@ -182,7 +182,7 @@ public sealed class DailyPartTile : IShopTile
         RefreshPartCounterAndPricing();
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
         reveal.SetPartsFeedback([_part]);
-        // The next copy is offered at once.
+        // Offer the next copy at once.
         reveal.DisplayAllRewards(Left > 0 ? OnInfoButtonClicked : null, displayEquipButton: false);
         RnDHelpers.RefreshMainMenuPartNotifications();
     }

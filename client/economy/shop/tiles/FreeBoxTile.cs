@@ -3,7 +3,7 @@ using Zorvik.Kivo.UI.Ads;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The free box of the day. Who watches a film has it.</summary>
+/// <summary>The daily free box, which opens after an advert.</summary>
 public sealed class FreeBoxTile : IShopTile
 {
     [Authored] internal KivoAdButton _dailyBoxAdButton = null!;
@@ -20,6 +20,6 @@ public sealed class FreeBoxTile : IShopTile
         return true;
     }
 
-    /// <summary>There is nothing to pay.</summary>
+    /// <summary>Starts the advert, because there is nothing to pay.</summary>
     public override void OnBuyButtonClicked() => _dailyBoxAdButton.OnButtonClick();
 }

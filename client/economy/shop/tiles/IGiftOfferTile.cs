@@ -7,12 +7,12 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Sells something with gifts, and stays until the player has chosen them all.</summary>
+/// <summary>Sells an item with gifts, and stays until the player has chosen them all.</summary>
 public abstract class IGiftOfferTile : SpecialOfferTile
 {
     [Authored] internal LocalizedString _chooseText = new();
 
-    /// <summary>What the tile says: that one can buy it, or that one can choose.</summary>
+    /// <summary>Whether the tile says that the player can choose, instead of buy.</summary>
     private bool _showsChooseText;
 
     protected abstract bool CanChoose { get; }
@@ -47,14 +47,14 @@ public sealed class YearPassTile : IGiftOfferTile
 
     protected override bool CanChoose => PassGifts.IsCarAvailable || PassGifts.IsHelmetAvailable;
 
-    /// <summary>Whoever has all cars would pay for a helmet.</summary>
+    /// <summary>Whether the pass is for sale. A player who owns all cars would only pay for a helmet.</summary>
     protected override bool IsForSale => StoreDescription?.HasExpired() == false && !PendingRewardHelper.DoPlayerHavePendingReward(PassGifts.Pass) && !PassGifts.HasAllCars;
 
     protected override void Sell() => SeasonPassHelper.OpenShopPopUpForYearPass(PassGifts.Pass);
     protected override void Choose() => ShopMenuPanel.SetupPendingRewardIfNeeded();
 }
 
-/// <summary>The offer with which a season begins: for a day, and with a helmet that the player chooses.</summary>
+/// <summary>The offer at the start of a season. It is available for a day, and includes a helmet that the player chooses.</summary>
 public sealed class NewSeasonOfferTile : IGiftOfferTile
 {
     private DateTime? _end;
@@ -72,7 +72,7 @@ public sealed class NewSeasonOfferTile : IGiftOfferTile
 
     protected override void Choose() => PassGifts.ChooseOldHelmet();
 
-    /// <summary>First he sees what was in it.</summary>
+    /// <summary>Shows the contents first, and then the choice of the helmet.</summary>
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? [], PassGifts.ChooseOldHelmet);

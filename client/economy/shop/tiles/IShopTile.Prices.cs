@@ -4,10 +4,10 @@ using static Zorvik.Common.FormatHelper;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-// What the tile's button says.
+// The text on the tile's button.
 public abstract partial class IShopTile
 {
-    /// <param name="promoPrice">Empty when there is only one price.</param>
+    /// <param name="promoPrice">Empty if there is only one price.</param>
     protected virtual void SetupPricing(string realPrice, string promoPrice)
     {
         if (promoPrice.Length > 0) Footer?.Initialize(promoPrice, realPrice, forcePricePromoColor: false);
@@ -22,8 +22,8 @@ public abstract partial class IShopTile
         Discount?.SceneObject.SetActive(false);
     }
 
-    /// <param name="isFakePromo">Nobody sells it at another price.</param>
-    /// <param name="forcedEndDate">For a promotion that knows none itself.</param>
+    /// <param name="isFakePromo">Whether the item is never sold at another price.</param>
+    /// <param name="forcedEndDate">For a promotion without an end of its own.</param>
     protected virtual void SetupPromoPricing(KivoPromoDescription promoDesc, bool isFakePromo, DateTime? forcedEndDate = null)
     {
         if (IsFullSize && Banner is { } banner && ((promoDesc as KivoDateBasedPromoDescription)?.EndDate ?? forcedEndDate) is { } end)
@@ -47,7 +47,7 @@ public abstract partial class IShopTile
             footer.Initialize(ShopHelpers.FormatPrice(item), ShopHelpers.FormatPrice(usual), forcePricePromoColor: false);
             return KivoPromoDescription.ComputeDiscount(item.PriceInLocalCurrency, usual.PriceInLocalCurrency);
         }
-        // What is given away has had no price that could be told.
+        // Free items never had a price that could be shown.
         if (isFakePromo || item.StoreType != QuorStoreType.InGame || promoDesc.DiscountRatio >= 1f) footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: true);
         else
         {

@@ -9,19 +9,19 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>A card of the shop: something of the store, its price, and the way to buy it.</summary>
+/// <summary>A tile of the shop, with an item of the store, its price and the buttons to buy it.</summary>
 public abstract partial class IShopTile : RnDUIComponent
 {
     [Authored(Optional = true)] internal ShopTileBanner? _banner;
     [Authored(Optional = true)] internal ShopTileFooter? _footer;
     [Authored(Optional = true)] internal ShopTileDiscount? _discount;
 
-    /// <summary>Covers the tile until it can be read.</summary>
+    /// <summary>Covers the tile until it is loaded.</summary>
     [Authored(Optional = true)] internal SceneObject? _loadingLayer;
 
     private Listeners<Action<IShopTile>> _refreshTileContentEvent, _onTileContentLoaded;
 
-    /// <summary>Something else has to stand here now.</summary>
+    /// <summary>Raised when something else should be displayed in place of this tile.</summary>
     public event Action<IShopTile> RefreshTileContentEvent { add => _refreshTileContentEvent.Add(value); remove => _refreshTileContentEvent.Remove(value); }
     public event Action<IShopTile> OnTileContentLoaded { add => _onTileContentLoaded.Add(value); remove => _onTileContentLoaded.Remove(value); }
 
@@ -31,24 +31,24 @@ public abstract partial class IShopTile : RnDUIComponent
     public IQuorStoreItem? StoreItem { get; private set; }
     public StoreDescription? StoreDescription { get; private set; }
 
-    /// <summary>What the offer grants, or what is sold itself.</summary>
+    /// <summary>The item that the offer grants, or the item that is sold itself.</summary>
     public ItemDescription? ItemDescription { get; private set; }
 
     public ShopTileBanner? Banner { get => _banner != null ? _banner : null; set => _banner = value; }
     public ShopTileFooter? Footer { get => _footer != null ? _footer : null; set => _footer = value; }
     public ShopTileDiscount? Discount { get => _discount != null ? _discount : null; set => _discount = value; }
 
-    /// <summary>There is room for the time that a promotion has left.</summary>
+    /// <summary>Whether there is room for the remaining time of a promotion.</summary>
     public bool IsFullSize { get; set; }
     public bool IsLoaded { get; private set; }
 
-    /// <summary>It takes turns with others in one place, which tells its price.</summary>
+    /// <summary>Whether the tile alternates with others in a slider, which shows its price.</summary>
     internal bool IsInSlider { get; set; }
 
-    /// <summary>Tiles with a smaller one lie above it.</summary>
+    /// <summary>Tiles with a lower value are above this one.</summary>
     internal int Order { get; set; }
 
-    /// <summary>What is bought where the game sells something without an offer.</summary>
+    /// <summary>The purchase of an item that the game sells without an offer.</summary>
     protected QuorPurchaseContext? Context { get; private set; }
 
     private static PurchaseDescription? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -66,7 +66,7 @@ public abstract partial class IShopTile : RnDUIComponent
         if (_loadingLayer != null) _loadingLayer.SetActive(false);
     }
 
-    /// <summary>False for what can't be sold here.</summary>
+    /// <summary>Returns false for an item that can't be sold here.</summary>
     public virtual bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
@@ -83,7 +83,7 @@ public abstract partial class IShopTile : RnDUIComponent
         return true;
     }
 
-    /// <summary>Null where none is of this type.</summary>
+    /// <summary>Returns null if there is no tile of this type.</summary>
     public virtual List<IShopTile>? GetShopTilesByType(TileType tileType) => tileType == TileType ? [this] : null;
 
     // Bound to the tile's buttons.
@@ -101,7 +101,7 @@ public abstract partial class IShopTile : RnDUIComponent
     {
     }
 
-    /// <summary>Names the player's league, whose parts are in a pack.</summary>
+    /// <summary>Shows the player's league, to which the parts in a pack belong.</summary>
     protected static void NameLeague(LocalizedRichText text, LocalizedString elite, LocalizedString other)
     {
         int league = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>A place of a page for tiles.</summary>
+/// <summary>A slot for tiles on a page.</summary>
 public abstract class IShopTileSlot : Component
 {
     [Authored] internal bool _isFullSize;
@@ -16,11 +16,11 @@ public abstract class IShopTileSlot : Component
     public abstract IShopTile? GetShopTileById(string storeItemId);
     public abstract List<IShopTile>? GetShopTilesByType(TileType tileType);
 
-    /// <summary>Takes one tile away.</summary>
+    /// <summary>Removes one tile.</summary>
     public abstract void Remove(IShopTile tile);
 
-    /// <summary>Copies a template that has arrived. False when there is no tile in it.</summary>
-    /// <param name="order">Of several tiles in this place. Templates arrive in any.</param>
+    /// <summary>Creates a tile from a loaded template. Returns false if the template contains none.</summary>
+    /// <param name="order">Index among several tiles in this slot, because templates are loaded in any order.</param>
     public bool OnTileLoadedBase(IAsyncRef asyncRef, int order, Action<IShopTile>? onTileLoaded)
     {
         if (TileTemplates.CreateTile(asyncRef, _slotTransform, GetType().Name) is not { } tile) return false;
@@ -40,7 +40,7 @@ public sealed class ShopTileSlot : IShopTileSlot
 
     public IShopTile? Tile => _tile != null ? _tile : null;
 
-    /// <summary>The one before goes.</summary>
+    /// <summary>Replaces the previous tile.</summary>
     public override void AddTile(IShopTile tile)
     {
         ClearPacks();
@@ -49,7 +49,7 @@ public sealed class ShopTileSlot : IShopTileSlot
 
     public override void ClearPacks() => DestroyTile(TileType.Count);
 
-    /// <param name="tileType">Count means whatever there is.</param>
+    /// <param name="tileType">Count removes a tile of any type.</param>
     public override void DestroyTile(TileType tileType)
     {
         if (Tile is not { } tile || tileType != TileType.Count && tileType != tile.TileType) return;
@@ -62,14 +62,14 @@ public sealed class ShopTileSlot : IShopTileSlot
         if (ReferenceEquals(tile, _tile)) ClearPacks();
     }
 
-    /// <summary>Among several tiles that take turns the one that has the item.</summary>
+    /// <summary>Returns the tile with the item. In a slider this is one of its tiles.</summary>
     public override IShopTile? GetShopTileById(string storeItemId) =>
         Tile is ShopTileSliderTile slider ? slider.GetTileWithId(storeItemId) : Tile is { } tile && tile.StoreItem?.Id == storeItemId ? tile : null;
 
     public override List<IShopTile>? GetShopTilesByType(TileType tileType) => Tile?.GetShopTilesByType(tileType);
 }
 
-/// <summary>A slot for several tiles, of which the first one is seen.</summary>
+/// <summary>A slot for several tiles, of which the first one is visible.</summary>
 public sealed class ShopMultiTileSlot : IShopTileSlot
 {
     private readonly List<IShopTile> _shopTiles = [];
@@ -95,7 +95,7 @@ public sealed class ShopMultiTileSlot : IShopTileSlot
         ShowFirst();
     }
 
-    /// <summary>-1 without one.</summary>
+    /// <summary>Returns -1 if there is none.</summary>
     public int FindTileByType(TileType tileType, out IShopTile? tile)
     {
         int index = _shopTiles.FindIndex(each => each.TileType == tileType);
@@ -106,14 +106,14 @@ public sealed class ShopMultiTileSlot : IShopTileSlot
     public override IShopTile? GetShopTileById(string storeItemId) => _shopTiles.Find(tile => tile != null && tile.StoreItem?.Id == storeItemId);
     public override List<IShopTile>? GetShopTilesByType(TileType tileType) => [.. _shopTiles.SelectMany(tile => tile.GetShopTilesByType(tileType) ?? [])];
 
-    /// <summary>The one in sight is done with. The last one stays.</summary>
+    /// <summary>Removes the visible tile and shows the next one. The last tile stays.</summary>
     public void ShowNextTile()
     {
         if (_shopTiles.Count > 1) DestroyAll(tile => ReferenceEquals(tile, _shopTiles[0]));
         ShowFirst();
     }
 
-    /// <summary>The first of the others comes in its place.</summary>
+    /// <summary>Shows the first of the other tiles instead of the free box.</summary>
     public void HideFreeBoxTile()
     {
         if (FindTileByType(TileType.FreeBox, out _) < 0) return;

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>What a new league brings: points, tickets and parts, for less than their worth and only for a while.</summary>
+/// <summary>The offer for a new league: points, tickets and parts, cheaper than their value and for a limited time.</summary>
 public sealed class LeaguePackTile : IShopTile
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 1f;
@@ -56,7 +56,7 @@ public sealed class LeaguePackTile : IShopTile
         if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
     }
 
-    /// <summary>Once the time is over another offer comes. That is asked for once.</summary>
+    /// <summary>Requests another offer when the time is over. Only done once.</summary>
     protected override void OnFrame()
     {
         _updateTimer += Clock.UnscaledFrameTime;

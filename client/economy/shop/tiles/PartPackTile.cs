@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>A pack of parts for the player's league. What comes out is revealed card by card.</summary>
+/// <summary>A pack of parts for the player's league. Its contents are revealed card by card.</summary>
 public sealed class PartPackTile : IShopTile
 {
     private const string NoPack = "-1";
@@ -45,7 +45,7 @@ public sealed class PartPackTile : IShopTile
         if (_desc is { } pack) UpdateTitle(pack);
     }
 
-    /// <summary>Nothing else is pressed until the pack is there.</summary>
+    /// <summary>Blocks all input until the pack is delivered.</summary>
     protected override void OnResult(PurchaseResult result)
     {
         if (result == PurchaseResult.Success) KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(true);
@@ -66,7 +66,7 @@ public sealed class PartPackTile : IShopTile
         else if (item.Id == shop.NextFreePackUID) shop.NextFreePackUID = NoPack;
     }
 
-    /// <summary>Names of the same pack in other leagues differ behind the underscore.</summary>
+    /// <summary>Returns the kind of the pack. Names of the same pack for other leagues differ after the underscore.</summary>
     private static string KindOf(IPurchasable pack) => pack.GetName().Split('_')[0];
 
     private void UpdateTitle(IShopPackDescription desc)
@@ -76,7 +76,7 @@ public sealed class PartPackTile : IShopTile
         _packContent.SetCardRepartition(desc.MaxPartCount - better, desc.GuaranteedRareParts, desc.GuaranteedEpicParts, desc.GuaranteedLegendaryParts);
     }
 
-    /// <summary>While there is a promotion its cheaper twin is sold.</summary>
+    /// <summary>Sets the price. During a promotion the discounted version of the pack is sold.</summary>
     private void SetPrice(IShopPackDescription pack, PriorityLoad priority)
     {
         KivoPromoDescription? promotion = ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.PerformancePartsPack)

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The pass of a season of grands prix. A press tells more about it.</summary>
+/// <summary>The pass of a season of grands prix. Pressing the tile opens the details.</summary>
 public sealed class SeasonPassTile : IShopTile
 {
     [Authored] internal LocalizedRichText _unlockAllGpText = null!;
@@ -18,13 +18,13 @@ public sealed class SeasonPassTile : IShopTile
     private readonly List<Image> _flagList = [];
     private GPEventSeasonDescription? _gpEventSeasonDescription;
 
-    /// <summary>Pictures that are on their way.</summary>
+    /// <summary>Number of images that are still loading.</summary>
     private int _assetLoading;
 
     public override TileType TileType => TileType.SeasonPass;
     public override ShopContentType ShopPopupContent => ShopContentType.SeasonPass;
 
-    /// <summary>The tile loads until its pictures are there.</summary>
+    /// <summary>Shows the pass. The tile stays in its loading state until its images are loaded.</summary>
     public bool Initialise(IQuorStoreItem? desc, int eventUId)
     {
         StartLoading();
@@ -63,7 +63,7 @@ public sealed class SeasonPassTile : IShopTile
 
     private void InitEventUI(GPEventSeasonDescription eventDescription)
     {
-        // One for the tile itself, so that it isn't ready between two pictures. Some come at once.
+        // The additional one is for the tile itself, so that it isn't ready between two images. Some load at once.
         int events = eventDescription.GPEventDescriptionUIDs.Count;
         _assetLoading = 1 + events;
         _unlockAllGpText.AddReplacementString("%%eventName%%", eventDescription.LocalizedName);
@@ -71,7 +71,7 @@ public sealed class SeasonPassTile : IShopTile
         Load(_backGround, eventDescription.UiSpriteBackgroundPath);
         Load(_logoEvent, eventDescription.UiSpriteTitlePath);
         if (eventDescription.UiOverrideShopTileSprite) Load(_rewards, eventDescription.UiSpriteRewardsPath);
-        // Flags that come at once are counted meanwhile.
+        // Flags that load at once are counted during this call.
         int flags = SeasonFlags.Fill(_flagList, eventDescription, _flagModel, _flagContainer, PriorityLoad.Instant, OnAssetLoaded);
         _assetLoading -= events - flags;
         OnAssetLoaded(null);
@@ -84,7 +84,7 @@ public sealed class SeasonPassTile : IShopTile
         UIHelpers.LoadImage(path, picture, OnAssetLoaded, GetType());
     }
 
-    /// <summary>Or it can't be had.</summary>
+    /// <summary>Called when an image is loaded or has failed to load.</summary>
     private void OnAssetLoaded(Sprite? sprite)
     {
         if (--_assetLoading == 0 && this != null) StopLoading();

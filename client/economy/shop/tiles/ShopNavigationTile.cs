@@ -3,7 +3,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Tells that money is cheaper at the moment, and leads to where it is sold.</summary>
+/// <summary>Advertises a promotion of currencies, and leads to where they are sold.</summary>
 public sealed class ShopNavigationTile : IShopTile
 {
     [Authored] internal ShopContentType _promoContentType = ShopContentType.CarPack;
@@ -11,7 +11,7 @@ public sealed class ShopNavigationTile : IShopTile
     public override TileType TileType => TileType.ShopNavigation;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
 
-    /// <summary>The tile sells nothing itself.</summary>
+    /// <summary>Shows the promotion. The tile doesn't sell anything itself.</summary>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         StartLoading();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Several slides take turns in one place. A row of dots tells which of them is there, and a press on it brings the next one.</summary>
+/// <summary>Shows several slides in turn. A row of dots marks the current one, and pressing it shows the next one.</summary>
 public abstract class ShopSliderTile : IShopTile
 {
     protected const int NUMBER_OF_TILE_REQUIRED_TO_SLIDE = 2;
@@ -10,7 +10,7 @@ public abstract class ShopSliderTile : IShopTile
     /// <summary>Seconds.</summary>
     [Authored] internal float _delayBetweenSlides = 5f, _slideChangePauseTime = 5f;
 
-    /// <summary>Units in a second, by the part of the way that is done. It never rests.</summary>
+    /// <summary>Speed in units per second, by the completed fraction of the movement. It is never 0.</summary>
     [Authored] internal AnimationCurve _speed = AnimationCurve.Constant(2000f);
     [Authored] internal UiRect _containerRt = null!;
     [Authored] internal Transform _dotGroup = null!;
@@ -19,7 +19,7 @@ public abstract class ShopSliderTile : IShopTile
     [Authored] internal Image _dotAppearance = null!;
     [Authored] internal Color _dotDefaultColor = Color.White, _dotActiveColor = Color.White;
 
-    /// <summary>How much faster a slide comes that the player has asked for.</summary>
+    /// <summary>Factor on the speed of a slide that the player has requested.</summary>
     [Authored] internal float _forcedSlideSpeedCoef = 3f;
 
     private readonly List<Image> _displayDots = [];
@@ -32,7 +32,7 @@ public abstract class ShopSliderTile : IShopTile
     public UiRect ContainerRt => _containerRt;
     public int CurrentElementDisplayed { get; protected set; }
 
-    /// <summary>Kept free below the slides.</summary>
+    /// <summary>Height that stays free below the slides.</summary>
     protected virtual float BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT => 30f;
 
     // Bound to the dots, and to an arrow for keys.
@@ -60,7 +60,7 @@ public abstract class ShopSliderTile : IShopTile
         Open(index, isOpen: true);
     }
 
-    /// <summary>Keys would still find what lies out of sight.</summary>
+    /// <summary>Disables the slides that are out of view, because keys would still select them.</summary>
     protected virtual void PostSlideAction()
     {
         for (int i = 0; i < _slidingContentRt.Length; i++) Open(i, isOpen: i == CurrentElementDisplayed);
@@ -89,7 +89,7 @@ public abstract class ShopSliderTile : IShopTile
 
     private static void SetDotColor(Image dot, Color color) => dot.Color = color;
 
-    /// <summary>One for each slide. Those of before are used again.</summary>
+    /// <summary>Creates a dot for each slide, and reuses existing ones.</summary>
     private void InitialiseToggles()
     {
         if (_displayDots.Count > _slidingContentRt.Length) ClearToggles();
@@ -127,7 +127,7 @@ public abstract class ShopSliderTile : IShopTile
             while (Clock.GameTime - _forcedSlideChangeStartTime < _slideChangePauseTime && !_slideChangeRequested) yield return null;
             for (float start = Clock.GameTime; Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested;)
             {
-                // Whoever comes back from a window has time to press what he has left.
+                // Gives a player who returns from a window time to press the current slide.
                 if (UINavigationUtils.IsAboutToBePressed(this)) start = Clock.GameTime;
                 yield return null;
             }
@@ -162,6 +162,6 @@ public abstract class ShopSliderTile : IShopTile
         return true;
     }
 
-    /// <summary>0 is in the middle, 1 just outside on the right.</summary>
+    /// <summary>Places a slide: 0 is in the middle, 1 just outside on the right.</summary>
     private void PlaceSlide(UiRect slide, float away) => slide.AnchoredPosition = new Vector2((2f * away - 1f) * _slotHorizontalRange, 0f);
 }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>What a tile says across its top: that many like it, or how long its promotion runs.</summary>
+/// <summary>The banner at the top of a tile: that the item is popular, or how long its promotion runs.</summary>
 public sealed class ShopTileBanner : RnDUIComponent
 {
     public enum BannerType
@@ -28,8 +28,8 @@ public sealed class ShopTileBanner : RnDUIComponent
     /// <summary>On the seasonal clock.</summary>
     public DateTime LeaguePackPromoEndDate { get; private set; } = DateTime.MinValue;
 
-    /// <summary>What many like stays that.</summary>
-    /// <param name="localizedStringId">Another text with the time in it; empty for the usual one.</param>
+    /// <summary>Shows the remaining time, except on popular items.</summary>
+    /// <param name="localizedStringId">Another text that contains the time; empty for the usual one.</param>
     public void ShowPromoCountdown(DateTime leaguePackPromoEndDate, string localizedStringId, Color? customBackgroundColor)
     {
         if (_bannerType == BannerType.MostPopular) return;
@@ -52,7 +52,7 @@ public sealed class ShopTileBanner : RnDUIComponent
         _background.Color = _mostPopularColor;
     }
 
-    /// <param name="resetType">It has nothing more to say.</param>
+    /// <param name="resetType">Whether the banner has nothing to show any more.</param>
     public void Hide(bool resetType)
     {
         if (resetType) _bannerType = BannerType.None;
@@ -61,7 +61,7 @@ public sealed class ShopTileBanner : RnDUIComponent
 
     public void Show() => ShowBannerType(_bannerType);
 
-    /// <summary>Says the same as another one.</summary>
+    /// <summary>Shows the same as another banner.</summary>
     public void Initialise(ShopTileBanner banner)
     {
         _bannerType = BannerType.None;
@@ -74,7 +74,7 @@ public sealed class ShopTileBanner : RnDUIComponent
         }
     }
 
-    /// <summary>The text changes once a second.</summary>
+    /// <summary>Updates the text once per second.</summary>
     protected override void OnFrame()
     {
         if (_bannerType != BannerType.PromoTimer) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>How much less a tile's offer costs.</summary>
+/// <summary>The discount of a tile's offer.</summary>
 public sealed class ShopTileDiscount : Component
 {
     [Authored] internal Label _discount = null!;

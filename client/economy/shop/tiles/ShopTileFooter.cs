@@ -3,13 +3,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A tile's button with the price on it, and beside that the price before a promotion.</summary>
+/// <summary>A tile's button with the price, and beside it the price before a promotion.</summary>
 public sealed class ShopTileFooter : Component
 {
     [Authored] internal LocalizedRichText _footerTextCentered = null!, _footerTextLeft = null!;
     [Authored] internal UISoundPlayer _soundPlayer = null!;
 
-    /// <summary>Colour of a price that is lower than else.</summary>
+    /// <summary>Colour of a reduced price.</summary>
     [Authored] internal Color _promoTextColor = Color.Magenta;
     [Authored] internal Color _enabledColor = Color.Red, _disabledColor = Color.White;
     [Authored] internal UiRect _imageRt = null!;
@@ -23,7 +23,7 @@ public sealed class ShopTileFooter : Component
     public Color DisabledColor => _disabledColor;
     public float ImageHeight => _imageRt != null ? _imageRt.Rect.Height : 0f;
 
-    /// <param name="leftText">The price before; empty for none.</param>
+    /// <param name="leftText">The previous price; empty if there is none.</param>
     public void Initialize(string centeredText, string leftText, bool forcePricePromoColor)
     {
         bool isLower = leftText.Length > 0;
@@ -33,7 +33,7 @@ public sealed class ShopTileFooter : Component
         _footerTextCentered.GetLabel()!.Color = isLower || forcePricePromoColor ? _promoTextColor : Color.White;
     }
 
-    /// <summary>Words in place of a price.</summary>
+    /// <summary>Shows texts instead of a price.</summary>
     public void Initialize(LocalizedString centeredText, LocalizedString? leftText)
     {
         SetText(_footerTextCentered, centeredText);
@@ -43,7 +43,7 @@ public sealed class ShopTileFooter : Component
         _footerTextLeft.SceneObject.SetActive(leftText is not null);
     }
 
-    /// <summary>Says and does the same as another one.</summary>
+    /// <summary>Copies the texts and the behaviour of another footer.</summary>
     public void Initialize(ShopTileFooter? footer)
     {
         if (footer == null) return;
@@ -85,7 +85,7 @@ public sealed class ShopTileFooter : Component
         bool isShown = from.Text.Length > 0 && source.SceneObject.ActiveSelf;
         target.SceneObject.SetActive(isShown);
         if (!isShown) return;
-        // Words are read anew: a hidden label wouldn't have them yet.
+        // Read the text again, because a hidden label wouldn't contain it yet.
         if (source is { Enabled: true, Identifier.Length: > 0 }) SetText(target, source.String);
         else Write(target, from.Text);
         target.GetLabel()!.Color = from.Color;

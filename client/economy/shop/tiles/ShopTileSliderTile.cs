@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Offers that take turns in one place, each as a tile of its own. Banner and price below them are those of the one in sight.</summary>
+/// <summary>Shows offers in turn, each as a separate tile. The banner and the price below them belong to the visible one.</summary>
 public abstract class ShopTileSliderTile : ShopSliderTile
 {
     private const float HiddenOffset = 1000f;
@@ -12,7 +12,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     private readonly List<IShopTile> _tiles = [];
     private List<IShopOffer>? _currentOfferList;
 
-    /// <summary>A new one ends those before it.</summary>
+    /// <summary>Incremented by each build, which cancels the previous ones.</summary>
     private int _build, _pendingTiles;
 
     public override TileType TileType => TileType.Offers;
@@ -21,7 +21,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     /// <summary>Tiles in the order in which they came.</summary>
     public IReadOnlyList<IShopTile> Tiles => _tiles;
 
-    /// <summary>The scrolled page on which the tile lies.</summary>
+    /// <summary>The scrolling page that contains the tile.</summary>
     public UIScrollRectStepped? ScrollRectStepped { get; set; }
 
     private IShopTile? Shown => _tiles.ElementAtOrDefault(CurrentElementDisplayed) is { } tile && tile != null ? tile : null;
@@ -34,7 +34,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
 
     protected abstract List<IShopOffer> GetOffers();
 
-    /// <summary>Asks for a tile for each offer.</summary>
+    /// <summary>Requests a tile for each offer.</summary>
     protected abstract void _UpdateContent(List<IShopOffer> offers);
 
     protected virtual void OnRefreshContent(IShopTile? tile)
@@ -44,10 +44,10 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         UpdateContent(offers);
     }
 
-    /// <summary>The next offers are shown anew, also if they are the same.</summary>
+    /// <summary>Rebuilds the tiles with the next offers, even if these are the same.</summary>
     protected void ForceRebuild() => _currentOfferList = null;
 
-    /// <summary>The same offers keep their tiles.</summary>
+    /// <summary>Updates the tiles. They are kept if the offers are the same.</summary>
     protected void UpdateContent(List<IShopOffer> offers)
     {
         if (_currentOfferList is { } shown && _tiles.Count > 0 && shown.Count == offers.Count && _pendingTiles == 0
@@ -66,7 +66,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         CompleteTile(_build);
     }
 
-    /// <summary>What can't be made or filled is left out.</summary>
+    /// <summary>Adds a tile, unless it can't be created or filled.</summary>
     protected void InstantiateSubTile(string tilePath, IQuorStoreItem item, PriorityLoad priority) => InstantiateSubTile(tilePath, tile => tile.Initialise(item, priority));
 
     /// <inheritdoc cref="InstantiateSubTile(string, IQuorStoreItem, PriorityLoad)"/>
@@ -87,7 +87,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
                 if (fill(tile)) Add(tile);
                 else
                 {
-                    // Special offers may have their time later.
+                    // Special offers may become available later.
                     if (tile is not SpecialOfferTile) Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
                     Destroy(tile.SceneObject);
                 }
@@ -96,7 +96,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         });
     }
 
-    /// <summary>The slider's own show what the tile's would.</summary>
+    /// <summary>The slider shows the tile's banner and footer on its own ones.</summary>
     protected override void PreSlideAction(int index)
     {
         base.PreSlideAction(index);

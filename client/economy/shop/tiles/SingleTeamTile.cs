@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>All that one can have of a team, for one price: its car, its drivers' helmets and money.</summary>
+/// <summary>All items of a team for one price: its car, its drivers' helmets and currencies.</summary>
 public sealed class SingleTeamTile : IShopTile
 {
     private const string OwnedTextId = "CASHSHOP_CAR_OWNED";
@@ -45,7 +45,7 @@ public sealed class SingleTeamTile : IShopTile
         return isFilled;
     }
 
-    /// <summary>Nobody pays for a team's car while his pass has one for him.</summary>
+    /// <summary>Offers the free car of a pass first, so that the player doesn't pay for one.</summary>
     public override void OnBuyButtonClicked()
     {
         if (PassGifts.IsCarAvailable) ShopMenuPanel.SetupPendingRewardIfNeeded();
@@ -84,7 +84,7 @@ public sealed class SingleTeamTile : IShopTile
         Banner?.Hide(resetType: true);
     }
 
-    /// <summary>The player sees what he has got.</summary>
+    /// <summary>Shows the player what the pack contained.</summary>
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         if (!success) return;
@@ -102,7 +102,7 @@ public sealed class SingleTeamTile : IShopTile
         base.OnDestroy();
     }
 
-    /// <summary>Its car is sold alone, too: nobody pays for it once more.</summary>
+    /// <summary>Marks the pack as owned when its car was bought separately, so that the player doesn't pay for it twice.</summary>
     private void OnInventoryChanged()
     {
         if (_ownedLayer.ActiveSelf || !IsOwned) return;
@@ -145,7 +145,7 @@ public sealed class SingleTeamTile : IShopTile
         return true;
     }
 
-    /// <summary>Money in the bundle that lies beside the car and the helmets.</summary>
+    /// <summary>Returns the currencies in the bundle beside the car and the helmets.</summary>
     private static IEnumerable<Reward> FindMoney(StoreDescription pack)
     {
         PurchaseDescription? catalog = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description;
@@ -158,7 +158,7 @@ public sealed class SingleTeamTile : IShopTile
                                       select reward;
     }
 
-    /// <summary>"A. Berg".</summary>
+    /// <summary>Returns a name like "A. Berg".</summary>
     private static string ShortenName(string name)
     {
         string[] words = name.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -3,14 +3,14 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Sells one thing that stands in its template, as long as there is a reason to.</summary>
+/// <summary>Sells one item, which its template defines, as long as there is a reason to.</summary>
 public abstract class SpecialOfferTile : IShopTile
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 1f;
 
     [Authored] internal string storeItemUniqueId = "";
 
-    /// <summary>Text in the place of a price.</summary>
+    /// <summary>Shown instead of a price.</summary>
     [Authored] internal LocalizedString _footerLocalizedString = new();
 
     private float _updateTimer;
@@ -19,14 +19,14 @@ public abstract class SpecialOfferTile : IShopTile
     public override TileType TileType => TileType.Special;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
 
-    /// <summary>The player can use it now, and hasn't got it.</summary>
+    /// <summary>Whether the player can use the item now and doesn't own it.</summary>
     public abstract bool IsValid();
 
-    /// <param name="desc">Whatever it is.</param>
+    /// <param name="desc">Ignored.</param>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         StartLoading();
-        // What isn't sold now is no fault.
+        // An item that isn't for sale at the moment is no error.
         bool isFilled = QuorStoreManager.TryGetInstance?.GetStoreItem(storeItemUniqueId) is { } offer && base.Initialise(offer, priorityLoad);
         if (isFilled)
         {
@@ -37,12 +37,12 @@ public abstract class SpecialOfferTile : IShopTile
         return isFilled;
     }
 
-    /// <summary>The tile's turn among the offers has come.</summary>
+    /// <summary>Called when the tile becomes visible among the offers.</summary>
     internal virtual void OnShown()
     {
     }
 
-    /// <summary>What is over is told once.</summary>
+    /// <summary>Requests an update when the offer is over. Only done once.</summary>
     protected override void OnFrame()
     {
         _updateTimer += Clock.UnscaledFrameTime;

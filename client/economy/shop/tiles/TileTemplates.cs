@@ -1,11 +1,11 @@
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>What tiles are copied from, by path. Each is loaded once: who asks meanwhile gets it when it is there.</summary>
+/// <summary>The templates of the tiles, by path. Each is loaded once. Requests during the loading are answered when it has ended.</summary>
 internal sealed class TileTemplates
 {
     private readonly Dictionary<string, IAsyncRef> _references = [];
 
-    /// <param name="arrived">Also told when there is none.</param>
+    /// <param name="arrived">Also called if there is no template.</param>
     public void LoadTemplate(string path, Action<IAsyncRef> arrived)
     {
         bool isNew = !_references.TryGetValue(path, out IAsyncRef? reference);
@@ -31,7 +31,7 @@ internal sealed class TileTemplates
         _references.Clear();
     }
 
-    /// <summary>Fills its place, over all that is there.</summary>
+    /// <summary>Creates a tile that fills its slot, above everything else in it.</summary>
     public static IShopTile? CreateTile(IAsyncRef asyncRef, UiRect place, string tag)
     {
         SceneObject? copy = asyncRef.Asset == null ? null : asyncRef.InstantiateAsset<SceneObject>();

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>What kind of tile one is.</summary>
+/// <summary>The type of a tile.</summary>
 public enum TileType
 {
     LeaguePack = 1,
@@ -14,7 +14,7 @@ public enum TileType
     ShopNavigation = 10,
     Special = 11,
 
-    /// <summary>Others lie in it.</summary>
+    /// <summary>Contains other tiles.</summary>
     Offers = 12,
     Count = 13,
 }

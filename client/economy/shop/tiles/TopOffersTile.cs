@@ -5,16 +5,16 @@ using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>What the shop puts in front: the offers of the moment, and a pack with money of both kinds.</summary>
+/// <summary>The offers that the shop highlights: the current ones, and a pack with both currencies.</summary>
 public sealed class TopOffersTile : ShopTileSliderTile
 {
     /// <summary>Paths of the tiles' templates, by type of offer.</summary>
     [Authored] internal string[] _sliderContentTemplatePaths = [];
 
-    /// <summary>Whatever else there is.</summary>
+    /// <summary>For all other offers.</summary>
     [Authored] internal string[] _specialOfferTileTemplatePaths = [];
 
-    // While tickets or points are cheaper.
+    // Used while tickets or points are cheaper.
     [Authored] internal string _creditPromoPackTileTemplatePath = "", _resourcePromoPackTileTemplatePath = "";
     [Authored] internal string _mixedCurrencyPackTileTemplatePath = "";
 
@@ -59,7 +59,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
         if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
     }
 
-    /// <summary>What was bought needn't be one of the offers.</summary>
+    /// <summary>Rebuilds all tiles, because the purchased item may not be one of the offers.</summary>
     protected override void OnRefreshContent(IShopTile? tile)
     {
         ForceRebuild();
@@ -86,7 +86,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
         return true;
     }
 
-    /// <summary>Over to the currencies.</summary>
+    /// <summary>Scrolls to the currencies.</summary>
     private void ScrollChangeSelection() => ScrollRectStepped?.SetSelection((int)ShopSectionCategory.CurrencyTab, animate: true);
 
     private void OnOffersChanged(List<IShopOffer> newOffers)
@@ -95,7 +95,9 @@ public sealed class TopOffersTile : ShopTileSliderTile
         UpdateContent(newOffers);
     }
 
-    /// <summary>What special offers depend on. They are looked for anew when it has changed; what is over goes by itself.</summary>
+    /// <summary>
+    /// The conditions for special offers. When they change, the offers are searched again. Offers that are over disappear by themselves.
+    /// </summary>
     private readonly record struct OfferState(
         bool AreTicketsCheaper, bool ArePointsCheaper, DateTime Date, bool IsVIP, bool IsCarAvailable, bool IsHelmetAvailable, bool IsOldHelmetAvailable, DateTime? EndOfNewSeasonOffer);
 }

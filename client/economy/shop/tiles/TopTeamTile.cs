@@ -6,7 +6,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The teams that start together on the grid, each with all that one can have of it. Every few hours another one comes first.</summary>
+/// <summary>The teams that start together on the grid, each with all its items. The first team changes every few hours.</summary>
 public sealed class TopTeamTile : ShopTileSliderTile
 {
     private const int NoTier = -1;
@@ -17,7 +17,7 @@ public sealed class TopTeamTile : ShopTileSliderTile
 
     private string TemplatePath => _targetTeamTier == 0 ? _singleTeamTileWidePath : _singleTeamTilePath;
 
-    /// <param name="allowAutoSlide">Otherwise only the player moves it on.</param>
+    /// <param name="allowAutoSlide">Otherwise only the player changes the slides.</param>
     public void SetTargetTeamTier(int tier, bool allowAutoSlide)
     {
         if (!allowAutoSlide) DelayBetweenSlides = float.MaxValue;

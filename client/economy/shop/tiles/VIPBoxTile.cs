@@ -10,13 +10,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The parts that a VIP is given each day.</summary>
+/// <summary>The daily parts for VIPs.</summary>
 public sealed class VIPBoxTile : IShopTile
 {
     [Authored] internal LocalizedRichText _localizedBoxContent = null!, _leagueTierText = null!;
     [Authored] internal LocalizedString _eliteLeagueLocalizedString = new(), _leagueTierLocalizedString = new();
 
-    /// <summary>Over the box of who is no VIP any more.</summary>
+    /// <summary>Covers the box of a player who is no longer a VIP.</summary>
     [Authored] internal SceneObject _teasingLayer = null!;
 
     public override TileType TileType => TileType.VIPBox;
@@ -36,7 +36,7 @@ public sealed class VIPBoxTile : IShopTile
         return pack is not null;
     }
 
-    /// <summary>He may be a VIP no more when he comes back here.</summary>
+    /// <summary>Updates the tile, because the VIP status may have ended in the meantime.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -5,14 +5,14 @@ using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>A week as VIP, for who isn't one.</summary>
+/// <summary>Sells a week of VIP status to players without it.</summary>
 public sealed class VIPOfferTile : SpecialOfferTile
 {
     private bool _wasSeen;
 
     public override bool IsValid() => VIPHelper.IsVIPEnabled() && !VIPHelper.IsPlayerVIP();
 
-    /// <summary>The tile says all: nothing more can be opened.</summary>
+    /// <summary>Does nothing, because the tile already shows everything.</summary>
     public override void OnInfoButtonClicked()
     {
     }
@@ -23,7 +23,7 @@ public sealed class VIPOfferTile : SpecialOfferTile
         _wasSeen = true;
     }
 
-    /// <summary>How long it lasts, the player's data tells.</summary>
+    /// <summary>Updates the player's data, which contains the end of the status.</summary>
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         base.OnRewardsReceived(success, rewards);
