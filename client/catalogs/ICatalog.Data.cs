@@ -1,6 +1,6 @@
 using Database;
 
-/// <summary>A catalog whose content is one object of a class of its own, filled by a builder of its own.</summary>
+/// <summary>A catalog with its own data class and builder.</summary>
 public abstract class ICatalog<T_Catalog, T_Data, T_CatalogBuilder> : ICatalog
     where T_Catalog : ICatalog<T_Catalog, T_Data, T_CatalogBuilder>
     where T_Data : class, IDatabaseData, new()

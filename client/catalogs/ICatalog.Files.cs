@@ -1,10 +1,10 @@
 using System.Collections;
 using System.Diagnostics;
 
-// Loading from game-data files: all of them, or only what has changed.
+// Loads all game-data files, or only the changed ones.
 public abstract partial class ICatalog
 {
-    /// <summary>Seconds without an end after which a load counts as failed.</summary>
+    /// <summary>Seconds after which an unfinished load counts as failed.</summary>
     internal const float LoadTimeout = 60f;
 
     private bool _isLoading;
@@ -12,16 +12,15 @@ public abstract partial class ICatalog
 
     public bool IsLoading => _isLoading;
 
-    /// <summary>The last load also took the files that the game normally leaves out.</summary>
+    /// <summary>Whether the last load included the files that the game normally excludes.</summary>
     public bool AreExcludedFilesLoaded => _areExcludedFilesLoaded;
 
-    /// <summary>Fills itself. The listener hears of the end, well or not.</summary>
+    /// <summary>Starts loading the catalog. The callback is called at the end, even after a failure.</summary>
     public abstract void SelfBuild(Action<ICatalog>? loadedEvent, LoadingType loadingType, bool loadExcludedFiles);
 
-    /// <summary>The work of filling the catalog, not started yet.</summary>
+    /// <summary>Returns the operation that loads the catalog, not started yet.</summary>
     public abstract IAsyncOperation CreateLoadingOperation(Action<ICatalog>? loadedEvent, LoadingType loadingType);
 
-    /// <summary>Tells whoever waits for this catalog.</summary>
     public abstract void RaiseLoadedEvent();
 
     /// <summary>Whether the server has changed or deleted any of this catalog's files.</summary>
@@ -32,7 +31,7 @@ public abstract partial class ICatalog
 
     public Dictionary<IFileCategory, List<MetaFile>> GetFilesDeleted(FileManager fileManager) => Select(fileManager.FilesDeleted);
 
-    /// <summary>The routine of every load.</summary>
+    /// <summary>Loads a catalog. All loads use this routine.</summary>
     /// <param name="loadFilesAction">Reads the files, or starts reading them.</param>
     public static IEnumerator _PerformLoadCatalogOperation(
         ICatalog catalog, LoadingType loadingType, Action<FileManager, ICatalog, LoadingType, bool>? loadFilesAction,
@@ -76,7 +75,7 @@ public abstract partial class ICatalog
         catalog.RaiseLoadedEvent();
     }
 
-    /// <summary>How long the last frame took. One long frame counts for little.</summary>
+    /// <summary>Returns the duration of the last frame, limited so that one long frame can't cause a timeout.</summary>
     internal static float GetFrameTime() => Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
 
     private static bool TryLoadFiles(

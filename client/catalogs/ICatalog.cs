@@ -1,11 +1,11 @@
 using Database;
 
-/// <summary>Marks what can be looked up in the catalog database.</summary>
+/// <summary>Marks types that can be looked up in the catalog database.</summary>
 public interface IBaseCatalog;
 
 /// <summary>
-/// The game's data of one kind: races, seasons, settings, texts. The catalog database fills it at start-up; after that it follows the
-/// game-data files that change.
+/// Game data of one kind, such as races, seasons, settings or texts. The catalog database loads it at start-up and updates it when game-data files
+/// change.
 /// </summary>
 public abstract partial class ICatalog : DataAsset, IBaseCatalog
 {
@@ -17,22 +17,21 @@ public abstract partial class ICatalog : DataAsset, IBaseCatalog
         Incremental = 1,
     }
 
-    /// <summary>The catalog is complete and usable.</summary>
+    /// <summary>Whether the catalog is complete and usable.</summary>
     public bool IsCatalogLoaded
     {
         get => _isCatalogLoaded;
         set => _isCatalogLoaded = value;
     }
 
-    /// <summary>The content as the catalog database stores it.</summary>
+    /// <summary>Returns the content in the form in which the catalog database stores it.</summary>
     public abstract IDatabaseData GetDatabaseData();
 
-    /// <summary>Takes over content of its own kind. Anything else is refused, and the catalog keeps what it has.</summary>
+    /// <summary>Replaces the content. Data of another type is rejected, and the catalog keeps its content.</summary>
     public abstract void SetDatabaseData(IDatabaseData data);
 
-    /// <summary>Drops the content.</summary>
     public abstract void Clear();
 
-    /// <summary>The kinds of game-data files that it is made of.</summary>
+    /// <summary>Returns the categories of the game-data files that the catalog is built from.</summary>
     public abstract IFileCategory[] GetFileCategories();
 }

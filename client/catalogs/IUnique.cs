@@ -1,4 +1,4 @@
-/// <summary>A record that comes from a game-data file of its own and shares the file's number.</summary>
+/// <summary>A record that has its own game-data file and shares the file's id.</summary>
 public interface IUnique
 {
     int UniqueID { get; }

@@ -15,15 +15,15 @@ public sealed class ProgressionPath
 
     public List<int> ConstructChampionshipList() => [.. _championshipList];
 
-    /// <summary>The championship at a place, the first being 0.</summary>
+    /// <summary>Returns the championship at an index, from 0.</summary>
     public int GetChampionship(int id) => _championshipList[id];
 
-    /// <summary>The place of a championship; -1 when it isn't on the path.</summary>
+    /// <summary>Returns the index of a championship; -1 if it isn't on the path.</summary>
     public int FindIndex(int id) => _championshipList.IndexOf(id);
 
     public bool Contain(int id) => _championshipList.Contains(id);
 
-    /// <summary>The championship that has to be won before; -1 when there is none.</summary>
+    /// <summary>Returns the championship that must be won first; -1 if there is none.</summary>
     public int GetDirectPathDependancyForChampionship(int champId)
     {
         int index = FindIndex(champId);

@@ -5,15 +5,15 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Catalogs;
 
-/// <summary>Marks a field that only counts where the record that is asked has a value in it.</summary>
+/// <summary>Marks a field that is only compared if it is set in the first of the two records.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ComparedIfSet : Attribute;
 
-/// <summary>Marks a field in which equal records may differ.</summary>
+/// <summary>Marks a field that may differ between equal records.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotCompared : Attribute;
 
-/// <summary>Compares catalog records by all that is stored of them: lists item by item, dictionaries key by key.</summary>
+/// <summary>Compares the stored fields of catalog records: lists item by item, dictionaries key by key.</summary>
 public static class StoredFields
 {
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> _fields = new();
@@ -49,7 +49,7 @@ public static class StoredFields
                 if (!otherMap.Contains(entry.Key) || !AreValuesEqual(entry.Value, otherMap[entry.Key])) return false;
             return true;
         }
-        // Places are equal when nobody can tell them apart.
+        // Vectors are compared with a tolerance.
         if (a is Vector3 place && b is Vector3 otherPlace) return place == otherPlace;
         if (a is Vector2 range && b is Vector2 otherRange) return range == otherRange;
         if (a is not IList list || b is not IList otherList) return Equals(a, b);

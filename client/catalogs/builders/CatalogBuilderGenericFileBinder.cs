@@ -1,4 +1,4 @@
-/// <summary>Turns the files of one kind into a catalog's records.</summary>
+/// <summary>Converts files of one category to records of a catalog.</summary>
 public interface ICatalogBuilderFileBinder
 {
     void DeleteFilesIncremental(List<MetaFile> metaFiles);
@@ -6,9 +6,7 @@ public interface ICatalogBuilderFileBinder
     void LoadFile(IFile fileToLoad);
 }
 
-/// <summary>
-/// Each file holds one record. A file that can't be read is reported, and the catalog keeps what it had of it.
-/// </summary>
+/// <summary>Each file contains one record. If a file can't be read, this is logged, and the catalog keeps its previous record.</summary>
 public sealed class CatalogBuilderGenericFileBinder<T_Catalog, T_Description>(
     Func<ICollection<T_Description>> getter, Action<T_Description> adder, Func<int, bool> remover) : ICatalogBuilderFileBinder
     where T_Catalog : ICatalog
@@ -16,13 +14,13 @@ public sealed class CatalogBuilderGenericFileBinder<T_Catalog, T_Description>(
 {
     private static readonly string _tag = typeof(T_Catalog).Name;
 
-    /// <summary>The records that the catalog has of this kind.</summary>
+    /// <summary>Returns the catalog's records of this kind.</summary>
     public Func<ICollection<T_Description>> DescriptionsGetter { get; } = getter;
 
-    /// <summary>Adds a record, or puts it in the place of the one with its number.</summary>
+    /// <summary>Adds a record, or replaces the one with the same id.</summary>
     public Action<T_Description> DescriptionAdder { get; } = adder;
 
-    /// <summary>Answers whether there was a record with this number.</summary>
+    /// <summary>Removes the record with an id. Returns whether it existed.</summary>
     public Func<int, bool> DescriptionRemover { get; } = remover;
 
     public void DeleteFilesIncremental(List<MetaFile> metaFiles)
@@ -67,7 +65,7 @@ public sealed class CatalogBuilderGenericFileBinder<T_Catalog, T_Description>(
     }
 }
 
-/// <summary>Counts the files that could not be read, so that they are asked for again.</summary>
+/// <summary>Counts the files that could not be read, so that they are requested again.</summary>
 internal static class CatalogFileFailures
 {
     public static int Count { get; set; }

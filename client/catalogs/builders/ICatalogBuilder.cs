@@ -5,14 +5,14 @@ using static ICatalog;
 /// <summary>Fills the catalogs of one kind from game-data files.</summary>
 public abstract class ICatalogBuilder
 {
-    /// <summary>Says what to do with each kind of file.</summary>
+    /// <summary>Adds a binder for each category of files.</summary>
     public abstract void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers);
 }
 
 public abstract class ICatalogBuilder<T_Catalog> : ICatalogBuilder where T_Catalog : ICatalog;
 
 /// <summary>
-/// What all builders share. A builder of its own says only which kinds of files there are, and how their records get in and out.
+/// The common part of all builders. A derived builder only defines the categories of files and how their records are added and removed.
 /// </summary>
 public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBuilder<T_Catalog>
     where T_Catalog : ICatalog
@@ -27,7 +27,7 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
 
     static ICatalogBuilder() => GameLoop.Ended += static () => _catalogLoadedEvent = default;
 
-    /// <summary>Raised when a load has ended, well or not. It forgets its listeners each time.</summary>
+    /// <summary>Raised at the end of a load, even a failed one. All listeners are then removed.</summary>
     public static event Action<ICatalog>? CatalogLoadedEvent
     {
         add => _catalogLoadedEvent.Add(value);
@@ -39,10 +39,10 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
     /// <summary>The name of a load in lists of running operations.</summary>
     protected virtual string OperationName => $"Load {typeof(T_Catalog).Name} catalog";
 
-    /// <summary>Tag and text for a file that can't be had.</summary>
+    /// <summary>The log tag and message for a file that can't be read.</summary>
     protected virtual (string Tag, string Message) UnreadableFile => (typeof(T_Catalog).Name, "Unable to load the desc from file.");
 
-    /// <summary>Describes a file that can't be read, for builders that tell their kinds of files apart.</summary>
+    /// <summary>Returns the log tag and message for a file that can't be read, for builders whose messages depend on the category.</summary>
     protected virtual (string Tag, string Message) DescribeUnreadableFile(IFileCategory category) => UnreadableFile;
 
     public static void RaiseCatalogLoadedEvent(T_Catalog catalog)
@@ -69,7 +69,7 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
         else LoadCatalogFilesIncremental(fileManager, (T_Catalog)catalog);
     }
 
-    /// <summary>Starts reading every file of the catalog. The reads end later.</summary>
+    /// <summary>Starts reading all files of the catalog asynchronously.</summary>
     public static void LoadCatalogFilesFull(FileManager fileManager, T_Catalog catalog, bool loadExcludedFiles)
     {
         TryPopulateFileBinders(catalog);
@@ -103,7 +103,7 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
             if (updated.TryGetValue(category, out HashSet<IFile>? files)) binder.UpdateFilesIncremental(files);
     }
 
-    /// <summary>The binders belong to one catalog; the game has one of each kind.</summary>
+    /// <summary>Creates the binders for a catalog, unless they exist already. The game has one catalog of each kind.</summary>
     public static void TryPopulateFileBinders(T_Catalog catalog)
     {
         if (ReferenceEquals(_boundCatalog, catalog)) return;

@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-/// <summary>Tests the player or the device when content is about to be shown.</summary>
+/// <summary>A condition on the player or the device. Evaluated before content is displayed.</summary>
 public abstract class Condition
 {
     [DtdSerializeField] internal string _uniqueId = "No Id";

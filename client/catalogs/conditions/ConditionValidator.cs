@@ -1,12 +1,10 @@
 using Zorvik.Serialization;
 
-/// <summary>
-/// Conditions that must all hold, inside a data asset. They are stored in the described format, since their kinds differ.
-/// </summary>
+/// <summary>Conditions in a data asset, which must all be met. They are stored in the described format because their types differ.</summary>
 [Storable]
 public sealed class ConditionValidator : IBeforeStore, IAfterLoad
 {
-    /// <summary>The kinds that authors may choose from.</summary>
+    /// <summary>The condition types that authors can choose from.</summary>
     public static readonly IReadOnlyList<Type> ConditionTypes =
         [typeof(NumericCondition), typeof(PayerCondition), typeof(VehicleCondition), typeof(WorkshopCondition), typeof(RaceCondition),
             typeof(MapCondition), typeof(UpdateCondition), typeof(GameModeCondition), typeof(TargetingMessageCondition),

@@ -1,7 +1,7 @@
 using Zorvik.Defines;
 using Zorvik.Serialization;
 
-/// <summary>Holds where a switch of the build is on.</summary>
+/// <summary>Checks whether a define of the build is set.</summary>
 public sealed class DefineCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;

@@ -66,7 +66,9 @@ public sealed class NumericCondition : Condition
         _ => false,
     };
 
-    /// <summary>Whether the player owns enough, or little enough, beside something's price. False for what has none in that currency.</summary>
+    /// <summary>
+    /// Whether the player's balance is high enough, or low enough, for an item's price. False if the item has no price in that currency.
+    /// </summary>
     private bool EvaluatePurchasable()
     {
         if (!PurchaseHelper.GetPrices(_purchasableUniqueId).TryGetValue(_currencyType, out float price)) return false;
@@ -75,6 +77,6 @@ public sealed class NumericCondition : Condition
             : owned <= price - _currencyAmount;
     }
 
-    /// <summary>Who hasn't opened the world map has none.</summary>
+    /// <summary>Players who haven't opened the world map have no stars.</summary>
     private bool EvaluateStars() => EvaluateComparison(_comparison, QuorPlayerProgressionHelper.FindProfile()?.Stars ?? 0, _stars);
 }

@@ -1,7 +1,7 @@
 using Purchase;
 using Zorvik.Serialization;
 
-/// <summary>Tells players who have paid from those who have not.</summary>
+/// <summary>Distinguishes players who have paid from those who haven't.</summary>
 public sealed class PayerCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;
@@ -12,7 +12,7 @@ public sealed class PayerCondition : Condition
     {
         Payment = 0,
 
-        /// <summary>Paid not longer ago than that.</summary>
+        /// <summary>The last purchase is recent enough.</summary>
         LastPurchase = 1,
     }
 

@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-/// <summary>Holds on one platform.</summary>
+/// <summary>Checks the platform.</summary>
 public sealed class PlatformCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;

@@ -1,7 +1,7 @@
 using Zorvik.Kivo.Player;
 using Zorvik.Serialization;
 
-/// <summary>Holds for players who have got a certain message.</summary>
+/// <summary>Checks whether the player has received a certain message.</summary>
 public sealed class TargetingMessageCondition : Condition
 {
     public enum ValidationType

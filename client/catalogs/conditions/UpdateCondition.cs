@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-/// <summary>Holds for the first launches of a new version.</summary>
+/// <summary>Checks for the first launches of a new version.</summary>
 public sealed class UpdateCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;

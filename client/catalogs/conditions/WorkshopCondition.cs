@@ -1,4 +1,4 @@
-/// <summary>Held where players had a workshop. With the profiles of today it never does.</summary>
+/// <summary>Never met unless inverted, since players no longer have a workshop.</summary>
 public sealed class WorkshopCondition : Condition
 {
     public override bool Evaluate()

@@ -1,9 +1,9 @@
 namespace Database;
 
-// Loading the catalogs from their files, side by side.
+// Loads the catalogs from their files in parallel.
 public sealed partial class Database
 {
-    /// <summary>Returns at once. An incremental load leaves out the catalogs whose files haven't changed.</summary>
+    /// <summary>Starts loading and returns immediately. An incremental load skips the catalogs whose files haven't changed.</summary>
     public void LoadCatalogAsync(ICatalog.LoadingType loadingType)
     {
         var loads = new ParallelAsyncOperations { AllowSceneActivation = true };
@@ -25,7 +25,7 @@ public sealed partial class Database
         loads.Execute();
     }
 
-    /// <summary>Tells whoever waits for a catalog.</summary>
+    /// <summary>Raises the loaded event of each catalog.</summary>
     public void RaisePostLoadEvent()
     {
         foreach (ICatalog? catalog in _catalogs)
@@ -43,11 +43,11 @@ public sealed partial class Database
         return false;
     }
 
-    /// <summary>Lists the catalogs that are missing, for the log.</summary>
+    /// <summary>Returns the names of the missing catalogs, for the log.</summary>
     internal string ListMissingCatalogs() => string.Join(", ",
         _catalogs.Where(static catalog => catalog != null && !catalog.IsCatalogLoaded).Select(static catalog => catalog!.GetType().Name));
 
-    /// <summary>A change that could not be applied leaves a usable catalog behind.</summary>
+    /// <summary>Counts a failed update. The catalog stays usable, since it still has its previous content.</summary>
     private static void CountLoadFailure(ICatalog catalog)
     {
         if (catalog.IsCatalogLoaded) return;

@@ -4,11 +4,11 @@ using Zorvik.Serialization;
 
 namespace Database;
 
-/// <summary>The game's catalogs, and a snapshot of all that they hold: the file "Database.db", with which a device starts.</summary>
+/// <summary>The game's catalogs, and a snapshot of their content. The snapshot is the file "Database.db", which is loaded at start-up.</summary>
 [Storable]
 public sealed partial class Database
 {
-    /// <summary>The catalogs, one of each kind. Content may have left gaps.</summary>
+    /// <summary>The catalogs, one of each kind. Content may contain null entries.</summary>
     [Authored] internal List<ICatalog?> _catalogs = [];
 
     [DtdSerializeField] internal List<IDatabaseData?> _databaseData = [];
@@ -22,14 +22,14 @@ public sealed partial class Database
         set => _catalogs = value;
     }
 
-    /// <summary>When the snapshot was made, in universal time.</summary>
+    /// <summary>The creation time of the snapshot, in UTC.</summary>
     public DateTime GenerationDate
     {
         get => _generationDate;
         set => _generationDate = value;
     }
 
-    /// <summary>Counts the changes of the game-data files. The server tells what is newer than this.</summary>
+    /// <summary>The version of the game-data files. The server reports all later changes.</summary>
     public int Version
     {
         get => _version;
@@ -47,7 +47,7 @@ public sealed partial class Database
     public GameSettingsCatalog? GameSettingsCatalog => GetCatalog<GameSettingsCatalog>();
     public PurchaseCatalog? PurchaseCatalog => GetCatalog<PurchaseCatalog>();
 
-    /// <summary>The bytes of a snapshot made now; none while a catalog isn't loaded.</summary>
+    /// <summary>Returns the bytes of a new snapshot; null if a catalog isn't loaded.</summary>
     public static byte[]? Serialize(Database? database)
     {
         if (database is null || !database.AreAllCatalogsLoaded()) return null;
@@ -55,7 +55,7 @@ public sealed partial class Database
         return DtdTools.Serialize(database);
     }
 
-    /// <summary>Reads a snapshot into the given catalogs. Null when the bytes hold something else.</summary>
+    /// <summary>Reads a snapshot into the given catalogs. Returns null if the bytes contain something else.</summary>
     public static Database? _Deserialize(byte[] content, List<ICatalog?> catalogs)
     {
         if ((DatabasePreloader.TakeIfSame(content) ?? DtdTools.Deserialize<Database>(content)) is not { } database) return null;
@@ -64,7 +64,7 @@ public sealed partial class Database
         return database;
     }
 
-    /// <summary>The first catalog of this class or one derived from it.</summary>
+    /// <summary>Returns the first catalog of this class or a derived one.</summary>
     public T? GetCatalog<T>() where T : class, IBaseCatalog
     {
         foreach (ICatalog? catalog in _catalogs)
@@ -81,7 +81,7 @@ public sealed partial class Database
         return true;
     }
 
-    /// <summary>Marks every catalog as not loaded. Their content stays until it is replaced.</summary>
+    /// <summary>Marks all catalogs as not loaded. They keep their content until it is replaced.</summary>
     public void Unload()
     {
         foreach (ICatalog? catalog in _catalogs)

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Database;
 
-/// <summary>Reads a snapshot of the database on a worker. Nobody may use the catalogs meanwhile.</summary>
+/// <summary>Reads a snapshot of the database on a worker thread. The catalogs must not be used in the meantime.</summary>
 public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> catalogs)
 {
-    /// <summary>Records that hold records are read one inside the other.</summary>
+    /// <summary>Large, since nested records are read recursively.</summary>
     internal const int StackBytes = 64 * 1024 * 1024;
 
     private byte[]? _content = content;
@@ -14,10 +14,10 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
 
     public bool IsDone => _isDone;
 
-    /// <summary>The database; none when the bytes are no snapshot.</summary>
+    /// <summary>The database; null if the bytes aren't a snapshot.</summary>
     public Database? Database => _database;
 
-    /// <summary>Ends when the database is there, or can't be.</summary>
+    /// <summary>Ends when the database has been read, or reading has failed.</summary>
     public IEnumerator Deserialize()
     {
         _isDone = false;
@@ -26,7 +26,7 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
         {
             var reading = new Thread(Read, StackBytes) { IsBackground = true, Name = nameof(DatabaseAsyncDeserializer) };
             reading.Start();
-            // Frames stepped by hand may run faster than any worker.
+            // Frames that are stepped manually may be faster than the worker thread.
             if (!GameLoop.Options.HasWindow) reading.Join();
         }
         else Read();

@@ -10,16 +10,16 @@ public sealed partial class DatabaseManager
     private const string DatabaseFolder = "Database";
     private const string DatabaseFileName = "Database.db";
 
-    /// <summary>The key under which the device keeps what had shipped when it last stored a copy.</summary>
+    /// <summary>The key for the description of the shipped file from the time when the device last stored a copy.</summary>
     private const string ShippedKey = "shippedDatabase";
 
-    /// <summary>The key of the copy's digest: a copy may read well and still be damaged.</summary>
+    /// <summary>The key of the copy's digest. A damaged copy may still be readable.</summary>
     private const string DigestKey = "databaseDigest";
 
     private DatabaseStreamLoadingResult _databaseLoadingResult;
     private bool _isCopyUsable;
 
-    /// <summary>What became of the snapshot that ships with the game.</summary>
+    /// <summary>The result of loading the snapshot that ships with the game.</summary>
     public enum DatabaseStreamLoadingResult
     {
         Loading = 0,
@@ -44,7 +44,7 @@ public sealed partial class DatabaseManager
     /// <summary>Whether this is the first start of a new version of the game.</summary>
     public static bool NewClientVersion() => ServerInfo?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
 
-    /// <summary>Whether this version may read a snapshot: only the one that wrote it does.</summary>
+    /// <summary>Whether this version of the game can use a snapshot. Only the version that wrote it can.</summary>
     public static bool IsClientVersionUsable(Database database) =>
         ServerInfo?.ServerSettings is { } settings && settings.ClientVersion == database.ClientVersion;
 
@@ -70,14 +70,14 @@ public sealed partial class DatabaseManager
 
     private static string DigestOf(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
 
-    /// <summary>Differs after each installation, also of the same version with other data.</summary>
+    /// <summary>Returns a text that changes with each installation, even of the same version with other data.</summary>
     private string DescribeShippedFile()
     {
         var file = new FileInfo(GetPackageDatabaseFilePath());
         return file.Exists ? $"{file.Length} {file.LastWriteTimeUtc.Ticks}" : "";
     }
 
-    /// <summary>Keeps the old copy whenever there is nothing whole to put in its place.</summary>
+    /// <summary>Stores a copy on the device. The old copy is kept if the new one would be incomplete.</summary>
     public void WriteDatabaseToPersistentFile(Database database)
     {
         if (!FileManager.CanWritePersistentData()) return;
@@ -99,7 +99,7 @@ public sealed partial class DatabaseManager
         }
     }
 
-    /// <summary>Tries the device's own copy. Afterwards the database is loaded from it, or not at all.</summary>
+    /// <summary>Reads the device's copy if it is usable. Afterwards the database is either loaded from it or not loaded at all.</summary>
     private IEnumerator ReadUsableCopy()
     {
         _isCopyUsable = false;
@@ -131,7 +131,7 @@ public sealed partial class DatabaseManager
         _database.Unload();
     }
 
-    /// <summary>Reads the copy of the last start. One that can't be read changes nothing.</summary>
+    /// <summary>Reads the copy from the last start. An unreadable copy changes nothing.</summary>
     private IEnumerator ReadDatabaseFromPersistentFile()
     {
         byte[] bytes;

@@ -4,18 +4,18 @@ using Zorvik.Network;
 
 namespace Database;
 
-// Loading at the start, and again when the servers have sent changed files.
+// Loads the database at start-up, and again when the servers have sent changed files.
 public sealed partial class DatabaseManager
 {
-    /// <summary>Loads by itself, where no start-up does it.</summary>
+    /// <summary>Whether to load in the first frame, for use without the start-up sequence.</summary>
     [Authored] internal bool _autoLoad;
 
-    /// <summary>Starts from snapshots even where the catalogs' files would do.</summary>
+    /// <summary>Whether to load from snapshots even if the catalogs' files could be used.</summary>
     [Authored] internal bool _standaloneMode;
 
     public NetworkResult DatabaseNetworkUpdateLastResult { get; set; }
 
-    /// <summary>Starts loading a catalog that isn't there yet.</summary>
+    /// <summary>Whether a catalog is loaded. If it isn't, loading starts.</summary>
     public static bool IsCatalogLoaded(ICatalog catalog)
     {
         if (catalog.IsCatalogLoaded) return true;
@@ -25,8 +25,8 @@ public sealed partial class DatabaseManager
 
     public void LoadDatabase(bool forceRebuild, Action? loadedEvent) => RoutineManager.Start(LoadingOperation(forceRebuild, loadedEvent));
 
-    /// <summary>The start-up's step. Afterwards ask <see cref="IsDatabaseCorrupt"/>.</summary>
-    /// <param name="forceRebuild">Reads every file anew.</param>
+    /// <summary>Loads the database at start-up. Check <see cref="IsDatabaseCorrupt"/> afterwards.</summary>
+    /// <param name="forceRebuild">Whether to read all files again.</param>
     public IEnumerator LoadingOperation(bool forceRebuild, Action? loadedEvent)
     {
         LoadedEvent += loadedEvent;
@@ -39,14 +39,14 @@ public sealed partial class DatabaseManager
         LoadedEvent -= loadedEvent;
     }
 
-    /// <summary>Takes over the files that the servers have sent, after the login, and keeps a copy for the next start.</summary>
+    /// <summary>Applies the files that the servers have sent after the login, and stores a copy for the next start.</summary>
     public IEnumerator ReloadDatabaseIfUpdated()
     {
         yield return ApplyUpdatedFiles();
         WriteDatabaseToPersistentFile(_database);
     }
 
-    /// <summary>Asks the servers for changed files and takes them over.</summary>
+    /// <summary>Requests changed files from the servers and applies them.</summary>
     public IEnumerator NetworkUpdateOperation()
     {
         if (!_database.AreAllCatalogsLoaded())
@@ -55,7 +55,7 @@ public sealed partial class DatabaseManager
             yield break;
         }
         FileManager files = FileManager.Instance;
-        // The check forgets earlier answers only when nothing else is on its way.
+        // The check only clears earlier results while no file is loading and no request is running.
         while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()) yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
         if (files.State == FileManagerState.NotReady) RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);
@@ -67,7 +67,9 @@ public sealed partial class DatabaseManager
     public static bool AreFilesUpdated() =>
         FileManager.TryGetInstance is { } files && (files.FilesUpdated.Count > 0 || files.FilesDeleted.Count > 0);
 
-    /// <summary>Whether catalogs are read from their files: without a running game, or for tools that want it so. Players always start from a snapshot.</summary>
+    /// <summary>
+    /// Whether catalogs are loaded from their files: without a running game, or when tools need it. Players always start from a snapshot.
+    /// </summary>
     public bool IsOnEditor() => !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
         && !_standaloneMode && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);
 
@@ -102,7 +104,7 @@ public sealed partial class DatabaseManager
         }
         if (!_database.AreAllCatalogsLoaded())
         {
-            // A snapshot that lacks a catalog is as good as none.
+            // A snapshot without all catalogs is unusable.
             _isDatabaseCorrupt = true;
             yield break;
         }
@@ -119,7 +121,7 @@ public sealed partial class DatabaseManager
     }
 
     /// <summary>
-    /// The version follows the servers only when each of their files has arrived and was read: otherwise they must offer them again.
+    /// Applies changed files. The version is only updated if all files have been received and read; otherwise the servers must offer them again.
     /// </summary>
     private IEnumerator ApplyUpdatedFiles()
     {
@@ -139,7 +141,7 @@ public sealed partial class DatabaseManager
         yield return WaitForCatalogs();
     }
 
-    /// <summary>Ends when all catalogs are loaded, or when none of those that are missing will be.</summary>
+    /// <summary>Ends when all catalogs are loaded, or when the missing ones are no longer expected to load.</summary>
     private IEnumerator WaitForCatalogs()
     {
         for (float timer = 0f; !_database.AreAllCatalogsLoaded(); timer += ICatalog.GetFrameTime())

@@ -1,6 +1,6 @@
 namespace Database;
 
-/// <summary>Owns the catalog database and serves it to the whole game.</summary>
+/// <summary>Owns the catalog database and makes it available to the whole game.</summary>
 public sealed partial class DatabaseManager : Singleton<DatabaseManager>
 {
     [Authored] internal Database _database = new();
@@ -13,10 +13,10 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     private bool _isDatabaseCorrupt;
     private Listeners<Action> _loadedEvent;
 
-    /// <summary>Raised whenever loading has ended, well or not.</summary>
+    /// <summary>Raised at the end of loading, even after a failure.</summary>
     public event Action? LoadedEvent { add => _loadedEvent.Add(value); remove => _loadedEvent.Remove(value); }
 
-    /// <summary>All game data. It is another object after each snapshot that was read.</summary>
+    /// <summary>All game data. Replaced by a new object whenever a snapshot is read.</summary>
     public Database Database => _database;
 
     public List<ICatalog?> Catalogs
@@ -39,10 +39,10 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
 
     public bool IsDatabaseLoaded => !_isDatabaseLoading && _database.AreAllCatalogsLoaded();
 
-    /// <summary>The copy that ships with the game can't be read. Nothing mends this but a new installation.</summary>
+    /// <summary>Whether the copy that ships with the game is unreadable. Only a new installation can fix this.</summary>
     public bool IsDatabaseCorrupt => _isDatabaseCorrupt;
 
-    /// <summary>Loading tells what it does. Writing log files switches it on as well.</summary>
+    /// <summary>Whether loading is logged in detail. Always true while log files are written.</summary>
     public bool DebugMode
     {
         get => _debugMode || (GameLoop.IsRunning && Logger.EnableFileLog);
@@ -52,10 +52,10 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     public FlagDatabase? FlagDatabase => _flagDatabase != null ? _flagDatabase : _flagDatabase = GetDataAsset<FlagDatabase>();
     public ChampionshipDiapoNames? ChampionshipDiapoNames => GetDataAsset<ChampionshipDiapoNames>();
 
-    /// <summary>Finds a catalog for any part of the game: the first of this class or one derived from it.</summary>
+    /// <summary>Returns the first catalog of this class or a derived one.</summary>
     public T? GetCatalog<T>() where T : class, IBaseCatalog => _database.GetCatalog<T>();
 
-    /// <summary>The first asset of exactly this class.</summary>
+    /// <summary>Returns the first asset of exactly this class.</summary>
     public T? GetDataAsset<T>() where T : DataAsset
     {
         foreach (DataAsset? asset in _dataAssets)
@@ -65,7 +65,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
 
     public bool HasCameraRacingSettings(int uniqueID) => FindCameraRacingSettings(uniqueID) != null;
 
-    /// <summary>Falls back to the defaults.</summary>
+    /// <summary>Returns the default settings if the id is unknown.</summary>
     public CameraRacingSettings GetCameraRacingSettingsById(int uniqueID)
     {
         CameraRacingSettings? settings = FindCameraRacingSettings(uniqueID);
@@ -75,7 +75,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
         return CameraRacingSettings.Default;
     }
 
-    /// <summary>Writes a line only while loading is to tell what it does.</summary>
+    /// <summary>Logs a message, but only in debug mode.</summary>
     internal static void LogDebug(string tag, string message)
     {
         if (TryGetInstance is { DebugMode: true }) Logger.Log(tag, message);

@@ -1,8 +1,6 @@
 namespace Database;
 
-/// <summary>
-/// Reads the device's snapshot of the database while the game still starts. Whoever then has the same bytes to read finds them read.
-/// </summary>
+/// <summary>Reads the device's snapshot of the database in the background during start-up, so that it is ready when the database is loaded.</summary>
 public static class DatabasePreloader
 {
     private static Task<(byte[] Content, Database? Database)>? _loadTask;
@@ -18,7 +16,7 @@ public static class DatabasePreloader
         new Thread(() => source.SetResult(Read(file)), DatabaseAsyncDeserializer.StackBytes) { IsBackground = true, Name = nameof(DatabasePreloader) }.Start();
     }
 
-    /// <summary>Hands the database out once, and only when it was made of just these bytes. Waits for it.</summary>
+    /// <summary>Returns the database once, and only if it was read from exactly these bytes. Waits for the end of reading.</summary>
     internal static Database? TakeIfSame(byte[] content)
     {
         if (Interlocked.Exchange(ref _loadTask, null) is not { } reading) return null;
@@ -35,7 +33,7 @@ public static class DatabasePreloader
         }
         catch (Exception)
         {
-            // Who reads it in earnest tells what is wrong with it.
+            // The actual load reports the error.
             return ([], null);
         }
     }

@@ -1,14 +1,14 @@
 namespace Database;
 
-/// <summary>The content of one catalog, in the form in which the catalog database stores it.</summary>
+/// <summary>The content of a catalog, in the form in which the catalog database stores it.</summary>
 public interface IDatabaseData
 {
-    /// <summary>The class of the catalog that this belongs to.</summary>
+    /// <summary>Returns the class of the catalog that the data belongs to.</summary>
     Type GetCatalogType();
 
-    /// <summary>Called just before the data is written.</summary>
+    /// <summary>Called before the data is written.</summary>
     void OnPreSerialize(ICatalog catalog);
 
-    /// <summary>Called once the data was read and given to its catalog. Runs on a worker.</summary>
+    /// <summary>Called on a worker thread after the data has been read and passed to its catalog.</summary>
     void OnPostDeserialize(ICatalog catalog);
 }

@@ -37,7 +37,7 @@ public sealed partial class KivoExperienceCatalog : ICatalog<KivoExperienceCatal
 
     public void SetDescription(KivoExperienceDescription desc) => Description = desc;
 
-    /// <summary>Drops the table if it is the one with this number.</summary>
+    /// <summary>Removes the table if it has this id.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;

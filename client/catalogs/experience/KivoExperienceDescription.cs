@@ -6,13 +6,13 @@ namespace Zorvik.Kivo.Catalogs.Experience;
 /// <summary>One level of the player.</summary>
 public sealed class KivoExperienceLevel : StoredRecord
 {
-    /// <summary>The experience points from which on the level is reached, all in all.</summary>
+    /// <summary>The total experience points required for the level.</summary>
     [DtdSerializeField] internal int _experiencePoints;
 
-    /// <summary>The points for research that the level brings.</summary>
+    /// <summary>The research points that the player gets for the level.</summary>
     [DtdSerializeField] internal int _rndPoints;
 
-    /// <summary>How many sets of parts may be kept.</summary>
+    /// <summary>Number of sets of parts that the player can keep.</summary>
     [DtdSerializeField] internal int _deckCount = 1;
     [DtdSerializeField] internal string _rewardUID = "";
 
@@ -22,7 +22,7 @@ public sealed class KivoExperienceLevel : StoredRecord
     public string RewardUID => _rewardUID;
 }
 
-/// <summary>The levels of players, the first being level 0.</summary>
+/// <summary>The levels of players, from level 0.</summary>
 public sealed class KivoExperienceDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Catalogs.Experience;
 
-/// <summary>Answers every question about levels from experience points. Without a table all players are at level 0.</summary>
+/// <summary>Converts experience points to levels. Without a table all players are at level 0.</summary>
 public static class KivoExperienceHelpers
 {
     private const int Unknown = -1;
@@ -15,7 +15,7 @@ public static class KivoExperienceHelpers
 
     private static List<KivoExperienceLevel> Levels => Desc?.Levels ?? _noLevels;
 
-    /// <summary>-1 while there is no player.</summary>
+    /// <summary>Returns -1 if there is no player.</summary>
     public static int GetCurrentPlayerXP()
     {
         if (!GameManager.HasInstance) return Fail("Try to reach player level while no GameManager");
@@ -25,7 +25,7 @@ public static class KivoExperienceHelpers
 
     public static int GetCurrentPlayerLevel() => GetCurrentPlayerXP() is >= 0 and int points ? GetLevelFromXP(points) : Unknown;
 
-    /// <summary>The highest level whose points are reached.</summary>
+    /// <summary>Returns the highest level that these points reach.</summary>
     public static int GetLevelFromXP(int totalXP)
     {
         List<KivoExperienceLevel> levels = Levels;
@@ -41,7 +41,7 @@ public static class KivoExperienceHelpers
         return null;
     }
 
-    /// <summary>The points from which a level is reached; -1 behind the last.</summary>
+    /// <summary>Returns the points required for a level; -1 if it is above the last one.</summary>
     public static int GetLevelXPFloor(int index) => index < Levels.Count ? Find(index).ExperiencePoints : Unknown;
 
     public static int GetRequiredExperiencePoints(int level) => Find(level).ExperiencePoints;
@@ -49,10 +49,10 @@ public static class KivoExperienceHelpers
     public static int GetDeckCount(int playerLevel) => Find(playerLevel).DeckCount;
     public static int GetCurrentDeckCount() => GetDeckCount(GetCurrentPlayerLevel());
 
-    /// <summary>The first level with so many sets of parts; -1 when there is none.</summary>
+    /// <summary>Returns the first level with at least this number of sets of parts; -1 if there is none.</summary>
     public static int GetRequiredLevelForDeckCount(int deckCount) => Levels.FindIndex(level => level.DeckCount >= deckCount);
 
-    /// <summary>How much of the way to the next level is done, from 0 to 1. The last level stays at 0.</summary>
+    /// <summary>Returns the progress to the next level, from 0 to 1. It is always 0 at the last level.</summary>
     public static float GetLevelProgression(int totalXp) => GetProgressionInsideLevel(totalXp, GetLevelFromXP(totalXp));
 
     public static float GetProgressionInsideLevel(int totalXP, int currentLevel)
@@ -63,7 +63,7 @@ public static class KivoExperienceHelpers
         return ceiling == floor ? 0f : Maths.Clamp01((totalXP - floor) / (float)(ceiling - floor));
     }
 
-    /// <summary>Tells the backend that the player has finished a single race.</summary>
+    /// <summary>Reports to the backend that the player has finished a single race.</summary>
     public static void PerformSingleRaceEndedRequest(Action<bool>? callback)
     {
         if (GSManager.HasInstance)
@@ -75,7 +75,7 @@ public static class KivoExperienceHelpers
         callback.Alive?.Invoke(false);
     }
 
-    /// <summary>The values of level 0 stand in while the player or the table is missing.</summary>
+    /// <summary>Falls back to level 0 if the player or the table is missing.</summary>
     private static KivoExperienceLevel Find(int level) =>
         (uint)level < (uint)Levels.Count ? Levels[level] : Levels.Count > 0 ? Levels[0] : _noLevel;
 

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.Experience;
 
-/// <summary>Experience points for taking part.</summary>
+/// <summary>Experience points for taking part in races.</summary>
 public sealed class KivoRaceXpSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal int _singleParticipationXP;

@@ -4,12 +4,12 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Catalogs.Experience;
 
-/// <summary>Finished single races that wait on this device until the services have counted them: the game may end just at the finish.</summary>
+/// <summary>Finished single races, stored on the device until the backend has counted them, since the game may end right after the finish.</summary>
 public static class UnconfirmedRaces
 {
     private const string StoredName = "UnconfirmedRaces";
 
-    /// <param name="callback">Hears of the one end.</param>
+    /// <param name="callback">Called with the result of sending this race.</param>
     public static void Add(Action<bool>? callback)
     {
         string race = Guid.NewGuid().ToString("N");
@@ -22,7 +22,7 @@ public static class UnconfirmedRaces
         Send(race, callback);
     }
 
-    /// <summary>Sends after a sign-in what earlier connections have left.</summary>
+    /// <summary>Sends the races left over from earlier connections. Called after a sign-in.</summary>
     public static void SendAll(IPlayerProfile player)
     {
         if (!player.IsSigned()) return;
@@ -30,7 +30,7 @@ public static class UnconfirmedRaces
             if (driver.AsText == player.ServerUID) Send(race, null);
     }
 
-    /// <summary>Sends a race. Each has a number of its own, so that it counts once.</summary>
+    /// <summary>Sends a race. Its unique id ensures that it is only counted once.</summary>
     private static void Send(string race, Action<bool>? callback) => GSManager.TryGetInstance?.AddRequest(new GSSingleRaceEndedRequest(success =>
     {
         if (success) Remove(race);
@@ -43,7 +43,7 @@ public static class UnconfirmedRaces
         if (waiting.Remove(race)) Store(waiting);
     }
 
-    /// <summary>The players' ids by race.</summary>
+    /// <summary>Returns the player's id for each race.</summary>
     private static JSONClass Read() => StoredPrefsHelper.TryGetString(StoredName, out string stored) && JSONNode.Parse(stored) is JSONClass waiting ? waiting : [];
 
     private static void Store(JSONClass waiting)

@@ -10,7 +10,7 @@ public sealed class DailyEventProfile : StoredRecord, IDeletable
     [DtdSerializeField] internal int _raceId;
     [DtdSerializeField] internal int _carId;
 
-    /// <summary>The performance index that it is made for.</summary>
+    /// <summary>The performance index that the event is designed for.</summary>
     [DtdSerializeField] internal int _targetIp;
     [DtdSerializeField] internal AiSetup _aiSetup = new();
     [DtdSerializeField] internal RaceModeType _raceMode;

@@ -2,7 +2,7 @@ using Zorvik.AI;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>The rivals of events of one rarity. Some come more often than others.</summary>
+/// <summary>The possible rivals in events of one rarity, with different probabilities.</summary>
 public sealed class DailyEventRarityProfile : StoredRecord
 {
     [DtdSerializeField] internal DailyEventRarity _rarity;
@@ -19,7 +19,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
     public DailyEventRarity Rarity => _rarity;
     public List<OpponentProfile> OpponentProfiles => _opponentProfiles;
 
-    /// <summary>Draws a rival. The same seed always gives the same ones. Null without any.</summary>
+    /// <summary>Returns a random rival. The same seed always gives the same one. Null if there are none.</summary>
     public OpponentProfile? GetRandomOpponentProfile(int seed)
     {
         ComputeCumulatedWeights();
@@ -36,7 +36,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
         foreach (OpponentProfile profile in _opponentProfiles) profile.CumulatedWeight = _sum += profile.Weight;
     }
 
-    /// <summary>How good the rivals are.</summary>
+    /// <summary>Defines how well rivals drive.</summary>
     public sealed class OpponentProfile : StoredRecord
     {
         [DtdSerializeField] internal string _name = "";
@@ -49,7 +49,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
         public AiSetup TimeAttackAiSetup { get => _timeAttackAiSetup; set => _timeAttackAiSetup = value; }
         public float Weight { get => _weight; set => _weight = value; }
 
-        /// <summary>The weights of all profiles up to this one together.</summary>
+        /// <summary>The sum of the weights of all profiles up to this one.</summary>
         public float CumulatedWeight { get; set; }
     }
 }

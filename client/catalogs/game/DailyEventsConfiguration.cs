@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>When the events of a day appear on the map, how long they last, and what they bring.</summary>
+/// <summary>The schedule, duration and rewards of the daily events on the map.</summary>
 public sealed class DailyEventsConfiguration : StoredRecord, IUnique
 {
     private const int NoId = int.MaxValue;
@@ -16,7 +16,7 @@ public sealed class DailyEventsConfiguration : StoredRecord, IUnique
     [DtdSerializeField] internal float _repopInterval;
     [DtdSerializeField] internal float _cooldownDuration;
 
-    /// <summary>A new player's first events are always the same.</summary>
+    /// <summary>The first events of new players, which are always the same.</summary>
     [DtdSerializeField] internal List<DailyEventProfile> _firstDailyEvents = [];
     [DtdSerializeField] internal Vector3 _hubPosition; // Stored; nothing reads it.
     [DtdSerializeField] internal bool _showOnlyOneEventOnMap = true; // Stored; nothing reads it.
@@ -33,7 +33,7 @@ public sealed class DailyEventsConfiguration : StoredRecord, IUnique
     public bool ShowOnlyOneEventOnMap => _showOnlyOneEventOnMap;
     public Vector3 HubPosition { get => _hubPosition; set => _hubPosition = value; }
 
-    /// <summary>Back to the defaults, but for what the map shows.</summary>
+    /// <summary>Restores the defaults, except for the settings of the map.</summary>
     public void Clear()
     {
         (_uniqueId, _starsBeforeDailyEvents) = (NoId, 15);
@@ -62,7 +62,7 @@ public sealed class DailyEventsConfiguration : StoredRecord, IUnique
     };
 }
 
-/// <summary>What events of one rarity bring, and how often they come.</summary>
+/// <summary>The rewards and the probability of events of one rarity.</summary>
 public sealed class DailyEventsRarityConfiguration : StoredRecord
 {
     [DtdSerializeField] internal DailyEventRarity _rarity;

@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>Daily events against other players: where, in which cars, and for what.</summary>
+/// <summary>The zones, cars and rewards of daily events against other players.</summary>
 public sealed class DailyEventsPvPConfiguration : StoredRecord
 {
     [DtdSerializeField] internal List<int> _zoneList = [];
@@ -12,7 +12,7 @@ public sealed class DailyEventsPvPConfiguration : StoredRecord
     public RewardPool FinalRewards { get => _finalRewards; set => _finalRewards = value; }
     public VehicleClassList CarClasses { get => _carClasses; set => _carClasses = value; }
 
-    /// <summary>The rewards and cars stay.</summary>
+    /// <summary>Clears only the zones, not the rewards and cars.</summary>
     public void Clear() => _zoneList.Clear();
 
     public JSONNode ToJSONString() => new JSONClass

@@ -7,7 +7,9 @@ using Zorvik.Network;
 
 namespace GameSettings;
 
-/// <summary>Shares what the player has achieved. Nobody hears of a connection that failed or was broken off, but for the player.</summary>
+/// <summary>
+/// Shares the player's achievements. If the connection fails or is cancelled, the callback isn't called; the player sees an error after a failure.
+/// </summary>
 public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
 {
     private AsyncOperationWaiting? _facebookWaiter;

@@ -30,7 +30,7 @@ public sealed class GameSettingsCatalog : ICatalog<GameSettingsCatalog, GameSett
     public void SetDescription(GameSettingsDescription description) => Description = description;
     public bool RemoveDescription(GameSettingsDescription description) => RemoveDescription(description.UniqueID);
 
-    /// <summary>Drops the settings if they are the ones with this number.</summary>
+    /// <summary>Removes the settings if they have this id.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;

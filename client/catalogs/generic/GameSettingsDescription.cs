@@ -51,7 +51,7 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
     /// <summary>The race that the test-drive button starts.</summary>
     public int DefaultTestDriveRaceUID { get => _defaultTestDriveRaceUID; set => _defaultTestDriveRaceUID = value; }
 
-    /// <summary>How the cars of others are followed in a duel.</summary>
+    /// <summary>How the cars of other players are synchronised in duels.</summary>
     public DynamicsMultiplayerSettings DynamicsMultiplayerSettings => _dynamicsMultiplayerSettings;
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_defaultTestDriveRaceUID));

@@ -4,12 +4,12 @@ using Zorvik.Serialization;
 
 namespace GameSettings;
 
-/// <summary>One offer, with its button and what the button does.</summary>
+/// <summary>An incentive with its button and the button's action.</summary>
 public sealed class ISocialNetworkIncentive
 {
     [DtdSerializeField] internal IncentiveType _type;
 
-    // The names of the button's pictures.
+    // The names of the button's images.
     [DtdSerializeField] internal string _buttonNameNormal = "";
     [DtdSerializeField] internal string _buttonNamePressed = "";
     [DtdSerializeField] internal ISocialNetworkIncentiveAgent? _agent;
@@ -29,7 +29,7 @@ public sealed class ISocialNetworkIncentive
     public ISocialNetworkIncentiveAgent? Agent => _agent;
 }
 
-/// <summary>Carries out an incentive, and tells whether it was done.</summary>
+/// <summary>Carries out an incentive and reports whether it was completed.</summary>
 public abstract class ISocialNetworkIncentiveAgent
 {
     private protected IncentiveContextSettings? _contextSettings;
@@ -55,7 +55,7 @@ public abstract class ISocialNetworkIncentiveAgent
     }
 }
 
-/// <summary>Opens a page to follow. Whoever sees it counts as a follower.</summary>
+/// <summary>Opens a page to follow. Opening it already counts as following.</summary>
 public sealed class SocialNetworkFollowAgent : ISocialNetworkIncentiveAgent
 {
     [DtdSerializeField] internal SocialType _socialType;

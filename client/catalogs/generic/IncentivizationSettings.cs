@@ -13,7 +13,7 @@ public enum IncentiveType
     FacebookShare = 4,
 }
 
-/// <summary>The moments at which players are asked.</summary>
+/// <summary>The occasions on which incentives are offered.</summary>
 public enum IncentiveContext
 {
     LevelUp = 0,
@@ -22,10 +22,10 @@ public enum IncentiveContext
     Count = 3,
 }
 
-/// <summary>Which incentives there are, and which moment begins with which.</summary>
+/// <summary>The incentives, and the first one for each context.</summary>
 public sealed class IncentivizationSettings
 {
-    /// <summary>The classes that carry out each of the incentives.</summary>
+    /// <summary>The classes that carry out the incentives.</summary>
     public static readonly IReadOnlyDictionary<IncentiveType, Type> IncentiveAgentTypes = new Dictionary<IncentiveType, Type>
     {
         [IncentiveType.FacebookLike] = typeof(SocialNetworkFollowAgent),
@@ -42,8 +42,8 @@ public sealed class IncentivizationSettings
 
     public ISocialNetworkIncentive? GetIncentive(IncentiveType type) => _incentives.Find(entry => entry.Type == type);
 
-    /// <summary>The incentive that follows. Behind the last one there is always the share.</summary>
-    /// <param name="progressDelta">How many the player has seen in that context.</param>
+    /// <summary>Returns the next incentive. After the last one it is always the share.</summary>
+    /// <param name="progressDelta">Number of incentives that the player has already seen in this context.</param>
     public ISocialNetworkIncentive? GetNextIncentive(IncentiveContextSettings contextSettings, int progressDelta)
     {
         int next = (int)contextSettings.StartingPoint + progressDelta;
@@ -51,7 +51,7 @@ public sealed class IncentivizationSettings
     }
 }
 
-/// <summary>What one moment of the game offers.</summary>
+/// <summary>The incentives offered in one context.</summary>
 public sealed class IncentiveContextSettings
 {
     [DtdSerializeField] internal IncentiveContext _context = IncentiveContext.Count;

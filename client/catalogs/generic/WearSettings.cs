@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace GameSettings;
 
-/// <summary>How races wear a car out. Bonuses are percent of a race's wear.</summary>
+/// <summary>The wear of cars in races. Bonuses are percentages of a race's wear.</summary>
 public sealed class WearSettings : StoredRecord
 {
     [DtdSerializeField] internal int _maxWear = 100;
@@ -11,7 +11,7 @@ public sealed class WearSettings : StoredRecord
     [DtdSerializeField] internal int _stayedOnTrackWearBonusPercent = 20;
     [DtdSerializeField] internal int _quickRepairWearLimit = 90;
 
-    /// <summary>How much a car wears on each block of road.</summary>
+    /// <summary>The wear per block of road.</summary>
     [DtdSerializeField] internal float _wearDownPerBlock = 0.208f;
 
     public int MaxWear => _maxWear;

@@ -9,21 +9,21 @@ public interface ILeagueElement
     int MaxCupsPoints { get; }
     KivoAiRivalDifficultySettings AiRivalDifficultySettings { get; }
 
-    /// <summary>How well a duel's rival drives, from 0 to 1.</summary>
+    /// <summary>The skill of the AI rival in duels, from 0 to 1.</summary>
     float MinAiProfileRatio { get; }
     float MaxAiProfileRatio { get; }
     KivoLeagueWinStreakSettings WinStreakSettings { get; }
     float RewardMultiplier { get; }
 
-    /// <summary>Contacts faster than this may break parts.</summary>
+    /// <summary>The minimum speed of an impact that can break parts.</summary>
     float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; }
     float MinVelocityWithImportantOpponentToBreakPartInKmph { get; }
     List<LeagueSimpleReward> LeagueSimpleRewards { get; }
 
-    /// <summary>How far so many cups are on the way through the league, from 0 to 1.</summary>
+    /// <summary>Returns how far a number of cups is between the league's limits, from 0 to 1.</summary>
     float GetProgressionPercentage(int cupsPoints);
 
-    /// <summary>What to add to a rival's performance index. False when the league says nothing of its own.</summary>
+    /// <summary>Whether the league has its own offset for a rival's performance index.</summary>
     bool TryGetAiSegmentPiOffset(int pi, SegmentType segment, out float piOffset);
     bool TryGetAiTrackPiOffset(int pi, int trackId, out float piOffset);
 

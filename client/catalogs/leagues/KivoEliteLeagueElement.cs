@@ -17,7 +17,7 @@ public sealed class KivoEliteLeagueElement : StoredRecord, ILeagueElement
     [DtdSerializeField] internal float _maxAiProfileRatio = 1f;
     [DtdSerializeField, ComparedIfSet] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
 
-    /// <summary>The tier's own modifiers count, not the game's.</summary>
+    /// <summary>Whether the tier's modifiers replace those of the game.</summary>
     [DtdSerializeField] internal bool _overrideDifficultyModifiers;
     [DtdSerializeField, ComparedIfSet] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
     [DtdSerializeField] internal float _rewardMultiplier = 1f;
@@ -25,7 +25,7 @@ public sealed class KivoEliteLeagueElement : StoredRecord, ILeagueElement
     [DtdSerializeField] internal float _minVelocityWithImportantOpponentToBreakPartInKmph = 50f;
     [DtdSerializeField] internal List<LeagueSimpleReward> _leagueSimpleRewards = [];
 
-    /// <summary>The pack that the shop gives at the end of a season.</summary>
+    /// <summary>The shop pack that players get at the end of a season.</summary>
     [DtdSerializeField] internal int _seasonRewardShopUID = -1;
 
     public int MinCupsPoints => _minCupsPoints;

@@ -22,7 +22,7 @@ public sealed class KivoLeagueCatalogData : IDatabaseData
     }
 }
 
-/// <summary>The ladder that players climb by winning duels.</summary>
+/// <summary>The leagues, in which players rise by winning duels.</summary>
 public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, KivoLeagueCatalogData, KivoLeagueCatalogBuilder>
 {
     private const int None = -1;
@@ -38,7 +38,7 @@ public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, Kivo
     public bool RemoveDescription(KivoLeagueDescription desc) => RemoveDescription(desc.UniqueID);
     public bool RemoveConfiguration(KivoLeagueConfiguration conf) => RemoveConfiguration(conf.UniqueID);
 
-    /// <summary>Drops the ladder if it is the one with this number.</summary>
+    /// <summary>Removes the leagues if they have this id.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;
@@ -53,7 +53,7 @@ public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, Kivo
         return true;
     }
 
-    /// <summary>Forgets the leagues, and nothing else.</summary>
+    /// <summary>Removes only the leagues, not the configuration.</summary>
     public override void Clear()
     {
         Description?.Clear();
@@ -62,7 +62,7 @@ public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, Kivo
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoLeague, IFileCategory.KivoLeagueConfiguration];
 
-    /// <summary>The league, or the tier of the elite league, of so many cups. Numbers are -1 where there is none.</summary>
+    /// <summary>Returns the league, or the tier of the elite league, for a number of cups. Indices are -1 if there is none.</summary>
     public ILeagueElement? GetLeagueByCupsPoints(int cupsPoints, out int leagueTier, out int eliteLeagueTier)
     {
         leagueTier = FindStep(Description?._leagues, cupsPoints);

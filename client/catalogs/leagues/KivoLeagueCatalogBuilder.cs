@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>Reads the ladder from its two files.</summary>
+/// <summary>Reads the leagues from their two files.</summary>
 public sealed class KivoLeagueCatalogBuilder : ICatalogBuilder<KivoLeagueCatalog, KivoLeagueCatalogBuilder>
 {
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)

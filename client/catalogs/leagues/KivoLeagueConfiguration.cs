@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>What holds for the whole ladder.</summary>
+/// <summary>Settings for all leagues.</summary>
 public sealed class KivoLeagueConfiguration(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -17,13 +17,12 @@ public sealed class KivoLeagueConfiguration(int uniqueID) : StoredRecord, IUniqu
 
     public int UniqueID => _uniqueID;
 
-    /// <summary>The number of cups at which the ladder ends.</summary>
     public int MaxCupsPointsAllowed => _maxCupsPointsAllowed;
 
     /// <summary>The league of new players.</summary>
     public int OnBoardingLeagueIndex => _onBoardingLeagueIndex;
 
-    /// <summary>The league that is cut into tiers.</summary>
+    /// <summary>The league that is divided into tiers.</summary>
     public int EliteLeagueIndex => _eliteLeagueIndex;
     public int EliteLeagueResetMinCupsPoints => _eliteLeagueResetMinCupsPoints;
     public int EliteLeagueResetMaxCupsPoints => _eliteLeagueResetMaxCupsPoints;

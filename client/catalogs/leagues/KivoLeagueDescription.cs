@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>The ladder, the best league first.</summary>
+/// <summary>The leagues, best first.</summary>
 public sealed class KivoLeagueDescription(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -18,7 +18,7 @@ public sealed class KivoLeagueDescription(int uniqueID) : StoredRecord, IUnique
     public KivoLeagueElement? GetLeague(int leagueIndex, bool clampLeagueIndex) =>
         Get(_leagues, leagueIndex, clampLeagueIndex, 0, "league");
 
-    /// <summary>A clamped look-up never answers the first entry, unless there is no other.</summary>
+    /// <summary>With clamping, the first tier is only returned if there is no other.</summary>
     public KivoEliteLeagueElement? GetEliteLeague(int eliteLeagueIndex, bool clampEliteLeagueIndex) =>
         Get(_eliteLeagues, eliteLeagueIndex, clampEliteLeagueIndex, clampEliteLeagueIndex && _eliteLeagues is { Count: > 1 } ? 1 : 0,
             "elite league");

@@ -18,7 +18,7 @@ public sealed class KivoLeagueElement : StoredRecord, ILeagueElement
     [DtdSerializeField] internal float _maxAiProfileRatio = 1f;
     [DtdSerializeField, ComparedIfSet] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
 
-    /// <summary>The league's own modifiers count, not the game's.</summary>
+    /// <summary>Whether the league's modifiers replace those of the game.</summary>
     [DtdSerializeField] internal bool _overrideDifficultyModifiers;
     [DtdSerializeField, ComparedIfSet] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
     [DtdSerializeField] internal float _aiProbabilityForDuel;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>The length of a streak from which on the rival's performance index changes, and by how much of itself.</summary>
+/// <summary>The minimum length of a streak, and the factor on the performance index that gives the rival's offset.</summary>
 public sealed class WinStreakOffsetData : IComparable
 {
     [DtdSerializeField] internal int _streakSize = 1;
@@ -26,7 +26,7 @@ public sealed class WinStreakOffsetData : IComparable
     public int CompareTo(object? obj) => _streakSize.CompareTo(((WinStreakOffsetData)obj!)._streakSize);
 }
 
-/// <summary>Makes rivals stronger for those who keep winning, and weaker for those who keep losing.</summary>
+/// <summary>Adapts the strength of AI rivals to the player's winning or losing streak.</summary>
 public sealed class KivoLeagueWinStreakSettings : StoredRecord
 {
     [DtdSerializeField] internal List<WinStreakOffsetData> _winStreakData = [];
@@ -35,11 +35,11 @@ public sealed class KivoLeagueWinStreakSettings : StoredRecord
     public List<WinStreakOffsetData> WinStreakData => _winStreakData;
     public List<WinStreakOffsetData> LoseStreakData => _loseStreakData;
 
-    /// <summary>What to add to the rival's index. Lost duels in a row count below 0.</summary>
+    /// <summary>Returns the offset for the rival's performance index. Negative streaks are lost duels.</summary>
     public float GetPiOffset(int pi, int winLoseStreak) =>
         (GetStreakData(Math.Abs(winLoseStreak), winLoseStreak < 0 ? _loseStreakData : _winStreakData)?.RivalAiPiCoef ?? 0f) * pi;
 
-    /// <summary>The last entry in the list's order that the streak reaches.</summary>
+    /// <summary>Returns the last entry in the list whose length the streak reaches.</summary>
     public static WinStreakOffsetData? GetStreakData(int streak, List<WinStreakOffsetData> data) =>
         data.FindLast(entry => entry.StreakSize <= streak);
 }

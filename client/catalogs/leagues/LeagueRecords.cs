@@ -4,19 +4,19 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>How strong the rival of a duel is over a league: performance indices at its lowest and its highest cups.</summary>
+/// <summary>The strength of the AI rival in a league's duels: the performance indices at its lowest and highest number of cups.</summary>
 public sealed class KivoAiRivalDifficultySettings : StoredRecord
 {
     [DtdSerializeField] internal Vector2 _leaguePiRange;
 
-    /// <summary>The range of the performance index that players are shown.</summary>
+    /// <summary>The range of performance indices displayed to players.</summary>
     [DtdSerializeField] internal Vector2 _displayLeaguePiRange;
 
     public Vector2 LeaguePiRange => _leaguePiRange;
     public Vector2 DisplayLeaguePiRange => _displayLeaguePiRange;
 }
 
-/// <summary>How many skill points a duel moves.</summary>
+/// <summary>The changes in skill points after a duel.</summary>
 public sealed class KivoDuelSkillDelta : StoredRecord
 {
     [DtdSerializeField] internal float _winnerMinSkillDelta = 25f;
@@ -30,7 +30,7 @@ public sealed class KivoDuelSkillDelta : StoredRecord
     public float LoserMaxSkillDelta => _loserMaxSkillDelta;
 }
 
-/// <summary>Research points for driving a duel badly, fairly or well.</summary>
+/// <summary>The bonus research points for poor, medium and good safety in a duel.</summary>
 public sealed class KivoDuelRaceSafenessBonus : StoredRecord
 {
     [DtdSerializeField] internal float _badResourcePointsBonus;
@@ -42,7 +42,7 @@ public sealed class KivoDuelRaceSafenessBonus : StoredRecord
     public float GoodResourcePointsBonus => _goodResourcePointsBonus;
 }
 
-/// <summary>What reaching a number of cups gives.</summary>
+/// <summary>The reward for reaching a number of cups.</summary>
 public sealed class LeagueProgressionReward(int cupsPoints) : StoredRecord
 {
     [DtdSerializeField] internal int _cupsPoints = cupsPoints;
@@ -52,7 +52,7 @@ public sealed class LeagueProgressionReward(int cupsPoints) : StoredRecord
     public string RewardUID => _rewardUID;
 }
 
-/// <summary>A reward as the league's page shows it.</summary>
+/// <summary>A reward displayed on the league's page.</summary>
 public sealed class LeagueSimpleReward : StoredRecord
 {
     [DtdSerializeField] internal LocalizedString _title = new();

@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>One session of a grand prix: which race, how long, what to reach and against whom.</summary>
+/// <summary>One session of a grand prix: its race, number of laps, objectives and rivals.</summary>
 public sealed class GPEventSessionDescription(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -28,7 +28,7 @@ public sealed class GPEventSessionDescription(int uniqueID) : StoredRecord, IUni
     public bool IsScoreBetter(float score, float newScore) => _objectives?.IsScoreBetter(score, newScore) == true;
     public bool IsSubScoreBetter(float subScore, float newSubScore) => _objectives?.IsSubScoreBetter(subScore, newSubScore) == true;
 
-    /// <summary>What the servers need to know of it.</summary>
+    /// <summary>Returns the data that the servers need.</summary>
     public Dictionary<string, object?> ComputeSynchronizeData() => new()
     {
         [KivoServer.Parameters.UID.Value] = _uniqueID,

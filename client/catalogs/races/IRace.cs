@@ -4,12 +4,12 @@ using Zorvik.Race;
 
 namespace Zorvik.Catalogs;
 
-/// <summary>A race as the catalogs describe it: where, how far, against whom.</summary>
+/// <summary>A race in a catalog, with its track, length and rivals.</summary>
 public interface IRace
 {
     int TrackUID { get; }
 
-    /// <summary>How the rivals go with the player; none for those who don't wait for him or chase him.</summary>
+    /// <summary>The skill of the rivals; null for rivals that don't adapt to the player.</summary>
     AiSetup? AiSetup { get; set; }
     int CheckpointCount { get; set; }
     List<float> MarkerTimes { get; set; }
@@ -25,7 +25,7 @@ public interface IRace
     int OpponentsMinIP { get; }
     int OpponentsMaxIP { get; }
 
-    /// <summary>Cars that the rivals drive whatever their index.</summary>
+    /// <summary>The cars of the rivals, regardless of their performance index.</summary>
     List<int> PredefinedModelDescUIDs { get; }
     int SuggestedIPOverride { get; }
     float BestScoreRatio { get; }

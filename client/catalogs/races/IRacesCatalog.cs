@@ -1,6 +1,6 @@
 namespace Zorvik.Catalogs;
 
-/// <summary>Where the race framework and the screens find races, tracks and events.</summary>
+/// <summary>Finds races, tracks and events for the race framework and the screens.</summary>
 public interface IRacesCatalog
 {
     bool ContainsRace(int raceUniqueID);
@@ -20,6 +20,6 @@ public interface IRacesCatalog
     IRaceEvent? FindEventFromRace(int raceUniqueID);
     List<IRace> GetEventRaceList(IRaceEvent raceEvent);
 
-    /// <summary>The first event with a race on the track of a scene. Both numbers are 0 when there is none.</summary>
+    /// <summary>Finds the first event with a race on the track of a scene. Both ids are 0 if there is none.</summary>
     bool TryGetIdsFromLevelName(string levelName, out int eventID, out int raceID);
 }

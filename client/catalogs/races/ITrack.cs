@@ -4,7 +4,7 @@ public interface ITrack
 {
     string Name { get; }
 
-    /// <summary>The scene that holds the track.</summary>
+    /// <summary>The scene that contains the track.</summary>
     string LevelName { get; }
     RoadType RoadType { get; }
 }

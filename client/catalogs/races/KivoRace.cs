@@ -33,7 +33,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     [DtdSerializeField] internal int _checkpointCount;
     [DtdSerializeField] internal bool _autoPlaceCheckpoints = true; // Stored; nothing reads it.
 
-    /// <summary>A race without a climate of its own takes any.</summary>
+    /// <summary>Null allows any climate.</summary>
     [DtdSerializeField, ComparedIfSet] internal ClimateFilterSettings? _climateSettings;
     [DtdSerializeField] internal RaceModeDataParameters _currentRaceModeParameters = RaceDataPresets.Default;
     [DtdSerializeField] internal bool _dontLoop;
@@ -63,7 +63,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public int OpponentCount => _opponentCount;
     public bool AutoPlaceCheckpoints => _autoPlaceCheckpoints;
 
-    /// <summary>The race's own rolling start counts, not the track's.</summary>
+    /// <summary>Whether the race's rolling start time replaces the track's.</summary>
     public bool OverrideRollingStartTime => _overrideRollingStartTime;
     public float RollingStartTime => _rollingStartTime;
 
@@ -82,14 +82,14 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public RouteMode Mode { get => _routeMode; set => _routeMode = value; }
     public bool ReverseTrack { get => _reverseTrack; set => _reverseTrack = value; }
 
-    /// <summary>The checkpoints at which the course turns back, copied each time.</summary>
+    /// <summary>A copy of the checkpoints at which the course turns back.</summary>
     public int[]? ReturnCheckpointIndices
     {
         get => [.. _returnCheckpointIndices];
         set => _returnCheckpointIndices = [.. value ?? []];
     }
 
-    /// <summary>Copies the race under another number. Both share their start rule, rivals' set-up, climate and lists.</summary>
+    /// <summary>Copies the race with another id. Both share the starting rank, AI setup, climate and lists.</summary>
     public KivoRace Duplicate(int uniqueID)
     {
         var copy = (KivoRace)MemberwiseClone();
@@ -109,7 +109,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public ConsumableState GetConsumableState() => ConsumableState.BoughtOnce;
     public bool PlaceInInventory() => false;
 
-    // Sets the weather, for tools that make data.
+    // For tools that create data.
     public void _SetWeather(KivoWeather weather) => _weather = weather;
     public void _SetOpponentCount(int opponentCount) => _opponentCount = opponentCount;
     public void _SetAllowRaceInBuildCount(bool allowRaceInBuild) => _allowRaceInBuild = allowRaceInBuild;

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>A named group of races, such as those that are offered for duels.</summary>
+/// <summary>A named group of races, such as the ones for duels.</summary>
 public sealed class KivoRaceEvent(int uniqueID) : StoredRecord, IRaceEvent, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

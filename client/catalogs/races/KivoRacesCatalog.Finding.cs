@@ -17,7 +17,7 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
     public GPEventSessionDescription? FindGPEventSessionDescription(int sessionUniqueID) =>
         GPEventSessions.GetValueOrDefault(sessionUniqueID);
 
-    /// <summary>The race must be there: ask <see cref="ContainsRace"/> first.</summary>
+    /// <summary>The race must exist; check with <see cref="ContainsRace"/> first.</summary>
     public KivoRace FindRace(int raceUniqueID) => Races[raceUniqueID];
 
     public KivoTrack? FindTrack(string levelName) => FindTrack(levelName, ignoreCase: false);
@@ -28,10 +28,10 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
         return Tracks.FindValue(track => string.Equals(track.LevelName, levelName, comparison));
     }
 
-    /// <summary>The track of a scene; -1 when there is none.</summary>
+    /// <summary>Returns the track of a scene; -1 if there is none.</summary>
     public int GetTrackId(string trackSceneName) => FindTrack(trackSceneName)?.UniqueID ?? NoTrack;
 
-    /// <summary>The name of a track; empty for an unknown one.</summary>
+    /// <summary>Returns the name of a track; empty if it is unknown.</summary>
     public string GetTrackName(int trackUID) => FindTrack(trackUID)?.Name ?? "";
 
     public KivoRaceEvent? FindEventFromRace(int raceUniqueID) => RaceEvents.FindValue(raceEvent => raceEvent.ContainsRace(raceUniqueID));

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Catalogs;
 
-// Getting records in and out. A record that takes the place of another keeps its place in the order.
+// Adds and removes records. A replaced record keeps its position in the order.
 public sealed partial class KivoRacesCatalog
 {
     public void AddTrack(KivoTrack track) => Tracks.Add(track.UniqueID, track);
@@ -19,7 +19,7 @@ public sealed partial class KivoRacesCatalog
     public void _SetGPEventSessionDescription(GPEventSessionDescription session) => GPEventSessions[session.UniqueID] = session;
     public void _SetRacesConfiguration(KivoRacesConfiguration configuration) => _data._SetRacesConfiguration(configuration);
 
-    /// <summary>Drops the configuration if it is the one with this number.</summary>
+    /// <summary>Removes the configuration if it has this id.</summary>
     public bool ResetRacesConfiguration(int uniqueID)
     {
         if (RacesConfiguration?.UniqueID != uniqueID) return false;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>Tracks, races, race events and sessions of grands prix, by number.</summary>
+/// <summary>The tracks, races, race events and sessions of grands prix, by id.</summary>
 public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRacesCatalogData, KivoRacesCatalogBuilder>
 {
     private const string Tag = nameof(KivoRacesCatalog);
@@ -31,7 +31,7 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         IFileCategory.GPEventSessionDescription,
     ];
 
-    /// <summary>The races of an event, in its order. Unknown ones are left out.</summary>
+    /// <summary>Returns the races of an event, in its order. Unknown races are omitted.</summary>
     public List<KivoRace> GetEventRaceList(IRaceEvent raceEvent)
     {
         var races = new List<KivoRace>(raceEvent.RacesUIDs.Count);
@@ -43,7 +43,7 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         return races;
     }
 
-    /// <summary>The tracks of an event, each once.</summary>
+    /// <summary>Returns each track of an event once.</summary>
     public List<KivoTrack> GetEventTrackList(IRaceEvent raceEvent)
     {
         var tracks = new List<KivoTrack>();
@@ -56,7 +56,7 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         return tracks;
     }
 
-    /// <summary>The tracks on which players of a league meet in duels. The best league has the lowest number.</summary>
+    /// <summary>Returns the tracks for duels in a league. The best league has the lowest number.</summary>
     public List<int> GetAvailableDuelTracks(int league)
     {
         var tracks = new List<int>();
@@ -69,13 +69,13 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         return tracks;
     }
 
-    /// <summary>The kinds of duels in which players of a league meet.</summary>
-    /// <param name="lessons">Their races don't count: nobody comes back to them.</param>
+    /// <summary>Returns the kinds of duels in a league.</summary>
+    /// <param name="lessons">The tutorial. Its races are excluded, since players don't return to them.</param>
     public IEnumerable<SegmentType> GetAvailableDuelSegments(int league, KivoOnBoardingSettingsDescription? lessons) => RaceEvents.Values
         .Where(raceEvent => raceEvent.GameMode == GameManager.DunvikGameModes.Duel && raceEvent.MinimumLeagueID >= league)
         .SelectMany(GetEventRaceList).Where(race => lessons?.FindOnBoardingRace(race.UniqueID) is null).Select(static race => race.Segment).Distinct();
 
-    /// <summary>-1 when the league has no track for duels.</summary>
+    /// <summary>Returns -1 if the league has no track for duels.</summary>
     public int GetRandomDuelTrackId(int league)
     {
         List<int> tracks = GetAvailableDuelTracks(league);

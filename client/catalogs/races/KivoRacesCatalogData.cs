@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>Everything that can be raced, by number and in the order in which it was added.</summary>
+/// <summary>All tracks, races and events by id, in the order in which they were added.</summary>
 public sealed class KivoRacesCatalogData : IDatabaseData
 {
     [DtdSerializeField] internal Dictionary<int, KivoTrack> _tracks = [];

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>The league from which on each track is open in single races. The best league has the lowest number.</summary>
+/// <summary>The lowest league in which each track is available for single races. The best league has the lowest number.</summary>
 public sealed class KivoSingleModeTrackConfiguration : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<int, int> _minLeaguePerTrack = [];
@@ -13,7 +13,7 @@ public sealed class KivoSingleModeTrackConfiguration : StoredRecord
     public int GetMinLeague(int trackId) => _minLeaguePerTrack.GetValueOrDefault(trackId, _defaultMinLeague);
 }
 
-/// <summary>What holds for all races.</summary>
+/// <summary>Settings for all races.</summary>
 public sealed class KivoRacesConfiguration(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

@@ -7,7 +7,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>What gives a track its character.</summary>
+/// <summary>The main characteristic of a track.</summary>
 public enum KivoTrackType
 {
     Balanced = 0,
@@ -16,7 +16,7 @@ public enum KivoTrackType
 }
 
 /// <summary>
-/// One circuit: what screens show of it, the scene that holds it, and how cars and drivers are tuned for it. Its road is another one, in
+/// A circuit in the catalog: its display data, its scene, and the tuning of cars and AI drivers for it. The class for its road has the same name, in
 /// `track/scenery/circuit`.
 /// </summary>
 public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
@@ -65,7 +65,7 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     public bool AllowInBuild => _allowInBuild;
     public Dictionary<GraphicsQualityMode, bool>? AllowedQualitySettings => _allowedQualitySettings;
 
-    /// <summary>What is added to the performance index of the rivals.</summary>
+    /// <summary>The offset for the performance index of the rivals.</summary>
     public int DifficultyPIOffset => _difficultyPIOffset;
     public float RacingLineTurnMaxVelocityCoefficient => _racingLineTurnMaxVelocityCoefficient;
     public float RacingLineTurnCurvatureCoefficient => _racingLineTurnCurvatureCoefficient;
@@ -73,13 +73,15 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     public float CollisionPreventionSystemLongitudinalSpeedCoefficient => _collisionPreventionSystemLongitudinalSpeedCoefficient;
     public float CollisionPreventionSystemLateralSpeedCoefficient => _collisionPreventionSystemLateralSpeedCoefficient;
 
-    /// <summary>The picture for ordinary weather.</summary>
+    /// <summary>The image for normal weather.</summary>
     public ResourcePath TrackPreviewPath => _trackPreviewPath;
     public KivoTrackType TrackType => _kivoTrackType;
     public string ShapeSpritePath => $"{TRACKS_SHAPES_SPRITES_FOLDER}{_name}{TRACK_SHAPES_SUFFIX}";
     public string FlagSpritePath => $"{FLAGS_SPRITES_FOLDER}{_flagKey}";
 
-    /// <summary>Machines above the medium quality run every track; the others only those that are fit for both low and medium.</summary>
+    /// <summary>
+    /// Whether the track is available. Above medium quality all tracks are; otherwise only those allowed for both low and medium quality.
+    /// </summary>
     public bool IsAllowedInQuality(GraphicsQualityMode mode) =>
         mode > GraphicsQualityMode.Medium || _allowedQualitySettings is not { } allowed
         || (allowed.GetValueOrDefault(GraphicsQualityMode.Low) && allowed.GetValueOrDefault(GraphicsQualityMode.Medium));

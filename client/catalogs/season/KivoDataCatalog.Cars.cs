@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Catalogs;
 
-// From cars to their teams and drivers, and back. A year without a season has none of them.
+// Finds the teams and drivers of cars. A year without a season has none.
 public sealed partial class KivoDataCatalog
 {
     public static List<int> GetPilotsUIDsFromTeamUID(KivoSeasonData seasonData, int teamUID)
@@ -11,14 +11,14 @@ public sealed partial class KivoDataCatalog
         return pilots;
     }
 
-    /// <summary>The team with this car, be it one of its own two or the one that players buy.</summary>
+    /// <summary>Finds the team with this car: one of its own two, or the one that players can buy.</summary>
     public KivoTeam? GetTeamByModelDescUID(int descUID, int seasonYear) => FindTeam(GetKivoSeasonData(seasonYear), descUID);
 
     public KivoTeam? GetCurrentSeasonTeamByModelDescUID(int descUID) => FindTeam(GetCurrentSeasonData(), descUID);
 
     public bool ContainsModelDesc(int descUID) => GetCurrentSeasonTeamByModelDescUID(descUID) is not null;
 
-    /// <summary>The driver of a car. The cars that players buy have none.</summary>
+    /// <summary>Returns the driver of a car. Cars that players buy have none.</summary>
     public KivoPilot? GetPilotFromModelDescriptionUID(int descUID, int seasonYear, bool silentErrors)
     {
         KivoSeasonData? season = GetKivoSeasonData(seasonYear);
@@ -45,7 +45,7 @@ public sealed partial class KivoDataCatalog
         }
     }
 
-    /// <summary>The car of the team that is none of the series.</summary>
+    /// <summary>Returns the car of the generic team.</summary>
     public int GetGenericCarModelDescriptionUID(int seasonYear)
     {
         if (GetKivoSeasonData(seasonYear)?.Teams.FindValue(static team => team.IsGenericTeam) is { } generic)

@@ -2,14 +2,14 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Catalogs;
 
-// Which drivers fill a grid. Both players of a duel draw with the same seed and must get the same drivers, so the order of the draws is
-// fixed.
+// Selects the drivers on a grid. Both players of a duel use the same seed and must get the same drivers, so the order of the random draws is fixed.
 public sealed partial class KivoDataCatalog
 {
     /// <summary>
-    /// The numbers of so many rivals, those of the front tier first; -1 where the teams have no driver left. Null without enough drivers.
+    /// Returns the ids of the rivals' drivers, front tier first. Ids are -1 if the teams have no drivers left. Null if the season has too few
+    /// drivers.
     /// </summary>
-    /// <param name="alreadyUsedModelDescUIDs">Cars that others drive: each takes a seat of its team.</param>
+    /// <param name="alreadyUsedModelDescUIDs">Cars with other drivers: each takes a seat of its team.</param>
     public int[]? GetRandomPilotsUIDsFromDate(
         int pilotsNeededCount, int raceYear, IReadOnlyList<int> alreadyUsedModelDescUIDs, int randomSeed,
         IReadOnlyList<int>? pilotsUIDsToExclude)
@@ -28,7 +28,7 @@ public sealed partial class KivoDataCatalog
             List<int>[] tiers = FillTiers(season, raceYear, alreadyUsedModelDescUIDs, pilotsUIDsToExclude);
             foreach (List<int> tier in tiers) tier.Shuffle();
 
-            // The middle tier gives way, or shows the gaps.
+            // The middle tier is shortened, or filled up with -1.
             int outside = tiers[0].Count + tiers[^1].Count;
             tiers[1].Resize(Math.Clamp(pilotsNeededCount - outside, 0, pilotsNeededCount), None);
             return [.. tiers.SelectMany(static tier => tier).Take(pilotsNeededCount)];

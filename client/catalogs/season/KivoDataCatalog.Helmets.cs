@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Catalogs;
 // Helmets and drivers of all seasons.
 public sealed partial class KivoDataCatalog
 {
-    /// <summary>Screens ask for an unknown one again and again.</summary>
+    /// <summary>Unknown helmets that have been reported. Screens request them repeatedly.</summary>
     private readonly HashSet<int> _missingHelmets = [];
 
     public KivoHelmet? GetKivoHelmet(int UID)
@@ -23,8 +23,7 @@ public sealed partial class KivoDataCatalog
     public List<KivoPilot> GetAllKivoPilots() => [.. Seasons.Values.SelectMany(static season => season.Pilots.Values)];
 
     /// <summary>
-    /// Sorts a helmet in by the place of its driver's team, before those that are there: once for each season. Answers the length of the
-    /// longest order.
+    /// Adds a helmet to the lists by team position, once for each season, before the existing ones. Returns the largest number of teams in a season.
     /// </summary>
     public int TryRegisterHelmetInDictionnary(KivoHelmet helmet, Dictionary<int, List<KivoHelmet>> ownedHelmets)
     {

@@ -4,10 +4,10 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Catalogs;
 
-// The teams of the series by where they start.
+// The teams of the series by their tier on the grid.
 public sealed partial class KivoDataCatalog
 {
-    /// <summary>The teams in the order of the season; those that it lacks come first.</summary>
+    /// <summary>Returns the teams in the order of the season. Teams missing from that order come first.</summary>
     public List<KivoTeam> GetCurrentSeasonOfficialTeamsByTier(int startGridtier)
     {
         if (startGridtier is < 0 or > KivoConstants.START_GRID_MAX_TIER)
@@ -17,7 +17,7 @@ public sealed partial class KivoDataCatalog
             .OrderBy(team => season.TeamsOrder.IndexOf(team.Key)).Select(static team => team.Value)];
     }
 
-    /// <summary>The team whose cars are on offer now; it changes after some hours. Null when there is none to choose from.</summary>
+    /// <summary>Returns the team whose cars are currently on offer, which changes every few hours. Null if there is none.</summary>
     public KivoTeam? GetCurrentRotationTeamByTier(int startGridtier)
     {
         List<KivoTeam> teams = GetCurrentSeasonOfficialTeamsByTier(startGridtier);

@@ -2,12 +2,12 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>The seasons of the series: who drives what for whom.</summary>
+/// <summary>The seasons of the series, with their teams, cars and drivers.</summary>
 public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoDataCatalogData, KivoDataCatalogBuilder>
 {
     public const int None = -1;
 
-    // Older messages carry the full name of the class.
+    // Older messages use the full class name.
     private static readonly string _fullTag = typeof(KivoDataCatalog).FullName!;
 
     public Dictionary<int, KivoSeasonData> Seasons => _data.Seasons;
@@ -25,7 +25,7 @@ public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoData
     public void RemoveSeason(int uniqueID) => Seasons.RemoveInOrder(uniqueID);
     public KivoSeasonData? GetSeasonData(int uniqueID) => Seasons.GetValueOrDefault(uniqueID);
 
-    /// <summary>Years aren't the numbers of seasons.</summary>
+    /// <summary>Seasons are stored by id, not by year.</summary>
     public KivoSeasonData? GetKivoSeasonData(int seasonYear)
     {
         foreach (KivoSeasonData season in Seasons.Values)
@@ -35,10 +35,10 @@ public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoData
 
     public KivoSeasonData? GetKivoSeasonData(DateTime raceRealDate) => GetKivoSeasonData(raceRealDate.Year);
 
-    /// <summary>The season that the player is in.</summary>
+    /// <summary>Returns the player's current season.</summary>
     public KivoSeasonData? GetCurrentSeasonData() => GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear());
 
-    // The season is named by its number here, and must be there.
+    // `seasonYear` is the id of a season here, which must exist.
 
     public bool ContainsTire(int uniqueID, int seasonYear) => Seasons[seasonYear].Tires.ContainsKey(uniqueID);
     public bool ContainsTeam(int uniqueID, int seasonYear) => Seasons[seasonYear].Teams.ContainsKey(uniqueID);

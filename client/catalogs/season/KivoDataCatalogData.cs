@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>The seasons by their numbers, in the order in which they were added.</summary>
+/// <summary>The seasons by id, in the order in which they were added.</summary>
 public sealed class KivoDataCatalogData : IDatabaseData
 {
     [DtdSerializeField] internal Dictionary<int, KivoSeasonData> _seasons = [];

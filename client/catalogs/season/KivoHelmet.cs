@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>A helmet: a driver's, one that is won, or one that everybody has.</summary>
+/// <summary>A helmet: a driver's, a reward, or one that all players have.</summary>
 public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -22,7 +22,7 @@ public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
     public bool IsOfficial { get => _isOfficial; set => _isOfficial = value; }
     public bool IsReward { get => _isReward; set => _isReward = value; }
 
-    /// <summary>The content bundle of its shape.</summary>
+    /// <summary>The content bundle with its mesh.</summary>
     public string MeshBundlePath { get => _meshBundlePath; set => _meshBundlePath = value; }
     public bool IsDefault => !_isOfficial && !_isReward;
 
@@ -35,7 +35,7 @@ public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
         return copy;
     }
 
-    /// <summary>Nobody can tell whether a helmet without pictures is the same.</summary>
+    /// <summary>A helmet without all its paths only equals itself.</summary>
     protected override bool HasSameContent(StoredRecord other)
     {
         if (ReferenceEquals(this, other)) return true;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>One season of the series: its tyres, teams, drivers and helmets, by number and in the order in which they were added.</summary>
+/// <summary>One season of the series: its tyres, teams, drivers and helmets by id, in the order in which they were added.</summary>
 public sealed class KivoSeasonData : StoredRecord, IUnique
 {
     private const int NoOrder = -1;
@@ -22,8 +22,8 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     public KivoSeasonData(int uniqueID) => _uniqueID = uniqueID;
 
     /// <summary>
-    /// Copies the records of a season under new numbers: the first is the season's, the others go to tyres, teams, drivers and helmets in
-    /// this order. Everything else is as in a new season.
+    /// Copies the records of a season with new ids: the first one for the season, the others for its tyres, teams, drivers and helmets, in this
+    /// order. Everything else is as in a new season.
     /// </summary>
     public KivoSeasonData(int[] uniqueIDs, KivoSeasonData source) : this(uniqueIDs[0])
     {
@@ -37,7 +37,7 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
 
     public int UniqueID => _uniqueID;
 
-    /// <summary>A season of the feeder series.</summary>
+    /// <summary>Whether the season belongs to the feeder series.</summary>
     public bool IsVessa => _isVessa;
     public int Year => _year;
     public bool UseCustomPerformanceStatsBindings => _useCustomPerformanceStatsBindings;
@@ -47,19 +47,19 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     public Dictionary<int, KivoPilot> Pilots => _pilots;
     public Dictionary<int, KivoHelmet> Helmets => _helmets;
 
-    /// <summary>The numbers of the teams, as screens sort them.</summary>
+    /// <summary>The ids of the teams, in the order in which screens display them.</summary>
     public List<int> TeamsOrder => _teamsOrder;
 
     public KivoHelmet? GetHelmetByUID(int helmetId) => _helmets.FindValue(helmet => helmet.UniqueID == helmetId);
 
-    /// <summary>The place in the order of the team whose driver wears the helmet; behind all teams when nobody does.</summary>
+    /// <summary>Returns the position of the team whose driver wears the helmet; the number of teams if no driver does.</summary>
     public int GetTeamOrderForHelmetId(int helmetId)
     {
         if (_pilots.FindValue(pilot => pilot.HelmetUID == helmetId) is not { } wearer) return _teamsOrder.Count;
         return _teams.TryGetValue(wearer.TeamUID, out KivoTeam? team) ? _teamsOrder.IndexOf(team.UniqueID) : NoOrder;
     }
 
-    /// <summary>Takes over everything but the number.</summary>
+    /// <summary>Copies everything except the id.</summary>
     public void CopySeasonData(KivoSeasonData dataToCopy)
     {
         _isVessa = dataToCopy._isVessa;

@@ -3,29 +3,29 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.AdsSettings;
 
-/// <summary>How often players may watch advertisements, and what for.</summary>
+/// <summary>How often players may watch advertisements, and the rewards for it.</summary>
 public sealed class KivoAdsSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal long _mainMenuAdTicksCooldown = 3 * TimeSpan.TicksPerHour;
     [DtdSerializeField] internal int _mainMenuAdDuelsCooldown = 3;
     [DtdSerializeField] internal int _mainMenuAdKivoTickets = 2;
 
-    /// <summary>How many advertisements of each kind are kept ready.</summary>
+    /// <summary>Number of loaded advertisements kept ready. Each kind has its own.</summary>
     [DtdSerializeField] internal int _mainMenuAdMaxLoaded = 1;
     [DtdSerializeField] internal long _boostDuelRewardsAdTicksCooldown = 3 * TimeSpan.TicksPerHour;
     [DtdSerializeField] internal int _boostDuelRewardsAdDuelsCooldown = 3;
 
-    /// <summary>How much an advertisement multiplies rewards: 2 is 200 %.</summary>
+    /// <summary>The factor on the rewards after an advertisement: 2 is 200 %.</summary>
     [DtdSerializeField] internal float _boostDuelRewardsAdPercentage = 2f;
     [DtdSerializeField] internal int _boostDuelRewardsAdMaxLoaded = 1;
     [DtdSerializeField] internal string _dailyGiftShopUID = "";
     [DtdSerializeField] internal int _dailyGiftAdMaxLoaded = 1;
     [DtdSerializeField] internal int _skipChallengeAdMaxLoaded = 1;
 
-    /// <summary>Single races between two that nobody asked for.</summary>
+    /// <summary>Number of single races between two interstitial advertisements.</summary>
     [DtdSerializeField] internal int _interstitialAdSingleRacesCooldown = 2;
 
-    /// <summary>Who pays is spared for so long; -1 means for good.</summary>
+    /// <summary>How long a purchase disables interstitial advertisements; -1 is forever.</summary>
     [DtdSerializeField] internal long _interstitialAdsDisablingTicksPostIAP = 30 * TimeSpan.TicksPerDay;
     [DtdSerializeField] internal int _interstitialAdsMaxLoaded = 1;
 

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Catalogs.AiSettings;
 
-/// <summary>Tunes the computer-driven cars of the series.</summary>
+/// <summary>Settings of the AI drivers of the series.</summary>
 public sealed class KivoAiSettingsDescription : AiSettingsDescription
 {
     public KivoAiSettingsDescription()
@@ -20,7 +20,7 @@ public sealed class KivoAiSettingsDescription : AiSettingsDescription
     public override IAiStateMachineBuilder CreateStateMachineBuilder() => new KivoAiStateMachineBuilder();
 }
 
-/// <summary>Finds the series' state for settings. Settings that the series has extended count only in their extended form.</summary>
+/// <summary>Creates the series' states from their settings. Most settings are only accepted in exactly the series' type.</summary>
 public sealed class KivoAiStateMachineBuilder : IAiStateMachineBuilder
 {
     public override FSMState? CreateState(FSMStateSettings? stateSettings, IAiBehaviour aiBehaviour, int stateId) => stateSettings switch

@@ -3,9 +3,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.AiSettings;
 
-// Metres, seconds and metres per second. What stored settings lack is 0, not the value here.
+// Units are metres, seconds and metres per second. Values missing from stored settings are 0, not the defaults here.
 
-/// <summary>How AI drivers defend their place.</summary>
+/// <summary>How AI drivers defend their position.</summary>
 public class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _minTimeBetweenLaneChange = 4f;
@@ -17,7 +17,7 @@ public class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uni
     public float MinNoseToTailToTriggerBlocking => _minNoseToTailToTriggerBlocking;
 }
 
-/// <summary>How AI drivers pass. Drag reduction makes them bolder.</summary>
+/// <summary>How AI drivers overtake. DRS raises the priority of overtaking.</summary>
 public class KivoOvertakingStateSettings(int uniqueID) : OvertakingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _availableDrsPriorityBonus = 15f;
@@ -31,17 +31,17 @@ public class KivoRecoveryStateSettings(int uniqueID) : RecoveryStateSettings(uni
 
 public class KivoStandingStartStateSettings(int uniqueID) : StandingStartStateSettings(uniqueID);
 
-/// <summary>How AI drivers roll to the line side by side.</summary>
+/// <summary>How AI drivers behave side by side in a rolling start.</summary>
 public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSettings(uniqueID)
 {
-    /// <summary>Slower starts take no coefficient.</summary>
+    /// <summary>The coefficient is only applied from this speed.</summary>
     [DtdSerializeField] internal float _minRollingStartVelocity = 30f;
     [DtdSerializeField] internal float _rollingStartVelocityCoef = 0.8f;
     [DtdSerializeField] internal float _aiVelocityExtrapolationTime = 0.2f;
     [DtdSerializeField] internal float _pathMinDistanceFromBorder = 0.9f;
     [DtdSerializeField] internal float _additionalLateralCautionDistance = 0.8f;
 
-    // Whoever is too far ahead of the partner slows down, the more the farther.
+    // A car that is too far ahead of its partner slows down, more so with a longer distance.
     [DtdSerializeField] internal float _farOpponentDistance = 3f;
     [DtdSerializeField] internal float _maxSlowdownDistance = 6f;
     [DtdSerializeField] internal Vector2 _farOpponentSlowDownRange = new(0.9f, 0.8f);

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.AssistanceSettings;
 
-/// <summary>How much the aids help, by the performance of the car.</summary>
+/// <summary>How much the driving aids help, by the performance of the car.</summary>
 public sealed class KivoAssistanceSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveBrakingAssistanceKeyFrames = [];
@@ -16,7 +16,7 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
     /// <summary>How much the braking aid helps, by the car's performance index.</summary>
     public AnimationCurve ProgressiveBrakingAssistanceCurve => _progressiveBrakingAssistanceCurve;
 
-    /// <summary>How much the stability aid helps, by how light the car is.</summary>
+    /// <summary>How much the stability aid helps, by the car's `Lightweight` stat.</summary>
     public AnimationCurve ProgressiveStabilityAssistanceCurve => _progressiveStabilityAssistanceCurve;
 
     public float GetProgressiveBrakingAssistanceCoefficient() => _progressiveBrakingAssistanceCurve.Evaluate(ComputeCarStats().VehiclePI);
@@ -37,6 +37,6 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
             ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames ??= []);
     }
 
-    /// <summary>The statistics of the player's car as it would race now.</summary>
+    /// <summary>Returns the performance stats of the player's car with its current parts.</summary>
     private static RuntimePerformanceStats ComputeCarStats() => RnDHelpers.GetRnDProfile() is not { } research ? default : RnDHelpers.ComputeCarStats(research);
 }

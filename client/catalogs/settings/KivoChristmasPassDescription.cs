@@ -6,7 +6,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.ChristmasPass;
 
-/// <summary>What one day of the holidays gives.</summary>
+/// <summary>The rewards of one day of the holidays.</summary>
 public sealed class ChristmasPassDay : StoredRecord
 {
     [DtdSerializeField] internal int _openingKivoTicketsReward;
@@ -19,7 +19,7 @@ public sealed class ChristmasPassDay : StoredRecord
     public string RewardUID => _rewardUID;
     public bool IsSpecialDay => _isSpecialDay;
 
-    /// <summary>The pack that the day gives besides; null, with an error line, where there is none.</summary>
+    /// <summary>Returns the day's additional pack; null, with a logged error, if there is none.</summary>
     public SpecializedPackDescription? GetRewardPack()
     {
         if (DatabaseManager.TryGetInstance is not { } database) return Fail("No database instance found.");
@@ -35,7 +35,7 @@ public sealed class ChristmasPassDay : StoredRecord
     }
 }
 
-/// <summary>A reward a day, from December into January.</summary>
+/// <summary>A daily reward from December to January.</summary>
 public sealed class KivoChristmasPassDescription : StoredRecord
 {
     [DtdSerializeField] internal string _christmasPassShortCode = "";
@@ -43,13 +43,13 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     [DtdSerializeField] internal int _januaryEndDay = 5;
     [DtdSerializeField] internal List<ChristmasPassDay> _days = [];
 
-    /// <summary>Whoever has it in the inventory has the pass.</summary>
+    /// <summary>The inventory item that gives the player the pass.</summary>
     public string ChristmasPassShortCode => _christmasPassShortCode;
     public int DecemberStartDay => _decemberStartDay;
     public int JanuaryEndDay => _januaryEndDay;
     public List<ChristmasPassDay> Days => _days;
 
-    /// <summary>Ends with the first moment of the last day.</summary>
+    /// <summary>Whether the holidays are on. They end at the start of the last day.</summary>
     public bool IsChristmasPassOnGoing(DateTime timeReference) => GetDates(timeReference).Contains(timeReference);
 
     public DateTime GetDecemberStartDate() => Dates.Begin;
@@ -57,10 +57,10 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public string GetJSParsableDecemberStartDate() => StringFormattingTools.GetJSParsableDateShort(GetDecemberStartDate());
     public string GetJSParsableJanuaryEndDate() => StringFormattingTools.GetJSParsableDateShort(GetJanuaryEndDate());
 
-    /// <summary>The key under which the player's data keeps a day, the first being 0.</summary>
+    /// <summary>Returns the key of a day in the player's data. The first day is 0.</summary>
     public string GetDayDateAsUID(int dayIndex) => Dates.KeyOf(dayIndex);
 
-    /// <summary>The holidays of this year; in January still those of the last.</summary>
+    /// <summary>This year's holidays; in January, the ones that began last year.</summary>
     private HolidayDates Dates => GetDates(SeasonalManager.GetSeasonalUTCNow());
 
     private HolidayDates GetDates(DateTime moment) => HolidayDates.FromDate(moment, _decemberStartDay, _januaryEndDay);

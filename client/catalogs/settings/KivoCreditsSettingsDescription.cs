@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.CreditsSettings;
 
-/// <summary>A tag of rich text and its value.</summary>
+/// <summary>A rich-text tag and its value.</summary>
 public sealed class RichTextTag : StoredRecord
 {
     public string Key = "";
@@ -29,7 +29,7 @@ public sealed class CompanyElement : StoredRecord
     public List<CategoryElement?> CategoryElements = [];
 }
 
-/// <summary>Who made the game, and how the screen scrolls through them.</summary>
+/// <summary>The credits, and how they scroll.</summary>
 public sealed class KivoCreditsSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal string _creditsTitle = "";
@@ -52,7 +52,7 @@ public sealed class KivoCreditsSettingsDescription : StoredRecord
     public float DelayBeforeAnimation => _delayBeforeAnimation;
     public float TimeToReachAnimationSpeed => _timeToReachAnimationSpeed;
 
-    /// <summary>Writes all credits as one rich text.</summary>
+    /// <summary>Returns all credits as one rich text.</summary>
     public string GenerateCreditsText()
     {
         var text = new StringBuilder().AppendLine().AppendLine(_creditsTitle);
@@ -78,7 +78,7 @@ public sealed class KivoCreditsSettingsDescription : StoredRecord
         return text.ToString();
     }
 
-    /// <summary>The title and the speeds don't count.</summary>
+    /// <summary>Doesn't compare the title and the speeds.</summary>
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other,
         nameof(_creditsTitle), nameof(_animationSpeed), nameof(_delayBeforeAnimation), nameof(_timeToReachAnimationSpeed));
 

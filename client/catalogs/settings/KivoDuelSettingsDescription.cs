@@ -5,26 +5,26 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.DuelSettings;
 
-/// <summary>How a duel between two players is found, timed and kept fair.</summary>
+/// <summary>The settings for the matchmaking, timing and fairness of duels between two players.</summary>
 public sealed class KivoDuelSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal int _sendLoadTimeAllowedMS = 3000;
     [DtdSerializeField] internal int _loadingTimeAllowedMS = 60000;
 
-    /// <summary>The packets that set both clocks are spread over this time.</summary>
+    /// <summary>Duration over which the packets for synchronising the clocks are spread.</summary>
     [DtdSerializeField] internal int _synchronizationTimeAllowedMS = 3000;
     [DtdSerializeField] internal int _synchronizationPacketsDesired = 10;
     [DtdSerializeField] internal int _timeBeforeStartMS = 2000;
     [DtdSerializeField] internal List<float> _kivoTicketsProbabilities = [];
 
-    /// <summary>The points for a sector that is won; multiplied by the league's factor.</summary>
+    /// <summary>Research points for each sector won, before the league's multiplier.</summary>
     [DtdSerializeField] internal int _resourcePointsPerSector = 10;
     [DtdSerializeField] internal bool _isPingCheckEnabled;
     [DtdSerializeField] internal int _maxPingAllowedMS = 500;
     [DtdSerializeField] internal int _overPingsCountAllowed = 3;
     [DtdSerializeField] internal int _disconnectionToleranceMS = 2000;
 
-    /// <summary>The safety rating of a player who has none yet. Ratings and safeness go from 0 to 1.</summary>
+    /// <summary>The initial safety rating of players. Ratings and safeness range from 0 to 1.</summary>
     [DtdSerializeField] internal float _defaultSafetyRatingValue;
     [DtdSerializeField] internal float _badSafetyRatingThreshold = 0.3f;
     [DtdSerializeField] internal float _goodSafetyRatingThreshold = 0.6f;
@@ -34,21 +34,23 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _clockRepeaterIntervalMS = 1000;
     [DtdSerializeField] internal bool _isClientClockRepeaterFailSafeEnabled = true;
 
-    /// <summary>The client waits for so many intervals without word.</summary>
+    /// <summary>Number of intervals for which the client waits for a message.</summary>
     [DtdSerializeField] internal int _clientClockRepeaterFailSafeCount = 5;
     [DtdSerializeField] internal bool _isDebugEnabled = true;
     [DtdSerializeField] internal bool _isLogEnabled = true;
     [DtdSerializeField] internal bool _isLiveLogEnabled = true;
 
-    /// <summary>Up to this league rivals can't spoil each other's race; -1 means nowhere.</summary>
+    /// <summary>
+    /// Collisions between rivals can only be disabled up to this league number; -1 means never. The best league has the lowest number.
+    /// </summary>
     [DtdSerializeField] internal int _mininumLeagueTierToRemoveCollision = -1;
     [DtdSerializeField] internal bool _displayRemoveCollisionEnabledInMatchmaking;
 
-    /// <summary>Differences of speed from which two cars pass through each other.</summary>
+    /// <summary>The differences in speed from which collisions between two cars are disabled.</summary>
     [DtdSerializeField] internal float _diffLongitudinalVelocityToRemoveCollision = 20f;
     [DtdSerializeField] internal float _diffLateralVelocityToRemoveCollision = 15f;
 
-    /// <summary>Seconds, like the durations below.</summary>
+    /// <summary>In seconds, like the durations below.</summary>
     [DtdSerializeField] internal float _durationOfContactToBeContinuous = 2f;
     [DtdSerializeField] internal CollisionPreventionSystem.CurvatureRadiusScale _minCurvatureRadiusScale;
     [DtdSerializeField] internal CollisionPreventionSystem.CurvatureRadiusScale _maxCurvatureRadiusScale;
@@ -90,7 +92,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     public float DurationInactivateCollisionAtBeginOfSprint => _durationInactivateCollisionAtBeginOfSprint;
     public float DurationInactivateCollisionAtBeginOfGrid => _durationInactivateCollisionAtBeginOfGrid;
 
-    /// <summary>The running sums, as the backend takes them.</summary>
+    /// <summary>Returns the cumulative probabilities, as the backend expects them.</summary>
     public JSONArray KivoTicketsCumulativeProbabilities()
     {
         var sums = new JSONArray();
@@ -99,7 +101,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
         return sums;
     }
 
-    /// <summary>How long cars can't touch after the start.</summary>
+    /// <summary>Returns how long collisions are disabled after the start.</summary>
     public float GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType segmentType) => segmentType switch
     {
         SegmentType.RaceStart => _durationInactivateCollisionAtBeginOfGrid,

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.ESport;
 
-/// <summary>What the way to the e-sport season takes.</summary>
+/// <summary>The requirements for the e-sport season.</summary>
 public sealed class KivoESportDescription : StoredRecord
 {
     [DtdSerializeField] internal int _missionSkipCreditsCost = 10;

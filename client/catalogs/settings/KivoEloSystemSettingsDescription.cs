@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.EloSystemSettings;
 
-/// <summary>The numbers of the players' skill rating, which the backend works out.</summary>
+/// <summary>The parameters of the players' skill rating, which the backend calculates.</summary>
 public sealed class KivoEloSystemSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal float _defaultSkillValue;

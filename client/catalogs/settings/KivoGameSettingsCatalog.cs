@@ -26,7 +26,7 @@ public sealed partial class KivoGameSettingsCatalog
     public void SetDescription(KivoGameSettingsDescription desc) => Description = desc;
     public bool RemoveDescription(KivoGameSettingsDescription desc) => RemoveDescription(desc.UniqueID);
 
-    /// <summary>Drops the settings if they are the ones with this number.</summary>
+    /// <summary>Removes the settings if they have this id.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;
@@ -42,7 +42,7 @@ public sealed partial class KivoGameSettingsCatalog
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoGameSettings];
 
-    /// <summary>Settings may name other servers, which the next connection then uses.</summary>
+    /// <summary>Stores the server addresses from the settings for the next connection.</summary>
     public override void RaiseLoadedEvent()
     {
         if (Description is null)

@@ -17,25 +17,25 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>What the designers tune without a new version of the game. Shipped data holds every part of it.</summary>
+/// <summary>Settings that designers can change without a new version of the game. Shipped data contains all parts.</summary>
 public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal long _nextMaintenanceDateUTCTicks; // Stored; nothing reads it.
     [DtdSerializeField] internal bool _temporarilyDebugDisable;
 
-    /// <summary>Other servers than the built-in ones; empty for none.</summary>
+    /// <summary>Servers that replace the built-in ones; empty if there are none.</summary>
     [DtdSerializeField] internal string _overriddenRootServerAddress = "";
     [DtdSerializeField] internal string _overriddenPingAddress = "";
     [DtdSerializeField] internal bool _setAIOpponentsAsComputer = true; // Stored; nothing reads it.
 
-    /// <summary>Rivals don't get stronger for those who keep winning.</summary>
+    /// <summary>Whether AI rivals ignore the player's winning or losing streak.</summary>
     [DtdSerializeField] internal bool _disableAiWinningStreak;
 
-    /// <summary>After so many wins the player may be asked to rate the game.</summary>
+    /// <summary>Number of wins after which the player may be asked to rate the game.</summary>
     [DtdSerializeField] internal int _requiredWinCountForRating = 3;
 
-    /// <summary>Cars leave the grid with a speed between these parts of the full one.</summary>
+    /// <summary>The range of the random factor on the countdown's speed in its last second, at a grid start.</summary>
     [DtdSerializeField] internal float _gridStartMinSlowRatio = 0.33f;
     [DtdSerializeField] internal float _gridStartMaxSlowRatio = 0.95f;
     [DtdSerializeField] internal Dictionary<SegmentType, List<float>> _duelAIRivalPIOffset = []; // Stored; nothing reads it.

@@ -4,10 +4,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.HapticFeedback;
 
-/// <summary>One way in which the device shakes.</summary>
+/// <summary>A vibration of the device.</summary>
 public sealed class HapticFeedback : StoredRecord
 {
-    // The limits of the speed at which the device shakes, in km/h.
+    // Limits of the speed from which the device vibrates, in km/h.
     public const int MIN_TRIGGER_VELOCITY = 0;
     public const int MAX_TRIGGER_VELOCITY = 380;
 
@@ -20,10 +20,10 @@ public sealed class HapticFeedback : StoredRecord
 
     private AnimationCurve? _intensityCurve;
 
-    /// <param name="triggerOnEvent">Something happened, in contrast to a ground that the car is on. Both are made alike.</param>
+    /// <param name="triggerOnEvent">Whether an event triggers the vibration instead of the ground. Makes no difference.</param>
     public HapticFeedback(bool triggerOnEvent) => _ = triggerOnEvent;
 
-    /// <summary>The ground that it belongs to.</summary>
+    /// <summary>The ground that triggers the vibration.</summary>
     public string TriggerMaterialName => _triggerMaterialName;
     public int TriggerMinVelocity { get => _triggerMinVelocity; set => _triggerMinVelocity = value; }
     public HapticTypes Type { get => _type; set => _type = value; }
@@ -37,7 +37,7 @@ public sealed class HapticFeedback : StoredRecord
     }
 }
 
-/// <summary>How and where devices shake.</summary>
+/// <summary>The vibrations, and the devices without them.</summary>
 public sealed class KivoHapticFeedbackDescription : StoredRecord
 {
     [DtdSerializeField] internal List<HapticFeedback> _hapticFeedbacks = [];
@@ -49,7 +49,7 @@ public sealed class KivoHapticFeedbackDescription : StoredRecord
     [DtdSerializeField] internal bool _disableAllAndroidDevices;
     [DtdSerializeField] internal List<string> _androidUnsupportedDevices = [];
 
-    /// <summary>How the device shakes, by the ground that the car is on.</summary>
+    /// <summary>The vibrations for the different kinds of ground.</summary>
     public List<HapticFeedback> HapticFeedbacks => _hapticFeedbacks;
     public HapticFeedback CollisionHaptic => _collisionHaptic;
     public HapticFeedback PerfectStartHaptic => _perfectStartHaptic;
@@ -59,6 +59,6 @@ public sealed class KivoHapticFeedbackDescription : StoredRecord
     public bool DisableAllAndroidDevices => _disableAllAndroidDevices;
     public List<string> AndroidUnsupportedDevices => _androidUnsupportedDevices;
 
-    /// <summary>Makes the curves now, so that none is made while racing.</summary>
+    /// <summary>Creates the curves now, so that none are created during a race.</summary>
     public void InitIntensityCurves() => _hapticFeedbacks.ForEach(static feedback => feedback.GetIntensityCurve());
 }

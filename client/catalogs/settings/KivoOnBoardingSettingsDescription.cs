@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.OnBoardingSettings;
 
-/// <summary>Helps the player's car in a race.</summary>
+/// <summary>Adjusts the player's car in a race of the tutorial.</summary>
 public sealed class KivoOnBoardingVehicleSettings : StoredRecord
 {
     [DtdSerializeField] internal float _extraDamping;
@@ -14,9 +14,7 @@ public sealed class KivoOnBoardingVehicleSettings : StoredRecord
     public float ExtraAcceleration { get => _extraAcceleration; set => _extraAcceleration = value; }
 }
 
-/// <summary>
-/// The races of a new player. Unless a method says otherwise, they are named by their place in the list, which must exist.
-/// </summary>
+/// <summary>The races of the tutorial. Unless a method says otherwise, they are identified by their index in the list, which must exist.</summary>
 public sealed class KivoOnBoardingSettingsDescription : StoredRecord
 {
     private const int None = -1;
@@ -52,13 +50,13 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
     public List<int> GetOnBoardingRaceLootBoxContent(int raceIndex) => _onBoardingRacesSettings[raceIndex].LootBoxContent;
     public KivoOnBoardingVehicleSettings GetOnBoardingVehicleSettings(int raceIndex) => _onBoardingRacesSettings[raceIndex].VehicleSettings;
 
-    /// <summary>The step of a race by its number in the catalog; -1 when it is none of the tutorial's.</summary>
+    /// <summary>Returns the tutorial step of a race in the catalog; -1 if the race isn't part of the tutorial.</summary>
     public int GetOnBoardingRaceIndex(int raceUID) => FindOnBoardingRace(raceUID)?.RaceIndex ?? None;
 
-    /// <summary>Finds a race of the tutorial by its number in the catalog. None when it isn't one.</summary>
+    /// <summary>Finds a race of the tutorial by its id in the catalog; null if it isn't one.</summary>
     public OnBoardingRaceSettings? FindOnBoardingRace(int raceUID) => _onBoardingRacesSettings.Find(race => race.RaceUID == raceUID);
 
-    // The lists that the backend is told.
+    // Lists sent to the backend.
     public JSONArray GetRacesUIDsArray() => ToArray(static race => $"{race.RaceUID}");
     public JSONArray GetLootBoxRaritiesArray() => ToArray(static race => $"\"{race.LootBoxRarity}\"");
     public JSONArray GetLootBoxesContentsArray() =>

@@ -6,10 +6,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.PlayerProfileSettings;
 
-/// <summary>What a new player is called and looks like, and what players may choose.</summary>
+/// <summary>The defaults for new players, and the limits for players' choices.</summary>
 public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
 {
-    /// <summary>How many cups more or less than the player made-up rivals have.</summary>
+    /// <summary>The maximum difference between the cups of an AI rival and the player's.</summary>
     [DtdSerializeField] internal int _aiCupsPointsOffset = 100;
     [DtdSerializeField] internal string _defaultNickname = "PLAYER";
     [DtdSerializeField] internal string _defaultShortName = "PLA";
@@ -27,7 +27,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _maxNicknameLength = 16;
     [DtdSerializeField] internal int _maxShortNameLength = 3;
 
-    /// <summary>The numbers as which ratings of 0 and 1 are shown.</summary>
+    /// <summary>The displayed values of ratings 0 and 1.</summary>
     [DtdSerializeField] internal float _minSafetyRatingDisplayValue;
     [DtdSerializeField] internal float _maxSafetyRatingDisplayValue = 5f;
     [DtdSerializeField] internal ProfanityRules _baseProfanityRules = new();
@@ -58,7 +58,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     /// <summary>The countries whose flags players may show.</summary>
     public List<string> AllowedFlagsCountryCodes => GetAllowedFlagsCountryCodes();
 
-    /// <summary>Short names that drivers bear are taken.</summary>
+    /// <summary>The short names of real drivers are forbidden.</summary>
     public bool IsForbiddenName(string name) =>
         (name.Length == KivoConstants.OFFICIAL_SHORT_NAMES_LENGTH && _forbiddenShortNames.Contains(name))
             || !_baseProfanityRules.IsNameAllowed(name);

@@ -5,10 +5,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>A discount for a while: on every offer of a kind, or on a single one.</summary>
+/// <summary>A temporary discount on all offers of a kind, or on a single one.</summary>
 public class KivoPromoDescription : StoredRecord
 {
-    /// <summary>Discounts are told in steps of so many percent.</summary>
+    /// <summary>Displayed discounts are rounded up to a multiple of this, in percent.</summary>
     private const int DiscountStep = 5;
 
     [DtdSerializeField] internal ShopContentType _shopContentType;
@@ -25,7 +25,7 @@ public class KivoPromoDescription : StoredRecord
     public int Percentage { get => _percentage; set => _percentage = value; }
     public float DiscountRatio => _percentage / 100f;
 
-    /// <summary>The promotion is for every offer of the kind. False drops the single offer that was named.</summary>
+    /// <summary>Whether the promotion applies to all offers of the kind. Setting it to false removes the single offer.</summary>
     public bool IsGrouped
     {
         get => _isGrouped;
@@ -38,7 +38,7 @@ public class KivoPromoDescription : StoredRecord
 
     public KivoPromoItemDescription? KivoPromoItemDescription => _kivoItemPromoItemDescription;
 
-    /// <summary>How much less a price is than the usual one, in percent, rounded up to the next step.</summary>
+    /// <summary>Returns how much lower a price is than the usual one, in percent, rounded up to the next step.</summary>
     public static int ComputeDiscount(decimal price, decimal usual)
     {
         if (usual <= 0m) return 0;
@@ -46,13 +46,16 @@ public class KivoPromoDescription : StoredRecord
         return (less + DiscountStep - 1) / DiscountStep * DiscountStep;
     }
 
-    /// <summary>An offer against the same one at its usual price. 0 for an offer that stands for itself.</summary>
+    /// <summary>Returns the discount of an offer relative to the same one at its usual price; 0 if there is no such offer.</summary>
     public static int ComputeDiscountPercentage(StoreDescription? offer) =>
         offer is { PromotedIAP.Length: > 0, StorePrices.Count: > 0 }
         && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP) is { StorePrices.Count: > 0 } usual
             ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value) : 0;
 
-    /// <summary>The highest discount among all packs that the promotion is for. Only teams and tickets have cheaper packs of their own: all else costs less by what the promotion says.</summary>
+    /// <summary>
+    /// Returns the highest discount among the promoted packs. Only teams and tickets have separate, cheaper packs; everything else uses the
+    /// promotion's percentage.
+    /// </summary>
     public int ComputeRelatedItemsHighestDiscount()
     {
         ServerTag? tag = _shopContentType switch { ShopContentType.TeamPack => ServerTag.Team, ShopContentType.CreditPack => ServerTag.KivoTickets, _ => null };
@@ -61,7 +64,7 @@ public class KivoPromoDescription : StoredRecord
     }
 }
 
-/// <summary>A promotion that begins at midnight of a day.</summary>
+/// <summary>A promotion that starts at midnight on a certain day.</summary>
 public sealed class KivoDateBasedPromoDescription(DateTime date, ShopContentType shopContentType, int durationInHours, int percentage)
     : KivoPromoDescription(shopContentType, durationInHours, percentage), IComparable<KivoDateBasedPromoDescription>
 {
@@ -70,7 +73,7 @@ public sealed class KivoDateBasedPromoDescription(DateTime date, ShopContentType
     public DateTime StartDate => _startDate;
     public DateTime EndDate => _startDate.AddHours(_durationInHours);
 
-    /// <summary>The earlier one first, and of two that start together the shorter one.</summary>
+    /// <summary>Sorts by start date, then by duration.</summary>
     public int CompareTo(KivoDateBasedPromoDescription? other) => (_startDate, EndDate).CompareTo((other!._startDate, other.EndDate));
 }
 

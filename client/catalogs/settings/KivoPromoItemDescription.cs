@@ -15,7 +15,7 @@ public sealed class KivoPromoItemDescription : StoredRecord
 
     public void SetItemUIDFromDescription(StoreDescription? storeDescription) => _itemDescriptionUID = storeDescription?.GetItemId() ?? "";
 
-    /// <summary>Null while the offer isn't in the purchase catalog.</summary>
+    /// <summary>Returns null if the offer isn't in the purchase catalog.</summary>
     public TaggedPurchasable? GetItemDescription()
     {
         if (string.IsNullOrEmpty(_itemDescriptionUID)
@@ -27,7 +27,7 @@ public sealed class KivoPromoItemDescription : StoredRecord
         return found;
     }
 
-    /// <summary>The item's name for authors.</summary>
+    /// <summary>Returns the item's name for authors.</summary>
     public string GetName() => GetItemDescription() switch
     {
         null => "",

@@ -12,7 +12,7 @@ public sealed class KivoAiModifier : StoredRecord
     public float PiCoefficient => _piCoefficient;
 }
 
-/// <summary>Makes rivals stronger or weaker in parts of a race and on single tracks.</summary>
+/// <summary>Makes rivals stronger or weaker in certain race segments and on certain tracks.</summary>
 public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<SegmentType, KivoAiModifier>? _segmentsAiModifiers = [];
@@ -23,7 +23,7 @@ public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
 
     public bool TryGetTrackPiOffset(int pi, int trackId, out float piOffset) => TryGet(_tracksAiModifiers, trackId, pi, out piOffset);
 
-    /// <summary>0 for tracks that change nothing.</summary>
+    /// <summary>Returns 0 for tracks without a modifier.</summary>
     public float GetTrackPiCoefficient(int trackId) => _tracksAiModifiers?.GetValueOrDefault(trackId)?.PiCoefficient ?? 0f;
 
     public float GetPiOffset(int pi, SegmentType segment, int trackId)

@@ -3,44 +3,47 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>What careless driving costs, and how results turn into the rating that rivals see. Penalties are points.</summary>
+/// <summary>The penalties for careless driving, in points, and how results are converted to the safety rating that rivals see.</summary>
 public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal int _uniqueID = -1;
 
-    /// <summary>With more sideways acceleration than this a car counts as having steered into the other.</summary>
+    /// <summary>Above this lateral acceleration a car counts as having steered into the other one.</summary>
     [DtdSerializeField] internal float _maxLateralAccelerationAllowedOnCollision = 20f;
 
-    /// <summary>With less acceleration lengthwise than this a car counts as having braked.</summary>
+    /// <summary>Below this longitudinal acceleration a car counts as having braked.</summary>
     [DtdSerializeField] internal float _minLongitudinalAccelerationAllowedOnCollision = -20f;
 
-    /// <summary>Speeds of impact, and what the one at fault pays for them.</summary>
+    /// <summary>Impact speeds, and the penalties for the driver at fault.</summary>
     [DtdSerializeField] internal float _opponentMinLightCollisionVelocityInKmph = 10f;
     [DtdSerializeField] internal float _opponentLightCollisionPenalty;
     [DtdSerializeField] internal float _opponentMinHardCollisionVelocityInKmph = 40f;
     [DtdSerializeField] internal float _opponentHardCollisionPenalty = 4f;
     [DtdSerializeField] internal float _rivalHardCollisionPenalty = 4f;
 
-    /// <summary>How long the one at fault also pays for what happens to the car that was hit.</summary>
+    /// <summary>How long the driver at fault also gets the penalties of the car that was hit.</summary>
     [DtdSerializeField] internal float _opponentRacePenaltyInheritanceDurationInSeconds = 4f;
 
-    /// <summary>Seconds of mercy for a player who was hit.</summary>
+    /// <summary>Seconds of protection for a player after being hit.</summary>
     [DtdSerializeField] internal float _durationToBeUnbreakableAfterNonResponsibleCollision = 2f;
     [DtdSerializeField] internal float _durationToNotDetectCornerCutAfterNonResponsibleCollision = 5f;
     [DtdSerializeField] internal float _wallLightCollisionPenalty;
     [DtdSerializeField] internal float _wallMinHardCollisionVelocityInKmph = 40f;
     [DtdSerializeField] internal float _wallHardCollisionPenalty = 2f;
 
-    /// <summary>A curve with a smaller radius is a turn.</summary>
+    /// <summary>The road counts as a turn below this radius.</summary>
     [DtdSerializeField] internal float _maxCurvatureToTurn = 300f;
 
-    /// <summary>Degrees off the racing line's direction.</summary>
+    /// <summary>The maximum angle to the racing line's direction, in degrees.</summary>
     [DtdSerializeField] internal float _maxDeltaAngleFromRacingLineToBeIntrajectory = 15f;
     [DtdSerializeField] internal float _maxDeltaAngleInTurnFromRacingLineToBeIntrajectory = 30f;
     [DtdSerializeField] internal float _wrongWayInitialPenalty = 2f;
     [DtdSerializeField] internal float _wrongWayPenaltyPer100m = 1f;
 
-    /// <summary>Between these radii the gain from which a cut is hard grows from the first length to the second.</summary>
+    /// <summary>
+    /// The distance gain from which a shortcut is a hard one rises with the radius of the turn: from the first gain at the first radius to the second
+    /// gain at the second.
+    /// </summary>
     [DtdSerializeField] internal float _shortcutCurvatureMin = 40f;
     [DtdSerializeField] internal float _shortcutCurvatureMax = 200f;
     [DtdSerializeField] internal float _minHardShortcutDistanceGainCurvatureMin = 1f;
@@ -53,7 +56,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal List<SerializableKeyframe> _additionnalTimeOnPenlatyFromGainTimeKeyframes = [];
     [DtdSerializeField] internal float _rageQuitPenalty;
 
-    /// <summary>Seconds with less throttle.</summary>
+    /// <summary>Seconds with a limited throttle.</summary>
     [DtdSerializeField] internal float _enginePenaltyTimeForHardShortcut = 2.45f;
     [DtdSerializeField] internal float _enginePenaltyMaxPedalPositionForHardShortcut = 0.65f;
     [DtdSerializeField] internal float _enginePenaltyTimeForHardCollision = 2.45f;
@@ -64,7 +67,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _safenessDefaultValue = 3f;
     [DtdSerializeField] internal int _maxSafenessValueCount = 500;
 
-    /// <summary>How much the newest results weigh: up to a part of the history, and the weight.</summary>
+    /// <summary>The weights of the newest results. X is the part of the history up to which a weight applies, Y the weight.</summary>
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection1 = new(0.01f, 1f);
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection2 = new(0.015f, 0.9f);
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection3 = new(0.02f, 0.85f);
@@ -85,7 +88,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _qualificationDifficultyFactor = 1f;
     [DtdSerializeField] internal float _raceDifficultyFactor = 2f;
 
-    /// <summary>A third of it for each tier of the rating.</summary>
+    /// <summary>The maximum safeness. Each tier of the rating covers a third of it.</summary>
     [DtdSerializeField] internal float _maxSafenessValue = 30f;
     [DtdSerializeField] internal float _maxSafetyRatingTier1 = 0.4f;
     [DtdSerializeField] internal float _maxSafetyRatingTier2 = 0.7f;
@@ -150,10 +153,10 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     public float MaxSafetyRatingTier1 => _maxSafetyRatingTier1;
     public float MaxSafetyRatingTier2 => _maxSafetyRatingTier2;
 
-    /// <summary>The penalty by the time that was gained. Made from the keys after loading.</summary>
+    /// <summary>The penalty by the time gained. Created from the keyframes after loading.</summary>
     public AnimationCurve AdditionnalTimeOnPenlatyFromGainTime { get; private set; } = new();
 
-    // The tiers of the rating meet.
+    // Each tier of the rating begins where the previous one ends.
     public float MinSafetyRatingTier1 => 0f;
     public float MinSafetyRatingTier2 => _maxSafetyRatingTier1;
     public float MinSafetyRatingTier3 => _maxSafetyRatingTier2;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>The shop's discounts, and when it tells players of them.</summary>
+/// <summary>The shop's discounts, and the times of the notifications about them.</summary>
 public sealed class KivoShopPromoSettingsDescription : StoredRecord
 {
     private static readonly Comparison<KivoDateBasedPromoDescription> _byStartDate = static (a, b) => a.StartDate.CompareTo(b.StartDate);
@@ -11,13 +11,13 @@ public sealed class KivoShopPromoSettingsDescription : StoredRecord
     [DtdSerializeField] internal List<KivoDateBasedPromoDescription> _dateBasedPromoDescriptions = [];
     [DtdSerializeField] internal List<KivoLeagueBasedPromoDescription> _leaguePackPromoDescriptions = [];
 
-    // The hours of notifications, in local time.
+    // The times of notifications, in local time.
     [DtdSerializeField] internal int _localHourOfDailyNotification = 9;
     [DtdSerializeField] internal int _localMinuteOfDailyNotification;
     [DtdSerializeField] internal int _localHourOfWeeklyNotification = 9;
     [DtdSerializeField] internal int _localMinuteOfWeeklyNotification;
 
-    /// <summary>After so many hours another team's cars are on offer.</summary>
+    /// <summary>Number of hours after which the cars of another team are on offer.</summary>
     [DtdSerializeField] internal int _mediumTierTeamBundleRotationDuration;
     [DtdSerializeField] internal int _lowTierTeamBundleRotationDuration; // Stored; nothing reads it.
 

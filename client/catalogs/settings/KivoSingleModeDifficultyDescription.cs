@@ -4,24 +4,24 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>How hard single races are: the player's place on the grid, and the rivals track by track.</summary>
+/// <summary>The difficulty of single races: the player's position on the grid, and the rivals for each track.</summary>
 public sealed class KivoSingleModeDifficultyDescription : StoredRecord
 {
     private const int None = -1;
 
     [DtdSerializeField] internal KivoSingleModeStartPositionSettings? _defaultStartPositionSettings = new();
 
-    /// <summary>Rivals are the same on every track.</summary>
+    /// <summary>Whether the rivals are the same on all tracks.</summary>
     [DtdSerializeField] internal bool _forceDefaultDifficultySettings = true;
     [DtdSerializeField] internal KivoSingleModeTrackDifficultySettings? _defaultTrackDifficultySettings = new();
     [DtdSerializeField] internal List<KivoSingleModeTrackDifficultySettings> _trackDifficultySettings = [];
 
-    /// <param name="noDefault">Asks for the track's own settings even where all tracks are to be the same.</param>
+    /// <param name="noDefault">Whether to return the track's own settings even if the rivals are the same on all tracks.</param>
     public KivoSingleModeTrackDifficultySettings? GetTrackDifficultySettings(int trackId, bool noDefault) =>
         !noDefault && _forceDefaultDifficultySettings && _defaultTrackDifficultySettings is not null ? _defaultTrackDifficultySettings
             : _trackDifficultySettings.FindLast(settings => settings.TrackId == trackId) ?? _defaultTrackDifficultySettings;
 
-    /// <summary>The player's place on the grid, counted from 0; -1 when nothing is said about it.</summary>
+    /// <summary>Returns the player's position on the grid, from 0; -1 if it isn't defined.</summary>
     public int GetStartPosition(int trackId, int lapsCount, SegmentType segment)
     {
         KivoSingleModeStartPositionData? found =

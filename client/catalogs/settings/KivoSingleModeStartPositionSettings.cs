@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>The place on the grid for one length and kind of race. Places count from 1.</summary>
+/// <summary>The position on the grid for one length and kind of race. Positions start at 1.</summary>
 public sealed class KivoSingleModeStartPositionData : StoredRecord
 {
     [DtdSerializeField] internal int _lapsCount = 1;
@@ -32,7 +32,7 @@ public sealed class KivoSingleModeStartPositionSettings : StoredRecord
 
     public bool IsEmpty() => _startPositionData is not { Count: > 0 };
 
-    /// <summary>The last entry that fits.</summary>
+    /// <summary>Returns the last matching entry.</summary>
     public KivoSingleModeStartPositionData? GetStartPositionData(int lapsCount, SegmentType segmentType) =>
         _startPositionData?.FindLast(entry => entry.LapsCount == lapsCount && entry.SegmentType == segmentType);
 
@@ -43,7 +43,7 @@ public sealed class KivoSingleModeStartPositionSettings : StoredRecord
         return found is not null;
     }
 
-    /// <summary>Leaves an entry that is there already as it is.</summary>
+    /// <summary>Doesn't change an existing entry.</summary>
     public void AddStartPositionData(int lapsCount, SegmentType segmentType, int startPosition)
     {
         if (GetStartPositionData(lapsCount, segmentType) is null)

@@ -4,21 +4,21 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>How strong the rivals of single races are on one track. Every list has an entry for each difficulty.</summary>
+/// <summary>The strength of the rivals in single races on one track. Each list has one entry per difficulty.</summary>
 public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
 {
     public static readonly int LAST_VERSION = 1;
 
     private const int DefaultTrack = -1;
 
-    /// <summary>The oldest ranges were given in units so much larger.</summary>
+    /// <summary>The factor between the units of the oldest ranges and the current ones.</summary>
     private const float OldUnit = 8f;
 
     [DtdSerializeField] internal int _trackId = DefaultTrack;
     [DtdSerializeField] internal KivoSingleModeStartPositionSettings? _overrideStartPosition;
     [DtdSerializeField] internal List<Vector2> _aiProfileRanges = [Vector2.One, Vector2.One, Vector2.One];
 
-    // The lowest and the highest performance index, counted from the player's.
+    // The lowest and highest performance index, relative to the player's.
     [DtdSerializeField] internal List<Vector2> _raceStartPiOffsets = [default, default, default];
     [DtdSerializeField] internal List<Vector2> _overtakingPiOffsets = [default, default, default];
     [DtdSerializeField] internal List<Vector2> _qualifyingPiRange = [default, default, default];
@@ -32,7 +32,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
 
     public int TrackId => _trackId;
 
-    /// <summary>Whether these settings are for all tracks without some of their own.</summary>
+    /// <summary>Whether these settings apply to all tracks without their own.</summary>
     public bool IsDefaultSettings() => _trackId < 1;
 
     public Vector2 GetAiProfileRange(GameDifficulty difficulty) => _aiProfileRanges[(int)difficulty];
@@ -40,13 +40,13 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     public Vector2 GetOvertakingPiOffset(GameDifficulty difficulty) => _overtakingPiOffsets[(int)difficulty];
     public Vector2 GetQualifyingPiRange(GameDifficulty difficulty) => _qualifyingPiRange[(int)difficulty];
 
-    /// <summary>Seconds around the player's best lap.</summary>
+    /// <summary>Returns the range of the rivals' lap times, in seconds.</summary>
     public Vector2 GetQualifyingLapTimeRange(GameDifficulty difficulty) => new(0f, 10f);
 
     public KivoSingleModeStartPositionData? GetOverrideStartPositionData(int lapsCount, SegmentType segment) =>
         _overrideStartPosition?.GetStartPositionData(lapsCount, segment);
 
-    /// <summary>Brings authors' old data into the present form.</summary>
+    /// <summary>Converts old data to the current version.</summary>
     public void UpgradeVersion()
     {
         if (_version > 0) return;

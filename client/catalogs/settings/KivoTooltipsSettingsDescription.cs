@@ -5,11 +5,11 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.TooltipsSettings;
 
-/// <summary>What the main menu says about its own parts.</summary>
+/// <summary>The main menu's explanations of its own parts.</summary>
 public sealed class KivoTooltipsSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<TooltipType, LocalizedString> _tooltypeTextKeys = [];
 
-    /// <summary>The text about a part of the menu; empty where there is nothing to say.</summary>
+    /// <summary>Returns the text about a part of the menu; empty if there is none.</summary>
     public string GetToolTipText(TooltipType type) => _tooltypeTextKeys.GetValueOrDefault(type)?.Text ?? "";
 }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>Who drove which car.</summary>
+/// <summary>A car and its driver.</summary>
 public sealed class KivoChassisPilotsEntry(int chassisID, int pilotUID) : StoredRecord
 {
     public int ChassisID = chassisID;
@@ -12,7 +12,7 @@ public sealed class KivoChassisPilotsEntry(int chassisID, int pilotUID) : Stored
     public KivoChassisPilotsEntry Copy() => new(ChassisID, PilotUID);
 }
 
-/// <summary>The drivers of a year by the numbers of their cars.</summary>
+/// <summary>The drivers of a year by the ids of their cars.</summary>
 public sealed class KivoChassisPilotsDictionary(int raceYear) : StoredRecord
 {
     private const int NoPilot = -1;
@@ -25,7 +25,7 @@ public sealed class KivoChassisPilotsDictionary(int raceYear) : StoredRecord
 
     public KivoChassisPilotsDictionary Copy() => new(_raceYear) { _dictionary = _dictionary?.ConvertAll(static entry => entry.Copy()) };
 
-    /// <summary>The driver of a car. For an unknown one the first driver answers.</summary>
+    /// <summary>Returns the driver of a car. For an unknown car this is the first driver.</summary>
     public int GetPilotUIDFromChassis(int chassisID)
     {
         if (_dictionary is not { Count: > 0 } entries)

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Works out formulas of game data, written with the operator behind its values: "3 4 + 2 *" is 14.</summary>
+/// <summary>Evaluates formulas from game data in postfix notation: "3 4 + 2 *" is 14.</summary>
 public static class PolishExpression
 {
     private static readonly Dictionary<string, Func<float, float>> _functions = new()
@@ -20,7 +20,7 @@ public static class PolishExpression
         ["/"] = static (left, right) => left / right,
     };
 
-    /// <summary>Angles are radians. "$0" stands for the first variable; a formula that makes no sense throws.</summary>
+    /// <summary>Angles are in radians. "$0" is the first variable. Invalid formulas throw an exception.</summary>
     public static float Evaluate(string expression, float[] variables)
     {
         var values = new Stack<float>();
