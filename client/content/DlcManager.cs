@@ -5,12 +5,12 @@ using MainMenu = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.DLC;
 
-/// <summary>Knows what a player has beyond what ships. Each system has its own way to tell.</summary>
+/// <summary>Lists the content that a player owns in addition to the shipped content. Depends on the platform.</summary>
 public interface IOwnedContents
 {
     IReadOnlyList<string> List();
 
-    /// <summary>Nobody asks any more.</summary>
+    /// <summary>Called when the list is no longer needed.</summary>
     void Release();
 }
 
@@ -25,7 +25,7 @@ public sealed class DlcManager : Singleton<DlcManager>
 
     public bool IsDlcClaimed(string uniqueId) => _claimedDlcs.Contains(uniqueId);
 
-    /// <summary>The list itself: it shrinks as contents are claimed.</summary>
+    /// <summary>Returns the list itself, not a copy. It shrinks as content is claimed.</summary>
     public List<string> GetUnclaimedDlcs() => _unclaimedDlcs;
 
     public void ClaimDlc(string uniqueId)
@@ -33,7 +33,7 @@ public sealed class DlcManager : Singleton<DlcManager>
         if (!_dlcSaveQueue.Contains(uniqueId)) _dlcSaveQueue.Add(uniqueId);
     }
 
-    /// <summary>What can't be saved now is saved with the next.</summary>
+    /// <summary>Content that can't be saved now is saved the next time.</summary>
     public void SaveClaimedDlcs()
     {
         var json = new JSONClass { [ARRAY_KEY] = new JSONArray(_claimedDlcs.Concat(_dlcSaveQueue).Select(static id => new JSONClass { [DLC_KEY] = id })) };
@@ -60,7 +60,7 @@ public sealed class DlcManager : Singleton<DlcManager>
         string next = _unclaimedDlcs[0];
         _unclaimedDlcs.RemoveAt(0);
         ClaimDlc(next);
-        // Without pages it counts as told at once.
+        // Without a window for news, the content immediately counts as announced.
         if (WhatsNewManager.TryGetInstance is { } news) news.ForceDisplayNewContent(next);
         else OnMessageClosed();
     }
@@ -107,7 +107,7 @@ public sealed class DlcManager : Singleton<DlcManager>
         if (WhatsNewManager.TryGetInstance is { } news) news.MessageClosedEvent -= OnMessageClosed;
     }
 
-    /// <summary>On a desktop these are the bundles that came from the services.</summary>
+    /// <summary>On a desktop, these are the bundles downloaded from the servers.</summary>
     private sealed class DownloadedContents : IOwnedContents
     {
         public IReadOnlyList<string> List() => DownloadableDataManager.Instance is { } data

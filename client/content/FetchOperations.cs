@@ -1,4 +1,4 @@
-/// <summary>Something on its way to the device, as screens see it.</summary>
+/// <summary>A download, with the information that screens need.</summary>
 public interface IFetch
 {
     bool Silent { get; }
@@ -10,16 +10,16 @@ public interface IFetch
     /// <summary>In bytes.</summary>
     long Size { get; }
 
-    /// <summary>So many of them are here.</summary>
+    /// <summary>Number of bytes that have arrived.</summary>
     long DownloadedSize { get; }
 
     bool IsVisible();
 }
 
-/// <summary>All fetches of one kind that are going on, and what screens say of them. All sizes are in bytes.</summary>
+/// <summary>All current downloads of one kind, with the totals that screens display. All sizes are in bytes.</summary>
 public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAsyncOperation, IFetch
 {
-    // What has left still counts, so that the shown progress never falls back.
+    // Removed downloads still count, so that the displayed progress never decreases.
     private readonly List<T> _finished = [];
     private long _finishedSize;
 

@@ -1,22 +1,22 @@
 using System.Collections;
 using EnginePlatform = Engine.Platform;
 
-/// <summary>A system that brings a large file of its own beside a game's package.</summary>
+/// <summary>A platform's service for a large expansion file next to a game's package.</summary>
 public interface IExpansionFileService
 {
-    /// <summary>Null where there is no place for such files.</summary>
+    /// <summary>Null if there is no folder for such files.</summary>
     string? Folder { get; }
 
-    /// <summary>Null as long as the file is missing.</summary>
+    /// <summary>Returns null while the file is missing.</summary>
     string? FindMainFile(string folder);
 
     string? FindPatchFile(string folder);
 
-    /// <summary>The system shows a page of its own meanwhile.</summary>
+    /// <summary>The system shows its own page in the meantime.</summary>
     void RequestDownload();
 }
 
-/// <summary>Finds content bundles inside the one large file that accompanies an Android package.</summary>
+/// <summary>Finds content bundles in the expansion file of an Android package.</summary>
 public sealed class ObbManager : SingletonDataAsset<ObbManager>
 {
     public static readonly string ObbFileName = "ObbExpansion.obb";
@@ -25,14 +25,14 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
 
     [Authored] internal bool _enabled;
 
-    /// <summary>The bundles lie in the patch file instead of the main one.</summary>
+    /// <summary>Whether the bundles are in the patch file instead of the main one.</summary>
     [Authored] internal bool _hasPatch = true;
     [Authored] internal ItemDictionary _items = new();
 
     private string _log = "";
     private FileStream? _stream;
 
-    /// <summary>Where a bundle's bytes lie in the file.</summary>
+    /// <summary>The position of a bundle in the file.</summary>
     [Storable]
     public struct Item
     {
@@ -55,7 +55,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     /// <summary>Items by the bundle's path in lower case, with forward slashes.</summary>
     public sealed class ItemDictionary : SerializableDictionary<string, Item>;
 
-    /// <summary>Fetches the file before the game begins. Its name is empty: nobody shows it.</summary>
+    /// <summary>Fetches the file before the game begins. The name is empty because it is never displayed.</summary>
     public sealed class ObbPrefetchOperation(ObbManager manager) : IAsyncOperation
     {
         public override string FormatName => "";
@@ -77,20 +77,20 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     public ItemDictionary Items => _items;
     public bool IsActive => _enabled && Device.Platform == EnginePlatform.Android;
 
-    /// <summary>The expansion file, once the system has told where it lies.</summary>
+    /// <summary>The path of the expansion file, once the system has reported it.</summary>
     public string? AssetBundlesPath { get; internal set; }
 
-    /// <summary>Everything that the prefetch has said.</summary>
+    /// <summary>All log messages of the prefetch.</summary>
     public string LogMessage => _log;
 
-    /// <summary>No system of today has one.</summary>
+    /// <summary>No current system has such a service.</summary>
     internal static IExpansionFileService Service { get; set; } = new NoService();
 
     public static string NormalizeZipFilePath(string filePath) => filePath.Replace('\\', '/').ToLowerInvariant();
 
     public ObbPrefetchOperation CreatePrefetchOperation() => new(this);
 
-    /// <summary>Waits until the system has brought the file, however long that takes.</summary>
+    /// <summary>Waits until the system has provided the file, however long that takes.</summary>
     public IEnumerator PrefetchRoutine()
     {
         Log("Begin Prefetch");
@@ -147,7 +147,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
         _stream = null;
     }
 
-    /// <summary>Null, with one line that says why, for a bundle that can't be had.</summary>
+    /// <summary>Returns null, with one logged error, if the bundle can't be read.</summary>
     private byte[]? Read(string assetBundleFilePath)
     {
         if (!GetAssetBundle(assetBundleFilePath, out ulong offset, out int length))

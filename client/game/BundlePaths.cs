@@ -1,4 +1,4 @@
-/// <summary>Where the game finds what it loads only while it is needed.</summary>
+/// <summary>The paths of content that is only loaded while it is needed.</summary>
 public static class BundlePaths
 {
     /// <summary>Followed by the family of gamepads.</summary>
@@ -16,15 +16,15 @@ public static class BundlePaths
 
     public const string CarSounds = "vehicles/sounds";
 
-    /// <summary>The shade that darkens the road under a car.</summary>
+    /// <summary>The shadow that darkens the road under a car.</summary>
     public const string CarShade = "vehicles/shade";
 
     /// <summary>Followed by the car's or the team's name.</summary>
     public const string CarLiveries = "vehicles/liveries/";
 
-    /// <summary>Pictures of the shapes of cars.</summary>
+    /// <summary>Images of the shapes of cars.</summary>
     public const string CarFrontViews = "vehicles/frontviews/";
 
-    /// <summary>Pictures of the cars that are sold, followed by the team's short name.</summary>
+    /// <summary>Images of the cars for sale, followed by the team's short name.</summary>
     public const string CarSideFrontViews = "vehicles/threequarters/";
 }

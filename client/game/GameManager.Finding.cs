@@ -1,6 +1,6 @@
 using Zorvik.Common.MainMenu;
 
-// Which component is which mode, and where to find it in a loaded level.
+// The component of each mode, and how to find it in a loaded level.
 public sealed partial class GameManager
 {
     internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = new()
@@ -19,7 +19,7 @@ public sealed partial class GameManager
         [DunvikGameModes.EULA] = typeof(EULAGameMode),
     };
 
-    /// <summary>Modes that don't start without settings in their scene.</summary>
+    /// <summary>Modes that need settings in their scene to start.</summary>
     internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = new()
     {
         [DunvikGameModes.TimeAttack] = typeof(RaceModeSettings),
@@ -33,7 +33,7 @@ public sealed partial class GameManager
     private static bool IsValid(GameModeRuntimeData entry) => entry.RuntimeGameMode is not null
         && (entry.RuntimeSettings is not null || !GameModeSettingsTypes.ContainsKey(entry.ModeType));
 
-    /// <summary>Looks for what the entry still lacks. Roots of new levels sleep, so sleeping objects count.</summary>
+    /// <summary>Finds the entry's missing mode and settings. Also searches inactive objects, since the root of a new level is inactive.</summary>
     private void Search(GameModeRuntimeData entry, SceneObject? root)
     {
         if (root == null) return;
@@ -44,7 +44,7 @@ public sealed partial class GameManager
         if (entry.RuntimeGameMode is { ModeSettings: { } own } && own != null) entry.RuntimeSettings ??= own;
     }
 
-    /// <summary>A level may hold settings of several modes: those of the others are switched off.</summary>
+    /// <summary>Finds the settings of a mode. A level may contain settings of several modes; the others are deactivated.</summary>
     private static IGameModeSettings? FindSettings(Type type, SceneObject root)
     {
         IGameModeSettings? found = null;

@@ -5,8 +5,8 @@ using Zorvik.GameManagement;
 using Zorvik.Graphics;
 using Zorvik.Network;
 
-// How a mode comes into play: its scenes are loaded, it is found in them, prepared and started. One mode is loaded at a time; a newer load
-// takes the place of the one before, which then starts nothing.
+// Loads the scenes of a mode, finds the mode in them, prepares it and starts it. Only one mode is loaded at a time. A newer load replaces the current
+// one, which then doesn't start anything.
 public sealed partial class GameManager
 {
     private const float SecondsBeforeLoading = 1f, SecondsBetweenWarnings = 10f;
@@ -19,14 +19,14 @@ public sealed partial class GameManager
     private Listeners<Action<IGameMode, QueuedAsyncOperations>> _gameModePreStartOperationsQueued;
     private Listeners<Action<GameModeRuntimeData>> _gameModeLoadingStartedEvent;
 
-    /// <summary>The mode has listed what must be done before it starts. Listeners may add to it.</summary>
+    /// <summary>Raised when the mode has listed the operations that must finish before it starts. Handlers may add more.</summary>
     public event Action<IGameMode, QueuedAsyncOperations> GameModePreStartOperationsQueued
     {
         add => _gameModePreStartOperationsQueued.Add(value);
         remove => _gameModePreStartOperationsQueued.Remove(value);
     }
 
-    /// <summary>Raised when the scenes of a mode begin to load.</summary>
+    /// <summary>Raised when the scenes of a mode start loading.</summary>
     public event Action<GameModeRuntimeData> GameModeLoadingStartedEvent
     {
         add => _gameModeLoadingStartedEvent.Add(value);
@@ -35,7 +35,7 @@ public sealed partial class GameManager
 
     private bool IsLoadingGameMode => _loading is { IsDone: false };
 
-    /// <summary>The loading screen stays until this object is taken out again.</summary>
+    /// <summary>Keeps the loading screen visible until the object is removed again.</summary>
     public void AddEndTransitionPreventer(object preventer) => _endTransitionPreventers.Add(preventer);
 
     public void RemoveEndTransitionPreventer(object preventer) => _endTransitionPreventers.Remove(preventer);
@@ -50,7 +50,7 @@ public sealed partial class GameManager
         return loading;
     }
 
-    /// <summary>The routine of the load ends by itself at its next step.</summary>
+    /// <summary>The routine of the load ends at its next step.</summary>
     private void CancelLoading()
     {
         _loading = null;
@@ -70,10 +70,10 @@ public sealed partial class GameManager
         yield return TransitionManager.TryGetInstance?.StartTransition(entry, canBeCut: true);
         if (IsSuperseded()) yield break;
         PostStopWaitingGameModes();
-        // The menu is for one, whoever has played before; and one plays where nobody says how many do.
+        // The menu is always for one player. One is also the default if the number isn't specified.
         MultiPlayerMode players = entry.RuntimeData is null or MainMenuData ? MultiPlayerMode.SinglePlayer : entry.RuntimeData.GetMultiPlayerMode();
         GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(players == MultiPlayerMode.Count ? MultiPlayerMode.SinglePlayer : players);
-        // For each number of players the pictures have a pace of their own.
+        // The frame rate depends on the number of players.
         PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();
         if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
         if (unloadCurrentLevels) yield return Unload(LoadedLevels());
@@ -129,12 +129,12 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Files are read while the screen fades, objects made while it is black.</summary>
+    /// <summary>Starts reading files while the screen fades. Objects are created while it is black.</summary>
     private static void PrepareLevels(GameModeRuntimeData entry, bool unloadCurrentLevels)
     {
         LevelManager levels = LevelManager.Instance;
         levels.DropPrepared();
-        // How many share the screen, and with it the scene's variant, is only settled once the last mode is out of sight.
+        // The scene's variant depends on the number of players, which is only set when the last mode is no longer visible.
         levels.PrepareLevel(entry.RawSceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
@@ -151,7 +151,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Each scene of a mode tells when it is loaded, while its root still sleeps. The first in which all is found prepares the mode.
+    /// Called when a scene has loaded, while its root is still inactive. Prepares the mode as soon as all its parts have been found.
     /// </summary>
     private void OnLevelStatusChanged(Level level)
     {
@@ -163,9 +163,9 @@ public sealed partial class GameManager
             Logger.LogError(nameof(GameManager), "_stackedGameModes.Count == 0");
             return;
         }
-        // A level of a load that was given up may still arrive.
+        // A level from an abandoned load may still arrive.
         if (!entry.SceneNames.Contains(level.Name)) return;
-        // Without its circuit a race would only wait for it.
+        // Without its circuit a race would wait forever.
         if (LevelManager.Instance.GetLevel(entry.SceneName) is { Status: LevelStatus.LoadingFailed }) return;
         Search(entry, level.RootSceneObject);
         if (IsValid(entry)) PreStart(entry);
@@ -184,7 +184,7 @@ public sealed partial class GameManager
         GiveUp();
     }
 
-    /// <summary>A mode from one of the attached scenes would wait forever for a circuit that isn't there.</summary>
+    /// <summary>Stops a mode from an attached scene, which would otherwise wait forever for a missing circuit.</summary>
     private void GiveUp()
     {
         StopPreparing();
@@ -239,9 +239,7 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>
-    /// The mode starts as far as it came, and the player is told, who is led back to the menu then: an endless loading screen would be worse.
-    /// </summary>
+    /// <summary>Starts the mode despite the error. The player sees the error and returns to the menu, instead of waiting endlessly.</summary>
     private void FailPreStart()
     {
         _gameModePreStartOver = true;

@@ -1,6 +1,6 @@
 using Zorvik.Vehicle;
 
-// The states of the game loop. They change at the end of a frame only, one change a frame.
+// The states of the game loop. They only change at the end of a frame, at most once per frame.
 public sealed partial class GameManager
 {
     public enum GameLoopState
@@ -8,12 +8,12 @@ public sealed partial class GameManager
         PreStart = 0,
         LevelLoading = 1,
 
-        /// <summary>The game is to run. Only ever wanted: it becomes running or paused.</summary>
+        /// <summary>Only used as the wanted state. Becomes running or paused.</summary>
         InGame = 2,
         Running = 3,
         Paused = 4,
 
-        /// <summary>Stands for no state.</summary>
+        /// <summary>No state.</summary>
         Count = 5,
     }
 
@@ -32,7 +32,7 @@ public sealed partial class GameManager
     private Listeners<Action> _gameStartRequested, _gameStarted;
     private Listeners<Action<bool>> _gamePausedEvent;
 
-    /// <summary>Tells the old state and the new one.</summary>
+    /// <summary>Raised with the old and the new state.</summary>
     public event Action<GameLoopState, GameLoopState> LoopStateChangedEvent
     {
         add => _loopStateChangedEvent.Add(value);
@@ -45,12 +45,12 @@ public sealed partial class GameManager
     /// <summary>Raised when the loop leaves its first state.</summary>
     public event Action GameStarted { add => _gameStarted.Add(value); remove => _gameStarted.Remove(value); }
 
-    /// <summary>Tells whether the running game is paused or goes on.</summary>
+    /// <summary>Raised with whether the game is now paused.</summary>
     public event Action<bool> GamePausedEvent { add => _gamePausedEvent.Add(value); remove => _gamePausedEvent.Remove(value); }
 
     public GameLoopState CurrentGameLoopState => _currentGameLoopState;
 
-    /// <summary>The start-up has led into the game, whatever has gone wrong since.</summary>
+    /// <summary>Whether the game has been started, regardless of any errors since then.</summary>
     public bool HasBegun =>
         _currentGameLoopState != GameLoopState.PreStart || _wantedGameLoopState != GameLoopState.PreStart || _stackedGameModes.Count > 0;
 
@@ -59,7 +59,7 @@ public sealed partial class GameManager
 
     public bool IsPaused() => _pauseCount > 0;
 
-    /// <summary>Pauses the game. Each pause must be ended by a resume of its own.</summary>
+    /// <summary>Pauses the game. Each pause needs its own resume.</summary>
     public void PauseGame()
     {
         if (!_canPause) return;
@@ -73,11 +73,11 @@ public sealed partial class GameManager
         if (_pauseCount == 0 && _wantedGameLoopState == GameLoopState.Paused) _wantedGameLoopState = GameLoopState.Running;
     }
 
-    /// <summary>Moves the game's time scale from one value to another, in real seconds.</summary>
+    /// <summary>Changes the game's time scale gradually. The duration is in real seconds.</summary>
     public void ScaleTime(float duration, float startValue, float endValue) =>
         (_timeScaleChangeTimer, _timeScaleChangeDuration, _timeScaleStartValue, _timeScaleEndValue) = (0f, duration, startValue, endValue);
 
-    /// <summary>Begins to play, once.</summary>
+    /// <summary>Starts the game. Can only be called once.</summary>
     public void StartGame()
     {
         if (HasBegun)
@@ -93,7 +93,7 @@ public sealed partial class GameManager
     protected override void OnLateFrame()
     {
         if (_wantedGameLoopState == _currentGameLoopState) return;
-        // Everything was popped while a level was loading: the way back to the start is free when that has ended.
+        // All modes were removed while a level was loading. The loop can only return to the start when that has finished.
         if (_wantedGameLoopState == GameLoopState.PreStart && _currentGameLoopState == GameLoopState.LevelLoading)
         {
             if (IsLoadingGameMode) return;
@@ -136,7 +136,7 @@ public sealed partial class GameManager
     private void RaisePauseEvents(GameLoopState old, GameLoopState now)
     {
         if (old is GameLoopState.Running or GameLoopState.Paused) _lastValidIngameLoopState = old;
-        // A game that begins paused has nothing to pause. One that was paused before another level came resumes all the same.
+        // A game that begins paused needs no pause event. A game that was paused before a level change is always resumed.
         bool pauses = now == GameLoopState.Paused && old == GameLoopState.Running;
         bool resumes = now == GameLoopState.Running && _lastValidIngameLoopState == GameLoopState.Paused;
         if (!pauses && !resumes) return;
@@ -147,7 +147,7 @@ public sealed partial class GameManager
         _lastValidIngameLoopState = GameLoopState.Count;
     }
 
-    /// <summary>The last value is set in the frame in which the time is up; the next frame ends the change.</summary>
+    /// <summary>Sets the last value in the frame in which the time is up, and ends the change in the next frame.</summary>
     private void UpdateTimeScale()
     {
         if (_timeScaleChangeDuration == 0f) return;

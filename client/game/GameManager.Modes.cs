@@ -1,6 +1,6 @@
 using Zorvik.Savegame;
 
-// The stack of modes. The one on top is played; those below wait for its end, without their scenes.
+// The stack of modes. The top one runs; the others wait for its end, without their scenes.
 public sealed partial class GameManager
 {
     public enum DunvikGameModes : byte
@@ -30,7 +30,7 @@ public sealed partial class GameManager
     internal readonly Stack<GameModeRuntimeData> _stackedGameModes = [];
     private readonly List<IGameMode> _stoppedGameModesWaitingPostStop = [];
 
-    // The entry whose mode is pre-started or running.
+    // The entry whose mode is being prepared or running.
     private GameModeRuntimeData? _currentGameModeRuntimeData;
     private DunvikGameModes _oldGameModeType;
 
@@ -44,7 +44,7 @@ public sealed partial class GameManager
 
     public event Action GameRestartedEvent { add => _gameRestartedEvent.Add(value); remove => _gameRestartedEvent.Remove(value); }
 
-    /// <summary>The mode that is on; none while one is loading.</summary>
+    /// <summary>The active mode; null while one is loading.</summary>
     public IGameMode? CurrentGameMode => _currentGameModeRuntimeData?.RuntimeGameMode;
     public DunvikGameModes CurrentGameModeType => _currentGameModeRuntimeData?.ModeType ?? DunvikGameModes.None;
     public DunvikGameModes TopGameModeType => _stackedGameModes.TryPeek(out GameModeRuntimeData? top) ? top.ModeType : DunvikGameModes.None;
@@ -52,7 +52,7 @@ public sealed partial class GameManager
     /// <summary>The mode that was stopped last.</summary>
     public DunvikGameModes OldGameModeType => _oldGameModeType;
 
-    /// <summary>The modes that were pushed, the top one first.</summary>
+    /// <summary>The modes on the stack, top first.</summary>
     public GameModeRuntimeData[] StackedGameModes => [.. _stackedGameModes];
 
     public static bool IsGameModeRace(DunvikGameModes mode) => mode is DunvikGameModes.TimeAttack or DunvikGameModes.RaceDebug
@@ -67,7 +67,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Answers the work of loading the mode, which has begun. While the game may not save, it explains that instead.
+    /// Starts loading the mode and returns that operation. As long as the game isn't allowed to save, an explanation is loaded instead.
     /// </summary>
     public IAsyncOperation PushGameMode(
         string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null, bool unloadCurrentLevels = false)
@@ -83,7 +83,7 @@ public sealed partial class GameManager
         return TriggerGameModeLoading(entry, unloadCurrentLevels);
     }
 
-    /// <summary>Puts another mode in the place of the one that runs.</summary>
+    /// <summary>Replaces the current mode with another one.</summary>
     public void ReplaceGameMode(string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null)
     {
         DunvikGameModes replaced = CurrentGameModeType;
@@ -95,7 +95,7 @@ public sealed partial class GameManager
         PushGameMode(rawSceneName, wantedModeType, gameModeData, unloadCurrentLevels: wantedModeType == replaced);
     }
 
-    /// <summary>Goes back to the mode below; from the last one, to where the game begins.</summary>
+    /// <summary>Returns to the mode below, or from the last mode to the start of the game.</summary>
     public void PopCurrentGameMode()
     {
         if (_stackedGameModes.Count > 0)
@@ -112,7 +112,7 @@ public sealed partial class GameManager
         PushStartContext();
     }
 
-    /// <summary>Ends everything. The loop then begins anew.</summary>
+    /// <summary>Ends all modes. The game loop then starts again.</summary>
     public void PopAllModes()
     {
         if (_currentGameLoopState == GameLoopState.PreStart)
@@ -128,7 +128,7 @@ public sealed partial class GameManager
         _pauseCount = 0;
     }
 
-    /// <summary>Goes back to a mode further down. With new data, or when there is none of that kind, it begins anew.</summary>
+    /// <summary>Returns to a mode further down the stack. It is created again if there is new data or no such mode.</summary>
     public void PopToSpecificMode(string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null)
     {
         bool reload = _currentGameModeRuntimeData is not null && CurrentGameModeType == wantedModeType;
@@ -155,7 +155,7 @@ public sealed partial class GameManager
         else PopCurrentGameMode();
     }
 
-    /// <summary>Goes back to where the game begins.</summary>
+    /// <summary>Returns to the start of the game.</summary>
     public void RestartGame()
     {
         GameStartContext start = EvaluateStartContext();
@@ -163,7 +163,7 @@ public sealed partial class GameManager
         _gameRestartedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Pushes the first mode, or opens the level that a tool asked for instead.</summary>
+    /// <summary>Pushes the first mode, or opens the level that a tool has requested.</summary>
     public void PushCorrectGameMode()
     {
         if (SceneManager.EditorStartLevel.Length == 0)
@@ -184,7 +184,7 @@ public sealed partial class GameManager
         PushGameMode(start.StartScene, start.StartMode);
     }
 
-    /// <summary>The entry stays on the stack. A mode that was still being prepared is undone.</summary>
+    /// <summary>Stops the mode, but keeps its entry on the stack. A mode that is still being prepared is abandoned.</summary>
     private void StopCurrentGameMode()
     {
         if (_currentGameModeRuntimeData is { RuntimeGameMode: { CurrentState: IGameMode.State.PreStart } unfinished } left)

@@ -1,4 +1,4 @@
-// What the start level sets, for others to read.
+// Settings from the start level.
 public sealed partial class GameManager
 {
     [Authored(Optional = true)] internal ServerSettings? _serverSettings;
@@ -26,7 +26,7 @@ public sealed partial class GameManager
         set => _vehicleStatisticsSettings = value;
     }
 
-    /// <summary>The inventory tells what it does.</summary>
+    /// <summary>Whether the inventory logs its actions.</summary>
     public bool DebugInventoryProfile { get => _debugInventoryProfile; set => _debugInventoryProfile = value; }
 
     public SoundGroup? CarDealerMixer { get => _carDealerMixer; set => _carDealerMixer = value; }

@@ -8,8 +8,8 @@ using Zorvik.Savegame;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// Runs the game from its start to its end: the long-lived contexts, the stack of modes, the states of the game loop, pauses, and what the
-/// player may do. One stands in the start level.
+/// Runs the game from start to end: the long-lived contexts, the stack of modes, the states of the game loop, pauses, and the player's permissions.
+/// There is one in the start level.
 /// </summary>
 public sealed partial class GameManager : Singleton<GameManager>
 {
@@ -21,25 +21,25 @@ public sealed partial class GameManager : Singleton<GameManager>
     private const int WorkQueueSize = 128, WorkerCount = 10;
 
     internal readonly List<IGameContext> _gameContexts = [];
-    /// <summary>Nobody has built a performance shop on the world map.</summary>
+    /// <summary>The world map has no performance shop.</summary>
     private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything & ~GamePermissionFlags.MapPerformanceShopIcon;
     private int _numberOfLaunchSinceLastUpdate;
     private bool _isReadyToStart;
     private UIODRPleaseWaitMenu? _pleaseWaitMenu;
     private Listeners<Action> _gameReadyToStartEvent;
 
-    /// <summary>The start-up is over: the game may be started.</summary>
+    /// <summary>Raised when the start-up has finished and the game can be started.</summary>
     public event Action GameReadyToStartEvent { add => _gameReadyToStartEvent.Add(value); remove => _gameReadyToStartEvent.Remove(value); }
 
     public bool IsReadyToStart => _isReadyToStart;
 
-    /// <summary>How often this version was launched, this time included.</summary>
+    /// <summary>Number of launches of this version, including this one.</summary>
     public int NumberOfLaunchSinceLastUpdate => _numberOfLaunchSinceLastUpdate;
 
-    /// <summary>The player; none before the game's contexts exist.</summary>
+    /// <summary>The player; null before the contexts exist.</summary>
     public IPlayerProfile? PlayerProfile => GetGameContext<IPlayerProfileGameContext>()?.PlayerProfile;
 
-    /// <summary>The context of exactly this class, else the first that derives from it.</summary>
+    /// <summary>Returns the context of exactly this class, or else the first one of a derived class.</summary>
     public T? GetGameContext<T>() where T : IGameContext
     {
         foreach (IGameContext context in _gameContexts)
@@ -78,7 +78,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         CreateContexts();
         if (start.StartScene.Length == 0 || start.StartScene == SceneManager.EditorStartLevel) SceneManager.EditorStartLevel = "";
 
-        // The first processor stays free for the main thread.
+        // The first processor is reserved for the main thread.
         if (ThreadPool.TryInitInstance(WorkQueueSize, WorkerCount, (1L << Device.ProcessorCount) - 2))
             DynamicsManager.Instance.IsMultiThreaded = true;
         LocalizedStringsManager.Instance.Initialize(this);
@@ -126,7 +126,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         _currentGameModeRuntimeData = null;
     }
 
-    /// <summary>The player is asked for patience, if content brings a screen for that.</summary>
+    /// <summary>Loads bundles in advance, with a waiting screen if content contains one.</summary>
     private void Preload(AssetBundlesCache cache)
     {
         var preload = new IAsyncOperation(cache.PreloadRoutine(), "");
@@ -153,7 +153,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         NotifyContexts(static context => context.OnCreate());
     }
 
-    /// <summary>Tells all contexts of a moment. One that fails keeps it from none of the others.</summary>
+    /// <summary>Calls an action for all contexts. An exception in one doesn't affect the others.</summary>
     private void NotifyContexts(Action<IGameContext> tell)
     {
         for (int i = 0; i < _gameContexts.Count; i++)
@@ -169,7 +169,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         }
     }
 
-    /// <summary>The count begins again with each new version of the game.</summary>
+    /// <summary>Counts launches. The count restarts with each new version of the game.</summary>
     private void CountLaunches()
     {
         if (_serverSettings == null) return;

@@ -1,4 +1,4 @@
-/// <summary>What the player may do and see at the moment.</summary>
+/// <summary>What the player can currently do and see.</summary>
 [Flags]
 public enum GamePermissionFlags
 {

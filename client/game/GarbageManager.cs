@@ -1,9 +1,9 @@
 using System.Collections;
 
-/// <summary>Gives memory back from time to time, and whenever somebody has let go of much.</summary>
+/// <summary>Frees memory at regular intervals and on request.</summary>
 public sealed class GarbageManager : Singleton<GarbageManager>
 {
-    // How often garbage is collected each second; 0 means never.
+    // Number of collections per second; 0 means never.
     [Authored] internal float _gcCollectFrequency;
     [Authored] internal float _unloadUnusedResourcesFrequency = 1f;
     [Authored] internal bool _onlyWhenResourcesRemoved;
@@ -26,12 +26,12 @@ public sealed class GarbageManager : Singleton<GarbageManager>
         set => _unloadUnusedResourcesFrequency = MathF.Max(0f, value);
     }
 
-    /// <summary>Unloads only after content bundles were closed.</summary>
+    /// <summary>Whether to unload only after content bundles were closed.</summary>
     public bool OnlyWhenResourcesRemoved { get => _onlyWhenResourcesRemoved; set => _onlyWhenResourcesRemoved = value; }
     public float DelayBeforeFirstGarbage { get => _delayBeforeFirstGarbage; set => _delayBeforeFirstGarbage = value; }
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
 
-    /// <summary>Slow: for moments when the player waits anyway.</summary>
+    /// <summary>Slow. Only for moments when the player is waiting anyway.</summary>
     public static void GCCollect() => Zorvik.Core.GarbageUtility.Garbage();
 
     protected override void OnEnable()
@@ -46,7 +46,7 @@ public sealed class GarbageManager : Singleton<GarbageManager>
         if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.ResourceRemoved -= OnResourceRemoved;
     }
 
-    /// <summary>Repeats work on the game's time: in a pause nothing is collected.</summary>
+    /// <summary>Repeats an action in game time, so not while the game is paused.</summary>
     private IEnumerator Repeat(Func<float> frequency, Action work)
     {
         for (float waited = 0f; waited < _delayBeforeFirstGarbage; waited += Clock.FrameTime) yield return null;

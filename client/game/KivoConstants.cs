@@ -1,25 +1,25 @@
 namespace Zorvik.Kivo.Tools;
 
-/// <summary>Numbers, colours and the names of stored settings that many screens and races share.</summary>
+/// <summary>Numbers, colours and names of stored settings, used by many screens and races.</summary>
 public static class KivoConstants
 {
     public const int SEASON_YEAR = 2020;
 
-    /// <summary>Metres a second: turns distances into seconds.</summary>
+    /// <summary>Metres per second, for converting distances to seconds.</summary>
     public const float METER_TO_SECONDS = 70f;
 
-    /// <summary>The last tier of teams on a grid. Tiers count from 0.</summary>
+    /// <summary>The last tier of teams on a grid. Tiers start at 0.</summary>
     public const int START_GRID_MAX_TIER = 2;
     public const int MAX_CARS_ALLOWED_PER_TEAM = 2;
     public const int DUEL_SECTORS_COUNT = 3;
 
-    /// <summary>The longest time that is shown, in seconds: 99 minutes.</summary>
+    /// <summary>The longest displayed time, in seconds: 99 minutes.</summary>
     public const float MAX_TIME = 5940f;
 
-    /// <summary>Days for which content is announced before it opens.</summary>
+    /// <summary>Number of days for which content is announced before it opens.</summary>
     public const int NB_DAYS_TEASING = 20;
 
-    /// <summary>How far the steering wheel that is seen turns for each degree of the steering.</summary>
+    /// <summary>The rotation of the visible steering wheel per degree of steering.</summary>
     public const float WHEEL_ROTATION_RATIO = 13.58f;
     public const float TILT_DEFAULT_NORMALIZED_SENSITIVITY = 0.3f;
     public const float BUTTONS_DEFAULT_NORMALIZED_SENSITIVITY = 0f;
@@ -28,7 +28,7 @@ public static class KivoConstants
     public const int PLAYER_NUMBER_LENGTH = 2;
     public const int RESEARCH_SLOTS_COUNT = 3;
 
-    /// <summary>Research slots for paying players, on top of the others.</summary>
+    /// <summary>Additional research slots for paying players.</summary>
     public const int VIP_RESEARCH_SLOTS_COUNT = 1;
     public const int NB_MAX_RESEARCH_COMMON = 1;
     public const int NB_MAX_RESEARCH_VIP = 2;
@@ -41,7 +41,7 @@ public static class KivoConstants
     public const string PASS_ICON_PATH = "GUI/Kivo/Sprites/Shop/SeasonPass/eventPassLogo";
     public const string SEASON_PASS_NONE = "NONE";
 
-    /// <summary>The object in the driver's model.</summary>
+    /// <summary>The name of the helmet object in the driver's model.</summary>
     public const string HELMET_MODEL_HIERARCHY_NAME = "helmet_pilote";
 
     // The names of stored settings.

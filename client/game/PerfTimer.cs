@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-/// <summary>Logs how long something took that begins and ends in different places.</summary>
+/// <summary>Logs the duration of something that begins and ends in different places.</summary>
 public sealed class PerfTimer
 {
     private readonly Stopwatch _stopwatch = new();
@@ -13,7 +13,7 @@ public sealed class PerfTimer
         _stopwatch.Restart();
     }
 
-    /// <summary>Ends the measurement, once for each start.</summary>
+    /// <summary>Ends the measurement. Further calls do nothing until the next start.</summary>
     public void Stop()
     {
         if (!_started) return;

@@ -1,4 +1,4 @@
-/// <summary>Shows one group of objects or the other.</summary>
+/// <summary>Activates one of two groups of objects.</summary>
 public class SceneObjectSwitcher : Switcher
 {
     [Authored(Optional = true)] internal SceneObject?[]? _onObjects;
@@ -31,7 +31,7 @@ public class SceneObjectSwitcher : Switcher
     }
 }
 
-/// <summary>Shows one object of a row. A place behind its end shows none, and is not remembered.</summary>
+/// <summary>Shows one object of a list. An index beyond its end shows none, and isn't stored.</summary>
 public class SceneObjectMultiSwitcher : MultiSwitcher
 {
     [Authored] internal SceneObject?[] _objectsToSwitch = [];

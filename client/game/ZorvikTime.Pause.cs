@@ -33,7 +33,7 @@ public sealed partial class ZorvikTime
         if (!_isPaused) return;
         _isPaused = false;
 
-        // A new reference forgets when the pause began, and a server inside the process answers within the request.
+        // A new reference resets the start of the pause, and a server in the same process answers during the request.
         double startPauseTime = _startPauseTime;
         double oldReferenceSecond = _startReferenceSecond;
         if (IsForcedOffline)
@@ -56,7 +56,7 @@ public sealed partial class ZorvikTime
         if (_debugMode) Logger.Log(nameof(ZorvikTime), $"Return from  pause time is : {UtcNow}. Valid : {_isTimeValid}");
     }
 
-    /// <summary>Who was away for too long has to sign in again.</summary>
+    /// <summary>Requires players to sign in again if they were away for too long.</summary>
     private void CheckBackTaskDuration()
     {
         if (!GameManager.HasInstance)

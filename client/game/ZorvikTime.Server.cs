@@ -3,15 +3,15 @@ using Network;
 using Zorvik.GameManagement;
 using Zorvik.Network;
 
-// Asking the servers what time it is.
+// Requests the time from the servers.
 public sealed partial class ZorvikTime
 {
     private bool _isRetry;
 
-    /// <summary>A duel runs on one time from start to end: it forbids updates meanwhile.</summary>
+    /// <summary>Duels forbid updates, so that the time doesn't jump from start to end.</summary>
     public void AllowServerTimeUpdate(bool allowed) => _isServerTimeUpdateAllowed = allowed;
 
-    /// <summary>The answer comes later. Nothing is asked while updates aren't allowed.</summary>
+    /// <summary>Requests the time asynchronously. Does nothing while updates aren't allowed.</summary>
     public void UpdateServerTime()
     {
         if (!_isServerTimeUpdateAllowed || !INetworkManager.HasInstance || IsForcedOffline)
@@ -30,7 +30,7 @@ public sealed partial class ZorvikTime
         });
     }
 
-    /// <summary>Asks, and ends with the answer.</summary>
+    /// <summary>Requests the time and waits for the answer.</summary>
     public IEnumerator UpdateServerTimeOperation()
     {
         UpdateServerTime();
@@ -49,7 +49,7 @@ public sealed partial class ZorvikTime
         RequestHelper.Instance.PerformGetMultiplayerServerTime(OnServerTimeReceived);
     }
 
-    /// <summary>Asks, and ends with the answer where somebody waits for it.</summary>
+    /// <summary>Requests the time. Only waits for the answer if the start-up needs it.</summary>
     public IEnumerator UpdateMultiplayerServerTimeOperation(IInitializerGameContext initializerGameContext)
     {
         UpdateMultiplayerServerTime(waitForRequest: initializerGameContext is QuorInitializerGameContext);

@@ -1,15 +1,15 @@
 using Network;
 
 /// <summary>
-/// The game's clock of record: the last time that a server gave, and the real time that has passed since. Without word from a server, or
-/// without the component, the device's own clock counts. All its times are universal.
+/// The game's reference clock: the last time received from a server, plus the real time since then. Without an answer from a server, or without the
+/// component, it uses the device's clock. All times are in UTC.
 /// </summary>
 public sealed partial class ZorvikTime : Singleton<ZorvikTime>
 {
-    /// <summary>Seconds. One long frame moves a time-out on by no more than this.</summary>
+    /// <summary>In seconds. One long frame advances a time-out by at most this.</summary>
     public static readonly float MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS = 0.1f;
 
-    /// <summary>Where the clock's own count of seconds begins.</summary>
+    /// <summary>The start of the clock's own count of seconds.</summary>
     private static double _startTime;
 
     [Authored] internal bool _enableBackTaskDurationCheck;
@@ -24,29 +24,29 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     private long _tickAtStartOfFrame;
     private Listeners<Action> _timeRefreshedEvent;
 
-    /// <summary>Raised each time that a server's time was taken over.</summary>
+    /// <summary>Raised whenever the time of a server has been applied.</summary>
     public event Action TimeRefreshedEvent { add => _timeRefreshedEvent.Add(value); remove => _timeRefreshedEvent.Remove(value); }
 
     public static DateTime MinValue => DateTime.MinValue;
     public static DateTime MaxValue => DateTime.MaxValue;
 
-    /// <summary>Moves on with each physics step.</summary>
+    /// <summary>The current time. Advances with each physics step.</summary>
     public static DateTime UtcNow => Referenced is { } clock ? clock.GetTime() : DateTime.UtcNow;
 
     /// <inheritdoc cref="UtcNow"/>
     public static DateTime Now => UtcNow;
 
-    /// <summary>The time for time stamps: it moves on between physics steps too.</summary>
+    /// <summary>The current time for time stamps. Also advances between physics steps.</summary>
     public static DateTime UtcNowInFrame => Referenced is { } clock ? clock.GetTimeInFrame() : DateTime.UtcNow;
 
-    /// <summary>Real seconds since the clock was made.</summary>
+    /// <summary>Real seconds since the clock was created.</summary>
     public static float RealtimeSinceStartup => (float)Seconds;
 
-    /// <summary>The seconds since the start without those that the game spent in the background.</summary>
+    /// <summary>Real seconds since the start, without the time in the background.</summary>
     public static float RealtimeSinceStartupMinusPause =>
         (float)(Seconds - (TryGetInstance is { } clock ? clock._pauseTimeSinceStartup : 0.0));
 
-    /// <summary>The time is that of a server. Not while the game is in the background, nor after that until a server has answered again.</summary>
+    /// <summary>Whether the time comes from a server. False in the background, and afterwards until a server has answered again.</summary>
     public bool IsTimeValid => _isTimeValid;
 
     public NetworkResult LastUpdateNetworkResult { get; set; }
@@ -58,7 +58,7 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     public static DateTime Min(DateTime date1, DateTime date2) => date1 < date2 ? date1 : date2;
     public static DateTime Max(DateTime date1, DateTime date2) => date1 > date2 ? date1 : date2;
 
-    /// <summary>Takes over a server's time.</summary>
+    /// <summary>Applies the time of a server.</summary>
     public void _InitializeReference(DateTime referenceTime)
     {
         bool hasJumped = SystemTime is not null && _startReference != DateTime.MinValue && IsJump(referenceTime - _startReference.AddSeconds(Seconds - _startReferenceSecond));

@@ -1,16 +1,16 @@
 using System.Globalization;
 
-/// <summary>Learns how long a download would be, from an answer without the download itself.</summary>
+/// <summary>Determines the size of a download from a response without content.</summary>
 public sealed class ContentLengthDownloadHandler
 {
     private const string LengthHeader = "CONTENT-LENGTH";
 
-    /// <summary>Size in bytes; 0 as long as nobody has said.</summary>
+    /// <summary>Size in bytes; 0 if unknown.</summary>
     public int ContentLenght { get; private set; }
 
     public void ReceiveContentLength(int contentLength) => ContentLenght = contentLength;
 
-    /// <param name="answered">Has asked for the headers.</param>
+    /// <param name="answered">A finished request for the headers.</param>
     public void Read(WebTransfer answered)
     {
         if (answered.ReplyHeaders.TryGetValue(LengthHeader, out string? told) && int.TryParse(told, CultureInfo.InvariantCulture, out int length))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.DownloadableData;
 
-// Where things lie on the server, and in which version.
+// The URLs and versions of content on the server.
 public partial class DownloadableDataManager
 {
     private const string Folder = "DownloadableData";
@@ -13,23 +13,23 @@ public partial class DownloadableDataManager
     public void DownloadableDataVersioningAddEvent(Action handler) => _versioning.EventVersionDownloaded += handler;
     public void DownloadableDataVersioningRemoveEvent(Action handler) => _versioning.EventVersionDownloaded -= handler;
 
-    /// <summary>The server has told its version.</summary>
+    /// <summary>Whether the server has reported its version.</summary>
     public bool DownloadableDataVersioningDone() => _versioning.HasVersion;
 
     public uint GetCRC(DownloadableDataTag tag) => _versioning.GetCRC(tag);
     public DownloadableDataTagHash128? GetDownloadableDataTagHash128(DownloadableDataTag tag) => _versioning.GetDownloadableDataTagHash128(tag);
     public void AddDownloadableDataTagDownloaded(DownloadableDataTag tag, ContentHash hash) => _versioning.AddDownloadableDataTagDownloaded(tag, hash);
 
-    /// <summary>All that this device has ever fetched and still knows.</summary>
+    /// <summary>Returns everything that this device has downloaded and that still exists.</summary>
     public IEnumerable<DownloadableDataTag> ListDownloaded() =>
         _versioning.ListDownloadableDataTagsHash128.Select(static record => record.DownloadableDataTag).OfType<DownloadableDataTag>();
 
-    /// <summary>The content that the tag's bundle must have; none when only the server can tell.</summary>
+    /// <summary>Returns the hash that the tag's bundle must have; none if only the server knows it.</summary>
     public ContentHash GetHash128(DownloadableDataTag tag) => _versioning.GetHash128(tag, VersionInApplication);
 
     public bool IsCached(DownloadableDataTag tag) => _versioning.IsCached(tag, VersionInApplication);
 
-    /// <summary>Whether a bundle can be opened at once, because it ships or was downloaded.</summary>
+    /// <summary>Whether a bundle can be opened immediately, because it ships with the game or was downloaded.</summary>
     public bool IsOnDevice(string assetBundleFilePath) =>
         FindDownloadableDataTagByAssetBundleFilePath(assetBundleFilePath) is var tag && (tag.DownloadType == DownloadableDataDownloadType.PreInstalled || IsCached(tag));
 
@@ -66,10 +66,10 @@ public partial class DownloadableDataManager
     public string GetFolderNamePlatformVersionFile(Engine.Platform platform, string textureCompression) =>
         $"{GetFolderNamePlatform(platform, _textureCompression)}/{GetVersionFileName(platform, _textureCompression)}";
 
-    /// <summary>Another one each time: no cache on the way answers in the server's place.</summary>
+    /// <summary>Returns a different suffix each time, so that no cache answers instead of the server.</summary>
     public string ComputeSuffix(DownloadableDataTag tag) => DateStamp();
 
-    /// <summary>The server's own address ends with a slash already; bundles lie behind a second one.</summary>
+    /// <summary>The server's URL already ends with a slash. The path of a bundle begins after a second one.</summary>
     public string ComputeDownloadServerUrlForDataTag(DownloadableDataTag tag) =>
         $"{ComputeDownloadServerUrl()}/{GetFolderNamePlatformVersionAssetBundle(Device.Platform, _textureCompression)}/{tag.Path}";
 

@@ -4,10 +4,10 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.DownloadableData;
 
-// One operation for each tag that is on its way, or whose bundle somebody uses.
+// There is one operation for each tag that is being downloaded or whose bundle is in use.
 public partial class DownloadableDataManager
 {
-    /// <summary>In real seconds. So long the game tries again to get what it waits for.</summary>
+    /// <summary>Real seconds for which the game retries a download that it waits for.</summary>
     private const double RetryTimeout = 30.0;
     private const float MinRetryDelay = 2f, MaxRetryDelay = 10f;
 
@@ -19,17 +19,17 @@ public partial class DownloadableDataManager
     private DownloadableDataService? _downloadableDataService;
     private Listeners<Action<DownloadableDataTag>> _eventDataTagDownloaded;
 
-    /// <summary>A bundle has been downloaded.</summary>
+    /// <summary>Raised when a bundle has been downloaded.</summary>
     public event Action<DownloadableDataTag> EventDataTagDownloaded
     {
         add => _eventDataTagDownloaded.Add(value);
         remove => _eventDataTagDownloaded.Remove(value);
     }
 
-    /// <summary>True also as long as somebody uses the tag's bundle.</summary>
+    /// <summary>Also true while the tag's bundle is in use.</summary>
     public bool IsDownloading(DownloadableDataTag tag) => _downloadDataOperations.ContainsKey(KeyOf(tag));
 
-    /// <summary>One download behind the player's back at a time, and a few that he sees.</summary>
+    /// <summary>Allows one silent download at a time, and a few visible ones.</summary>
     public bool CanAddActiveOperation(bool silent)
     {
         int count = 0;
@@ -40,10 +40,10 @@ public partial class DownloadableDataManager
 
     public bool HasDownloadableDataOperationError() => _listTagsError.Count > 0;
 
-    /// <summary>Brings one tag's bundle onto the device. Who asks for one that is on its way already waits for the same transfer.</summary>
-    /// <param name="silent">No screen shows it.</param>
-    /// <param name="canCancel">One that is neither silent nor to be cancelled holds up the game.</param>
-    /// <param name="asyncResource">What will be loaded from the bundle.</param>
+    /// <summary>Downloads the bundle of a tag to the device. If it is already being downloaded, waits for the same transfer.</summary>
+    /// <param name="silent">Whether no screen shows the download.</param>
+    /// <param name="canCancel">Whether the player can cancel it. The game waits for a download that is neither silent nor cancellable.</param>
+    /// <param name="asyncResource">The resource that will be loaded from the bundle.</param>
     public IEnumerator LoadDownloadableData(DownloadableDataTag? tag, bool silent, bool canCancel, AsyncResource? asyncResource = null)
     {
         Init();
@@ -82,14 +82,14 @@ public partial class DownloadableDataManager
         if (IsHeld(operation)) Finish(key, operation);
     }
 
-    /// <summary>Waits until a resource's bundle is on the device, and hands it over if it had to be fetched.</summary>
+    /// <summary>Waits until a resource's bundle is on the device. A downloaded bundle is assigned to the resource.</summary>
     public virtual IEnumerator PreloadAssetBundleRoutine(AsyncResource resource)
     {
         DownloadableDataTag tag = FindDownloadableDataTagByAssetBundleFilePath(resource.FilePath);
         if (tag.DownloadType != DownloadableDataDownloadType.PreInstalled) yield return LoadDownloadableData(tag, silent: false, canCancel: false, resource);
     }
 
-    /// <summary>Downloads everything that there is for the graphics as they are set.</summary>
+    /// <summary>Downloads all bundles for the current graphics settings.</summary>
     public void LoadAllDownloadableData(bool silent, bool canCancel)
     {
         Init();
@@ -100,7 +100,7 @@ public partial class DownloadableDataManager
         all.Execute();
     }
 
-    /// <summary>Those that the player may cancel.</summary>
+    /// <summary>Cancels the requests that the player can cancel.</summary>
     /// <param name="tags">Null means all.</param>
     public void CancelRequests(List<DownloadableDataTag>? tags)
     {
@@ -128,7 +128,7 @@ public partial class DownloadableDataManager
         DebugLog("CancelAllRequests");
     }
 
-    /// <summary>Everything ends, until somebody asks again.</summary>
+    /// <summary>Ends all downloads until there is a new request.</summary>
     public void Shutdown()
     {
         CancelAllRequests();
@@ -144,7 +144,7 @@ public partial class DownloadableDataManager
         DebugLog("ResourceRemoved registered");
     }
 
-    /// <summary>Bundles have been closed: whatever they needed of downloads may go.</summary>
+    /// <summary>Called when bundles have been closed. Releases the downloads that only they needed.</summary>
     public void ResourceRemoved(List<string>? paths)
     {
         foreach (string path in paths ?? [])
@@ -164,7 +164,7 @@ public partial class DownloadableDataManager
 
     private static string KeyOf(DownloadableDataTag tag) => tag.Name.ToLowerInvariant();
 
-    /// <summary>Nobody has called everything off meanwhile.</summary>
+    /// <summary>Whether the operation wasn't cancelled with all others in the meantime.</summary>
     private bool IsHeld(DownloadableDataOperation operation) =>
         ReferenceEquals(_downloadDataOperations.GetValueOrDefault(KeyOf(operation.DownloadableDataTag)), operation);
 
@@ -173,7 +173,7 @@ public partial class DownloadableDataManager
         if (resource is { FilePath.Length: > 0 }) operation.AddRef(resource.FilePath);
     }
 
-    /// <summary>The one who wants to see it most decides how it is shown.</summary>
+    /// <summary>Updates an operation for another caller. It is visible if any caller wants that.</summary>
     private static void Join(DownloadableDataOperation operation, bool silent, bool canCancel)
     {
         if (operation.Silent && !silent)
@@ -211,7 +211,7 @@ public partial class DownloadableDataManager
             Run(operation);
             while (!operation.IsDone)
             {
-                // A try that brings something may take its time.
+                // An attempt that receives data may take longer.
                 if (operation.HasReceivedNothing && Clock.RealTimeExact - failsSince > RetryTimeout) operation.GiveUp();
                 yield return null;
             }
@@ -226,7 +226,7 @@ public partial class DownloadableDataManager
             _lastError = operation.Error ?? "";
             _parallelOperations.RemoveOperation(operation);
         }
-        // What has failed helps no resource.
+        // A failed download is of no use to a resource.
         if (operation.Downloaded && operation.HasRef()) return;
         operation.Abort();
         _downloadDataOperations.Remove(key);

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Which of the content server's folders the game reads.</summary>
+/// <summary>The folder on the content server that the game uses.</summary>
 public enum ServerType
 {
     Release = 0,
@@ -13,7 +13,7 @@ public enum ServerType
 }
 
 /// <summary>
-/// Brings bundles that didn't ship from the content server, each as a tag. What stands under no tag did ship.
+/// Downloads bundles that don't ship with the game from the content server, each as a tag. Bundles without a tag ship with the game.
 /// </summary>
 public partial class DownloadableDataManager : DataAsset
 {
@@ -37,7 +37,7 @@ public partial class DownloadableDataManager : DataAsset
 
     public DownloadableDataManager() => _versioning = new DownloadableDataVersioning(this);
 
-    /// <summary>The manager that content brings; null when it brings none.</summary>
+    /// <summary>The manager from content; null if there is none.</summary>
     public static DownloadableDataManager? Instance
     {
         get
@@ -48,7 +48,7 @@ public partial class DownloadableDataManager : DataAsset
         }
     }
 
-    /// <summary>Always; nothing switches it off.</summary>
+    /// <summary>Always true.</summary>
     [SuppressMessage("Performance", "CA1822", Justification = "Asked of the manager, like that of contents on demand")]
     public bool Enabled
     {
@@ -56,7 +56,7 @@ public partial class DownloadableDataManager : DataAsset
         set { }
     }
 
-    /// <summary>Stands for all that ships: it is never downloaded.</summary>
+    /// <summary>Represents everything that ships with the game. Never downloaded.</summary>
     public DownloadableDataTag DefaultTag =>
         _defaultTag ??= new DownloadableDataTag("", _defaultTagName, _defaultTagName, _defaultTagDownloadType, ResourceQualitiesFormatting.Mode.None);
 
@@ -64,7 +64,7 @@ public partial class DownloadableDataManager : DataAsset
     public DownloadableDataParallelAsyncOperations ParallelOperations => _parallelOperations;
     public bool EnableLog => _enableLog;
 
-    /// <summary>The text of the last failure that a screen may show.</summary>
+    /// <summary>The text of the last error that a screen may show.</summary>
     public string LastError => _lastError;
     public string UrlUploadServer => _urlUploadServer;
     public List<DownloadableDataTagsLockedTarget> DownloadableDataTagsLockedPlatforms => _downloadableDataTagsLockedPlatforms;
@@ -77,7 +77,7 @@ public partial class DownloadableDataManager : DataAsset
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataManager), message);
     public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataManager), message);
 
-    // What isn't found is the default tag.
+    // These return the default tag if there is no match.
 
     public DownloadableDataTag FindDownloadableDataTagByAssetBundleFilePath(string path) => FindByPath(path) ?? DefaultTag;
 
@@ -93,7 +93,7 @@ public partial class DownloadableDataManager : DataAsset
 
     public List<DownloadableDataTag> FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType type) => _tags.FindAll(tag => tag.DownloadType == type);
 
-    /// <summary>Whether the graphics as they are set use this bundle.</summary>
+    /// <summary>Whether the current graphics settings use this bundle.</summary>
     public bool IsDownlodableDataTagValidWithQualitiesFormating(DownloadableDataTag tag) =>
         tag.QualitiesFormatingMode == ResourceQualitiesFormatting.Mode.None || GraphicsQualityManager.HasQualityProfile
         && GraphicsQualityManager.ResourceQualitiesFormatting is { } formatting

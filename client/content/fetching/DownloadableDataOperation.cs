@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Brings one tag's bundle onto the device, and keeps it for the resources that use it.</summary>
+/// <summary>Downloads the bundle of a tag to the device, and keeps it for the resources that use it.</summary>
 public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDisposable
 {
-    /// <summary>Seconds that the player waits before he is told of a download that he can't cancel.</summary>
+    /// <summary>Seconds before the player sees a download that can't be cancelled.</summary>
     private const float DisplayDelay = 1f;
 
     private const string NetworkError = "ERRORS_CONNECTION_NETWORK_ERROR", SpaceError = "DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE",
@@ -22,7 +22,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     public DownloadableDataOperation(DownloadableDataTag dowloadableDataTag, bool silent, bool canCancel, bool waiting) =>
         (_dowloadableDataTag, Silent, CanCancel, Waiting) = (dowloadableDataTag, silent, canCancel, waiting);
 
-    /// <summary>Whether no screen shows it. When that changes, the player begins to wait.</summary>
+    /// <summary>Whether no screen shows the download. The player's waiting time starts when this becomes false.</summary>
     public bool Silent
     {
         get;
@@ -35,18 +35,18 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
 
     public bool CanCancel { get; set; }
 
-    /// <summary>Others come first.</summary>
+    /// <summary>Whether other downloads come first.</summary>
     public bool Waiting { get; set; }
 
-    /// <summary>The last run has failed.</summary>
+    /// <summary>Whether the last run has failed.</summary>
     public bool ErrorOnDownloading => _errorOnDownloading;
 
-    /// <summary>The bundle lies in the cache.</summary>
+    /// <summary>Whether the bundle is in the cache.</summary>
     public bool Downloaded => _downloaded;
     public DownloadableDataTag DownloadableDataTag => _dowloadableDataTag;
     public bool HasRequest => _dowloadableDataRequest is not null;
 
-    /// <summary>Seconds since it began.</summary>
+    /// <summary>Seconds since the start.</summary>
     public float Duration => (float)(DateTime.Now - StartTime).TotalSeconds;
 
     public override string FormatName => _dowloadableDataTag.Path;
@@ -56,16 +56,18 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     long IFetch.Size => GetDownloadableDataTagSize();
     long IFetch.DownloadedSize => GetDownloadableDataTagDownloadedSize();
 
-    /// <summary>The game waits for it.</summary>
+    /// <summary>Whether the game waits for the download.</summary>
     internal bool IsBlocking => !Silent && !CanCancel;
 
-    /// <summary>Nobody will try again.</summary>
+    /// <summary>Whether there will be no further attempt.</summary>
     internal bool HasFailedFinally { get; private set; }
 
-    /// <summary>When the last run began, the player began to wait, or something last came, on the real clock.</summary>
+    /// <summary>
+    /// The latest of three times on the real clock: the start of the last run, the start of the player's wait, and the last progress.
+    /// </summary>
     internal double LastProgressTime => Math.Max(_waitedFrom, _dowloadableDataRequest?.LastProgressTime ?? 0.0);
 
-    /// <summary>Not a byte has come in this run.</summary>
+    /// <summary>Whether no data has arrived in this run.</summary>
     internal bool HasReceivedNothing => _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || !bundle.IsDone && bundle.DownloadedBytes == 0;
 
     public static void DebugLog(string message)
@@ -76,7 +78,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataOperation), message);
     public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataOperation), message);
 
-    /// <summary>A text that the player's language knows.</summary>
+    /// <summary>Returns the id of a localised text.</summary>
     public static string ComputeError(long errorCode, string error = "") => errorCode switch
     {
         500 or 503 or 504 => NetworkError,
@@ -104,7 +106,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
         if (resource is not null && _dowloadableDataRequest is { } request) request.FillAsyncResourceBundle(resource);
     }
 
-    /// <summary>Beside the running game; afterwards a resource can take it.</summary>
+    /// <summary>Opens the bundle in the background. Afterwards it can be assigned to a resource.</summary>
     internal BundleOpening? OpenBundle() => _dowloadableDataRequest?.RequestAssetBundle?.OpenInBackground();
 
     public override void Abort()
@@ -120,7 +122,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
         _dowloadableDataRequest = null;
     }
 
-    /// <summary>Ends it for good, for everybody who waits.</summary>
+    /// <summary>Ends the operation permanently, for all callers that wait for it.</summary>
     internal void GiveUp()
     {
         Abort();

@@ -1,6 +1,6 @@
 namespace Zorvik.DownloadableData;
 
-/// <summary>All downloads that are going on.</summary>
+/// <summary>All current downloads.</summary>
 public sealed class DownloadableDataParallelAsyncOperations : FetchOperations<DownloadableDataOperation>
 {
     public void SetSilent(bool value)

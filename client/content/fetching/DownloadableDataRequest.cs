@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Brings one bundle into the cache: asks how large it is, then fetches it.</summary>
+/// <summary>Downloads one bundle into the cache, after requesting its size.</summary>
 public sealed class DownloadableDataRequest : IDisposable
 {
     public enum Status
@@ -38,28 +38,28 @@ public sealed class DownloadableDataRequest : IDisposable
     public bool DownloadingHeader => _status == Status.DownloadingHeader;
     public bool IsDone => _status == Status.Done;
 
-    /// <summary>Empty as long as all goes well.</summary>
+    /// <summary>Empty if there is no error.</summary>
     public string Error => _error;
 
-    /// <summary><see cref="NotEnoughSpace"/>, or what the server answered.</summary>
+    /// <summary><see cref="NotEnoughSpace"/>, or the server's status code.</summary>
     public long ErrorCode => _errorCode;
     public BundleDownload? RequestAssetBundle => _requestAssetBundle;
 
-    /// <summary>When something last came, on the real clock.</summary>
+    /// <summary>The time of the last progress, on the real clock.</summary>
     internal double LastProgressTime => _timeout.LastProgressTime;
 
     public override string ToString() => _assetBundleName;
 
     public static DownloadableDataRequest Create(string assetBundleName, string uri, ContentHash hash, uint crc) => new(assetBundleName, uri, hash, crc);
 
-    /// <summary>Size in bytes; 0 as long as nobody has said.</summary>
+    /// <summary>Size in bytes; 0 if unknown.</summary>
     public int GetContentLength() => _contentLength;
 
     public int GetContentLengthMo() => _contentLength / Mebibyte;
     public float GetProgress() => _requestAssetBundle?.Progress ?? 0f;
     public bool IsCached() => BundleCache.Has(_uri, _hash);
 
-    /// <summary>Free space in mebibytes; 0 when the system doesn't tell.</summary>
+    /// <summary>Returns the free space in mebibytes; 0 if the system doesn't report it.</summary>
     public int GetAvailableSpace() => Device.FreeDiskMegabytes;
 
     public void FillAsyncResourceBundle(AsyncResource resource) => resource.SetAssetBundle(_requestAssetBundle);
@@ -107,7 +107,7 @@ public sealed class DownloadableDataRequest : IDisposable
         return false;
     }
 
-    /// <summary>Without an answer the length stays unknown, and that is no error.</summary>
+    /// <summary>Without an answer the size stays unknown, which isn't an error.</summary>
     private IEnumerator RequestLength()
     {
         _requestHeader = WebTransfer.Head(_uri);
@@ -133,7 +133,7 @@ public sealed class DownloadableDataRequest : IDisposable
         BundleDownload download = _requestAssetBundle = BundleCache.Download(_uri, _hash, _crc, isContentHash: true);
         while (!download.IsDone)
         {
-            // Once all is there, the disk may take its time.
+            // When all data has arrived, writing it to the disk may take longer.
             if (download.Progress < 1f && _timeout.HasTimedOut(download.DownloadedBytes)) download.Abort();
             yield return null;
         }

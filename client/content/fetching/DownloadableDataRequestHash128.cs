@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Learns from the server which content a bundle has.</summary>
+/// <summary>Requests the hash of a bundle from the server.</summary>
 public sealed class DownloadableDataRequestHash128
 {
     private enum Status
@@ -27,10 +27,10 @@ public sealed class DownloadableDataRequestHash128
     public bool IsDone => _status == Status.Done;
     public string Error => _error;
 
-    /// <summary>None until the server has told one.</summary>
+    /// <summary>None until the server has sent it.</summary>
     public ContentHash Hash128 { get; private set; }
 
-    /// <summary>The sum of the bundle's file; 0 when unknown.</summary>
+    /// <summary>The checksum of the bundle's file; 0 if unknown.</summary>
     internal uint CheckSum { get; private set; }
 
     public static DownloadableDataRequestHash128 Create(string uri) => new(uri);

@@ -5,13 +5,13 @@ namespace Zorvik.DownloadableData;
 /// <summary>How a bundle reaches the device.</summary>
 public enum DownloadableDataDownloadType
 {
-    /// <summary>Fetched when it is needed.</summary>
+    /// <summary>Downloaded when it is needed.</summary>
     Normal = 0,
 
     /// <summary>Ships with the game.</summary>
     PreInstalled = 1,
 
-    /// <summary>Fetched by itself, ahead of need.</summary>
+    /// <summary>Downloaded automatically before it is needed.</summary>
     Prefetch = 2,
 }
 
@@ -28,7 +28,7 @@ public sealed class DownloadableDataTag
     [Authored] internal ResourceQualitiesFormatting.Mode _qualitiesFormatingMode;
     [Authored] internal string _guid = "";
 
-    /// <param name="guid">Each gets a new one.</param>
+    /// <param name="guid">Ignored: each tag gets a new one.</param>
     public DownloadableDataTag(string guid, string name, string path, DownloadableDataDownloadType downloadType,
         ResourceQualitiesFormatting.Mode qualitiesFormatingMode)
     {
@@ -45,14 +45,14 @@ public sealed class DownloadableDataTag
     /// <summary>Name of the tag in lower case, with "#" for each "/".</summary>
     public string Name => _name;
 
-    /// <summary>Below the folder of a version; also the bundle's name in all lists.</summary>
+    /// <summary>The path below the folder of a version. Also the bundle's name in all lists.</summary>
     public string Path => _path;
 
-    /// <summary>The last part of a name that has several; otherwise empty.</summary>
+    /// <summary>The last part of the name if it has several; otherwise empty.</summary>
     public string ShortName => _shortName;
     public DownloadableDataDownloadType DownloadType => _downloadType;
 
-    /// <summary>The kind of names by which the graphics' quality chooses the bundle. None fits all.</summary>
+    /// <summary>The naming scheme that selects the bundle by graphics quality. `None` fits all.</summary>
     public ResourceQualitiesFormatting.Mode QualitiesFormatingMode => _qualitiesFormatingMode;
     public string Guid => _guid;
 
@@ -71,7 +71,7 @@ public sealed class DownloadableDataTag
     }
 }
 
-/// <summary>Whether a tag is locked: its hash never comes from the list that the game ships.</summary>
+/// <summary>Whether a tag is locked. The hash of a locked tag never comes from the list that ships with the game.</summary>
 [Storable]
 public sealed class DownloadableDataTagLocked
 {
@@ -105,7 +105,7 @@ public sealed class DownloadableDataTagsLockedTarget
     public bool DownloadableDataTagLocked(string name) => GetDownloadableDataTagLocked(name) is { Locked: true };
 }
 
-/// <summary>What the game was built with for one platform.</summary>
+/// <summary>The versions that the game was built with for one platform.</summary>
 [Storable]
 public sealed class DownloadableDataVersionInfos
 {
@@ -124,10 +124,10 @@ public sealed class DownloadableDataVersionInfos
     public Engine.Platform Platform => _platform;
     public string TextureCompression => _textureCompression;
 
-    /// <summary>Where the server says which version is the latest.</summary>
+    /// <summary>The server's file with the latest version.</summary>
     public string VersionFileName => _versionFileName;
 
-    /// <summary>The version whose hashes the game's own list of bundles holds.</summary>
+    /// <summary>The version whose hashes are in the game's own list of bundles.</summary>
     public string VersionAssetBundle => _versionAssetBundle;
 
     public void Set(string versionFileName, string versionAssetBundle) =>

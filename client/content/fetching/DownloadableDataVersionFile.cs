@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>What the content server says of its latest version.</summary>
+/// <summary>The content server's data about its latest version.</summary>
 public sealed partial class DownloadableDataVersionFile
 {
     private readonly OrderedDictionary<string, uint> _assetBundleNameCRCs = [];
@@ -13,7 +13,7 @@ public sealed partial class DownloadableDataVersionFile
     /// <summary>The folder of this version's bundles. Empty until a file was read.</summary>
     public string VersionAssetBundle => _versionAssetBundle;
 
-    /// <summary>Takes a JSON object, or a text that is nothing but the version. Anything else, such as a web page, is no version: false.</summary>
+    /// <summary>Reads a JSON object, or a text that only consists of the version. Returns false for anything else, such as a web page.</summary>
     public bool SetFromFile(string content)
     {
         JSONNode? json = JSONNode.Parse(content);
@@ -26,7 +26,7 @@ public sealed partial class DownloadableDataVersionFile
 
     public bool SetFromJSON(JSONNode? json)
     {
-        // The version becomes part of every address.
+        // The version becomes part of every URL.
         if (json is null || !json.HasKey(DownloadFolder.VersionKey) || !IsVersion(json[DownloadFolder.VersionKey].AsText)) return false;
         _versionAssetBundle = json[DownloadFolder.VersionKey].AsText;
         _assetBundleNameCRCs.Clear();
@@ -34,7 +34,7 @@ public sealed partial class DownloadableDataVersionFile
         return true;
     }
 
-    /// <summary>0 for a bundle that isn't listed.</summary>
+    /// <summary>Returns 0 for a bundle that isn't listed.</summary>
     public uint GetCRC(string assetBundleName) => _assetBundleNameCRCs.GetValueOrDefault(assetBundleName);
 
     public JSONNode ToJSON() => new JSONClass
@@ -48,14 +48,14 @@ public sealed partial class DownloadableDataVersionFile
 
     public override string ToString() => ToJSON().ToString();
 
-    /// <summary>0 for a text that is no manifest.</summary>
+    /// <summary>Returns 0 if the text isn't a manifest.</summary>
     public static uint ReadCRCInManifest(string manifest) =>
         uint.TryParse(ReadManifest(manifest, line: 2), NumberStyles.None, CultureInfo.InvariantCulture, out uint sum) ? sum : 0;
 
-    /// <summary>None for a text that is no manifest.</summary>
+    /// <summary>Returns none if the text isn't a manifest.</summary>
     internal static ContentHash ReadHashInManifest(string manifest) => ContentHash.Parse(ReadManifest(manifest, line: 6));
 
-    /// <summary>What stands behind the colon of a line; null unless the first line says that this is a manifest of the known kind.</summary>
+    /// <summary>Returns the text after the colon of a line; null unless the first line identifies a manifest of the supported version.</summary>
     private static string? ReadManifest(string manifest, int line)
     {
         string[] lines = manifest.Split('\n');

@@ -19,10 +19,10 @@ public sealed class DownloadableDataTagHash128
 
     public ContentHash Hash128 { get; set; }
 
-    /// <summary>The server's version at that time.</summary>
+    /// <summary>The server's version at the time of the download.</summary>
     public string VersionAssetBundle { get; set; } = "";
 
-    /// <summary>None when the game no longer knows it.</summary>
+    /// <summary>Null if the tag no longer exists.</summary>
     public DownloadableDataTag? DownloadableDataTag => _dowloadableDataTag;
 
     public bool IsValid() => !Hash128.IsNone && _dowloadableDataTag is not null;
@@ -44,7 +44,7 @@ public sealed class DownloadableDataTagHash128
     };
 }
 
-/// <summary>Knows the content server's latest version, and which content each bundle must have.</summary>
+/// <summary>Knows the latest version on the content server, and the hash that each bundle must have.</summary>
 public sealed class DownloadableDataVersioning : IDisposable
 {
     public const string DOWNLOADABLE_DATA_TAG_HASH_128_FILE_NAME = "downloadableDataTagsHash128FileName.json";
@@ -82,7 +82,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         _versionRoutine = null;
     }
 
-    /// <summary>Asks until there is an answer.</summary>
+    /// <summary>Repeats the request until there is an answer.</summary>
     public IEnumerator DownloadVersionRoutine()
     {
         while (!_hasVersion)
@@ -112,11 +112,11 @@ public sealed class DownloadableDataVersioning : IDisposable
         LogIfEnabled($"DownloadVersionningInfoAsync Version found : {VersionAssetBundle}");
     }
 
-    /// <summary>The content that a bundle must have. None when only the server can tell.</summary>
-    /// <param name="versionAssetBundleInApplication">That the game was built with.</param>
+    /// <summary>Returns the hash that a bundle must have; none if only the server knows it.</summary>
+    /// <param name="versionAssetBundleInApplication">The version that the game was built with.</param>
     public ContentHash GetHash128(DownloadableDataTag tag, string versionAssetBundleInApplication)
     {
-        // As long as the server is silent, what was downloaded before is good.
+        // Until the server answers, earlier downloads are valid.
         if (VersionAssetBundle.Length == 0) return GetDownloadableDataTagHash128(tag)?.Hash128 ?? default;
         if (versionAssetBundleInApplication.Length > 0 && versionAssetBundleInApplication == VersionAssetBundle && !_manager.DownloadableDataTagLocked(tag))
             return GetShippedHash(tag);
@@ -126,7 +126,7 @@ public sealed class DownloadableDataVersioning : IDisposable
     public bool IsCached(DownloadableDataTag tag, string versionAssetBundleInApplication) =>
         GetHash128(tag, versionAssetBundleInApplication) is { IsNone: false } hash && BundleCache.Has(tag.ComputeDownloadUrl(), hash);
 
-    /// <summary>0 when nobody has said.</summary>
+    /// <summary>Returns 0 if unknown.</summary>
     public uint GetCRC(DownloadableDataTag? tag) => tag is null || !_hasVersion ? 0 : _downloadableDataVersionFile.GetCRC(tag.Path);
 
     public DownloadableDataTagHash128? GetDownloadableDataTagHash128(DownloadableDataTag tag) =>
@@ -142,7 +142,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         SaveJSONDownloadableDataTagsHash128();
     }
 
-    /// <summary>A list that can't be read counts as none.</summary>
+    /// <summary>A list that can't be read is ignored.</summary>
     public bool LoadJSONDownloadableDataTagsHash128()
     {
         if (!File.Exists(ListPath))

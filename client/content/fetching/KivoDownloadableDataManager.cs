@@ -3,10 +3,10 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Kivo.DownloadableData;
 
-/// <summary>The series' downloads: its circuits.</summary>
+/// <summary>Downloads the circuits of the series.</summary>
 public sealed class KivoDownloadableDataManager : DownloadableDataManager
 {
-    /// <summary>The circuit that a bundle holds: the bundle is called like its level, up to a "_".</summary>
+    /// <summary>Returns the circuit in a bundle. The bundle's name, up to a "_", is that of the circuit's level.</summary>
     public static KivoTrack? GetTrack(DownloadableDataTag? tag)
     {
         if (tag is null) return null;

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Breaks off a transfer whose server says nothing more. A slow one goes on.</summary>
+/// <summary>Aborts a transfer if the server stops sending data. Slow transfers continue.</summary>
 internal sealed class TransferTimeout
 {
     public const double MaxIdleSeconds = 10.0;
 
-    /// <summary>Whoever sends fewer bytes in that time only holds the line. The slowest one brings more.</summary>
+    /// <summary>Number of bytes that must arrive within that time. Even the slowest transfers are faster.</summary>
     private const int MinBytes = 100;
 
     private long _bytes;
 
-    /// <summary>On the real clock: when it began, or when enough had last come.</summary>
+    /// <summary>The time on the real clock when the transfer began, or when enough data had last arrived.</summary>
     public double LastProgressTime { get; private set; } = Clock.RealTimeExact;
 
     public bool HasTimedOut(long bytes)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Odr;
 
-// One operation for each tag that is on its way, or whose bundles somebody uses.
+// There is one operation for each tag that is being fetched or whose bundles are in use.
 public partial class OdrManager
 {
     private const float SecondsBetweenRetries = 2f;
@@ -14,10 +14,10 @@ public partial class OdrManager
 
     public OdrParallelAsyncOperations OdrOperations => _odrOperations;
 
-    /// <summary>Tags that have been fetched before are only looked for.</summary>
+    /// <summary>Tags that were fetched before. For these only the disk is checked.</summary>
     public OdrTagsDownloaded OdrTagsDownloaded => _odrTagsDownloaded;
 
-    /// <summary>Whoever is done takes no place, even while his bundles are used.</summary>
+    /// <summary>Finished operations don't count, even while their bundles are in use.</summary>
     public bool CanAddActiveOperation()
     {
         long size = 0;
@@ -51,11 +51,11 @@ public partial class OdrManager
             yield return LoadOdr(tag, priority: 1f, silent: false, canCancel: false, assetBundleFilePath);
     }
 
-    /// <summary>Fetches a tag and all that it needs. Who asks for one that is on its way already waits for the same fetch.</summary>
-    /// <param name="priority">Twice as much is four times as fast.</param>
-    /// <param name="silent">No screen shows it.</param>
-    /// <param name="canCancel">One that is neither silent nor to be cancelled holds up the game.</param>
-    /// <param name="assetBundlePath">What will be loaded from it.</param>
+    /// <summary>Fetches a tag and its dependencies. If it is already being fetched, waits for the same operation.</summary>
+    /// <param name="priority">Twice the priority is four times as fast.</param>
+    /// <param name="silent">Whether no screen shows the operation.</param>
+    /// <param name="canCancel">Whether the player can cancel it. The game waits for an operation that is neither silent nor cancellable.</param>
+    /// <param name="assetBundlePath">The bundle that will be loaded from the tag.</param>
     public IEnumerator LoadOdr(OdrTag? tag, float priority, bool silent, bool canCancel, string assetBundlePath) =>
         LoadOdr(tag, priority, silent, canCancel, assetBundlePath, []);
 
@@ -93,13 +93,13 @@ public partial class OdrManager
         DebugLog("CancelAllRequests");
     }
 
-    /// <summary>The game ends.</summary>
+    /// <summary>Called when the game ends.</summary>
     public void Shutdown()
     {
         if (_simulate) CancelAllRequests();
     }
 
-    /// <summary>Bundles have been closed: whatever they needed may go.</summary>
+    /// <summary>Called when bundles have been closed. Releases the content that only they needed.</summary>
     public void ResourceRemoved(List<string>? paths)
     {
         foreach (string path in paths ?? [])
@@ -129,7 +129,7 @@ public partial class OdrManager
         base.OnDestroy();
     }
 
-    /// <param name="followed">Tags may need each other: each is looked at once.</param>
+    /// <param name="followed">The tags processed so far, since tags may depend on each other.</param>
     private IEnumerator LoadOdr(OdrTag? tag, float priority, bool silent, bool canCancel, string assetBundlePath, HashSet<OdrTag> followed)
     {
         if (tag is null || !followed.Add(tag)) yield break;
@@ -186,16 +186,16 @@ public partial class OdrManager
             _listOdrTagsError.Add(tag);
             _odrOperations.RemoveOperation(operation);
         }
-        // What has failed helps no bundle.
+        // A failed operation is of no use to a bundle.
         if (operation.Downloaded && operation.HasRef()) yield break;
         operation.Dispose();
         _requests.Remove(key);
     }
 
-    /// <summary>Nobody has called everything off meanwhile.</summary>
+    /// <summary>Whether the operation wasn't cancelled with all others in the meantime.</summary>
     private bool IsHeld(OdrOperation operation) => ReferenceEquals(_requests.GetValueOrDefault(operation.OdrTag.Name.ToLowerInvariant()), operation);
 
-    /// <summary>The one who wants it most decides.</summary>
+    /// <summary>Updates an operation for another caller. It gets the highest priority of all, and is visible if any caller wants that.</summary>
     private static void Join(OdrOperation operation, float priority, bool silent, bool canCancel)
     {
         if (operation.Silent && !silent)

@@ -3,8 +3,7 @@ using EnginePlatform = Engine.Platform;
 namespace Zorvik.Odr;
 
 /// <summary>
-/// Fetches content when it is first needed, tag by tag. Everything that stands under no tag ships with the game. It plays its part only where
-/// its simulation is on.
+/// Fetches content when it is first needed, tag by tag. Content without a tag ships with the game. Only active while its simulation is on.
 /// </summary>
 public partial class OdrManager : DataAsset, IAfterLoad
 {
@@ -29,7 +28,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
 
     static OdrManager() => GameLoop.Ended += static () => DestroyNow(_instance);
 
-    /// <summary>The manager that content brings; null when it brings none.</summary>
+    /// <summary>The manager from content; null if there is none.</summary>
     public static OdrManager? Instance
     {
         get
@@ -45,7 +44,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
     public bool Enabled => _simulate;
     public float SimulateTimeCheckDisk => _simulateTimeCheckDisk;
 
-    /// <summary>Stands for all that ships: it is never fetched.</summary>
+    /// <summary>Represents everything that ships with the game. Never fetched.</summary>
     public OdrTag DefaultOdrTag => _defaultOdrTag ??= new OdrTag("", _defaultTagName) { Label = _defaultTagName, DownloadType = OdrTag.OdrDownloadType.PreInstalled };
 
     public List<OdrTag> OdrTags => _odrTags;
@@ -63,13 +62,13 @@ public partial class OdrManager : DataAsset, IAfterLoad
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(OdrManager), message);
     public static void DebugLogError(string message) => Logger.LogError(nameof(OdrManager), message);
 
-    /// <summary>Folders find their tags.</summary>
+    /// <summary>Assigns the tags to their folders.</summary>
     void IAfterLoad.AfterLoad()
     {
         foreach (OdrFolderTag folder in _odrFolderTags) folder.Tag = FindOdrTag(folder.TagGuid);
     }
 
-    // What isn't found is the default tag.
+    // These return the default tag if there is no match.
 
     public OdrTag? FindOdrTagByAssetBundleFilePath(string path)
     {
@@ -93,7 +92,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
     public List<OdrFolderTag> FindOdrFolderTagsByTag(OdrTag tag) => _odrFolderTags.FindAll(folder => ReferenceEquals(folder.Tag, tag));
     public List<OdrTag> FindOdrTagsByDownloadType(OdrTag.OdrDownloadType type) => _odrTags.FindAll(tag => tag.DownloadType == type);
 
-    // For tools that make the table of folders.
+    // For tools that create the list of folders.
 
     public void AddFolderTag(string folder, OdrTag tag, bool strictFolderName, List<OdrTag> listExcludeTagFolder) =>
         AddFolderTag(folder, tag, strictFolderName, [.. listExcludeTagFolder.SelectMany(FindOdrFolderTagsByTag).Select(static excluded => excluded.Folder)]);
@@ -106,7 +105,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
         _odrFolderTags.Add(added);
     }
 
-    /// <summary>Seconds that the next simulated fetch takes.</summary>
+    /// <summary>Returns the duration of the next simulated operation, in seconds.</summary>
     public float ComputeSimulateTime() => _simulate ? SharedRandom.Range(_simulateTimeMin, _simulateTimeMax) : 0f;
 
     private static long SizeOf(OdrTag tag) => tag.GetSize(Device.Platform);

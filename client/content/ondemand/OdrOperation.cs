@@ -6,7 +6,7 @@ namespace Zorvik.Odr;
 /// <summary>Fetches one tag, and keeps it for the bundles that use it.</summary>
 public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 {
-    // Seconds. What is there sooner never comes onto the screen.
+    // Seconds. Faster operations are never displayed.
     private const float DisplayDelay = 0.25f, BlockingDisplayDelay = 3f;
 
     private readonly OdrTag _odrTag;
@@ -24,7 +24,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     public bool Silent { get; set; }
     public bool CanCancel { get; set; }
 
-    /// <summary>Others come first.</summary>
+    /// <summary>Whether other operations come first.</summary>
     public bool Waiting { get; set; }
     public string? Key { get; set; }
     public OdrTag OdrTag => _odrTag;
@@ -43,7 +43,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
         }
     }
 
-    /// <summary>Seconds since it began.</summary>
+    /// <summary>Seconds since the start.</summary>
     public float Duration => (float)(DateTime.Now - StartTime).TotalSeconds;
 
     public override string FormatName => _odrTag.Label;
@@ -53,7 +53,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     long IFetch.Size => GetOdrTagSize();
     long IFetch.DownloadedSize => GetOdrTagDownloadedSize();
 
-    /// <summary>The game waits for it.</summary>
+    /// <summary>Whether the game waits for the operation.</summary>
     internal bool IsBlocking => !Silent && !CanCancel;
 
     public static void DebugLog(string message)
@@ -69,7 +69,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 
     public long GetOdrTagDownloadedSize() => (long)(Progress * GetOdrTagSize());
 
-    /// <summary>Whoever only looks whether a tag is there isn't seen.</summary>
+    /// <summary>Operations that only check whether a tag is available aren't visible.</summary>
     public bool IsVisible() => (IsRunning || IsDone) && _odrRequest is not { isCheckingDisk: true }
         && !(_odrAlreadyDownloaded && !Waiting && (_odrRequest is null || _odrRequest.isDone))
         && !Silent && Duration > (CanCancel ? DisplayDelay : BlockingDisplayDelay);
@@ -82,7 +82,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     public void RemoveRef(string path) => _refRessources.RemoveAll(known => known.Equals(path, StringComparison.OrdinalIgnoreCase));
     public bool HasRef() => _refRessources.Count > 0;
 
-    /// <summary>Ends at once.</summary>
+    /// <summary>Ends the operation immediately.</summary>
     public override void Abort()
     {
         _aborted = true;
@@ -143,7 +143,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     private bool HasRef(string path) => _refRessources.Exists(known => known.Equals(path, StringComparison.OrdinalIgnoreCase));
 }
 
-/// <summary>All contents on demand that are on their way.</summary>
+/// <summary>All current operations for content on demand.</summary>
 public sealed class OdrParallelAsyncOperations : FetchOperations<OdrOperation>
 {
     // In bytes.

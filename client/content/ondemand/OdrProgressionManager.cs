@@ -4,13 +4,13 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Odr;
 
-/// <summary>Tells that what a race needs has been fetched, or that the player didn't want to wait for it.</summary>
+/// <summary>Called when the content for a race has been fetched, or the player has cancelled this.</summary>
 public delegate void RaceContentLoaded(bool cancelDownload, IRace race, string levelName, IGameModeData gameModeData);
 
-/// <summary>The same for the shop of parts.</summary>
+/// <summary>Called when the content for the performance shop has been fetched, or the player has cancelled this.</summary>
 public delegate void PerformanceShopLoaded(bool cancelDownload, string levelName, IGameModeData? gameModeData);
 
-/// <summary>Fetches what the player is about to need. Which tags a race needs is for the game to say that has such content.</summary>
+/// <summary>Fetches what the player will need next. Games with such content define which tags a race needs.</summary>
 public abstract class OdrProgressionManager : Component
 {
     private static OdrProgressionManager? _instance;
@@ -25,7 +25,7 @@ public abstract class OdrProgressionManager : Component
     private UIODRDownloadMenu? _downloadMenuResource, _downloadMenu;
     private bool _cancelLoadFromMapElement, _retryLoadFromMapElement;
 
-    /// <summary>What players need from a level on.</summary>
+    /// <summary>The content that players need from a certain level.</summary>
     [Storable]
     public sealed class OdrTagsByLevel
     {
@@ -66,7 +66,7 @@ public abstract class OdrProgressionManager : Component
     public void CancelLoadFromMapElement() => _cancelLoadFromMapElement = true;
     public void RetryLoadFromMapElement() => _retryLoadFromMapElement = true;
 
-    /// <summary>Those behind the player's back make way for what he waits for.</summary>
+    /// <summary>Starts to fetch tags. Silent operations are cancelled if the player waits for these.</summary>
     public static IAsyncOperationGroup LoadOdrTagsFromList(List<OdrTag> listToStart, float priority, bool silent, bool canCancel)
     {
         OdrManager manager = OdrManager.Instance!;
@@ -77,8 +77,8 @@ public abstract class OdrProgressionManager : Component
         return group;
     }
 
-    /// <param name="listOdrTags">Isn't read: what counts is the manager's own list.</param>
-    /// <param name="loadFinished">Hears whether the player has cancelled.</param>
+    /// <param name="listOdrTags">Ignored: the manager's own list is used.</param>
+    /// <param name="loadFinished">Called with whether the player has cancelled.</param>
     public IEnumerator LoadOdrTagsFromListRoutine(List<OdrTag> listOdrTags, Action<bool> loadFinished)
     {
         _cancelLoadFromMapElement = false;
@@ -102,7 +102,7 @@ public abstract class OdrProgressionManager : Component
         loadFinished(_cancelLoadFromMapElement);
     }
 
-    // Each adds to a list.
+    // These add tags to a list.
 
     public static void AddOdrTagsPrefecthToList(List<OdrTag> listOdrTags) =>
         listOdrTags.AddRange(OdrManager.Instance?.FindOdrTagsByDownloadType(OdrTag.OdrDownloadType.Prefetch) ?? []);

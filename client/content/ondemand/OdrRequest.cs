@@ -6,7 +6,9 @@ public delegate void OdrRequestCompleteHandler(object handle, string error);
 
 public delegate void OdrRequestConditionallyCompleteHandler(object handle, bool availableOnDisk);
 
-/// <summary>A system that keeps a game's contents and brings them when asked. It answers through the request's static handlers.</summary>
+/// <summary>
+/// A platform's service that stores a game's content and provides it on request. It answers through the static handlers of the request.
+/// </summary>
 public interface IOnDemandService
 {
     bool IsAvailable { get; }
@@ -15,7 +17,9 @@ public interface IOnDemandService
     void Fetch(object handle, OdrRequestCompleteHandler answer);
 }
 
-/// <summary>One fetch of one tag. Where the system has no service for it, it is played: it takes as long as the manager says, and succeeds.</summary>
+/// <summary>
+/// A request for one tag. If the system has no service for it, it is simulated: it takes as long as the manager specifies, and succeeds.
+/// </summary>
 public sealed class OdrRequest : IDisposable
 {
     public enum Status
@@ -42,10 +46,10 @@ public sealed class OdrRequest : IDisposable
     public bool isIdle => _status == Status.Idle;
     public bool isCheckingDisk => _status == Status.CheckingDisk;
 
-    /// <summary>Seconds, as long as the priority stays as it is.</summary>
+    /// <summary>Seconds, if the priority doesn't change.</summary>
     public float SimulateTime => _simulateTime / (_priority * _priority);
 
-    /// <summary>No system of today has one.</summary>
+    /// <summary>No current system has such a service.</summary>
     internal static IOnDemandService Service { get; set; } = new NoService();
 
     public static OdrRequest Create(OdrTag tag) => new();
@@ -60,7 +64,7 @@ public sealed class OdrRequest : IDisposable
     public float GetLoadingPriority() => _priority;
     public void SetLoadingPriority(float priority) => _priority = priority;
 
-    /// <summary>Asks whether it is there already.</summary>
+    /// <summary>Checks whether the content is already available.</summary>
     public void ConditionallyBeginAccessingResources()
     {
         if (!Begin(Status.CheckingDisk)) return;

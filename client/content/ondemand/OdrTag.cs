@@ -2,7 +2,7 @@ using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Odr;
 
-/// <summary>Content that is fetched as one.</summary>
+/// <summary>Content that is fetched together.</summary>
 [Storable]
 public sealed class OdrTag
 {
@@ -14,11 +14,11 @@ public sealed class OdrTag
         PreInstalled = 1,
         Initial = 2,
 
-        /// <summary>Ahead of need.</summary>
+        /// <summary>Fetched before it is needed.</summary>
         Prefetch = 3,
     }
 
-    /// <summary>How large it is on one platform.</summary>
+    /// <summary>The size on one platform.</summary>
     [Storable]
     public sealed class OdrTagSizeDesc
     {
@@ -44,7 +44,7 @@ public sealed class OdrTag
     [Authored] internal List<string> _odrTagDependencies = [];
     [Authored] internal List<OdrTagSizeDesc> _odrTagSizeDescs = [];
 
-    /// <param name="guid">Each gets a new one.</param>
+    /// <param name="guid">Ignored: each tag gets a new one.</param>
     public OdrTag(string guid, string name) => (_guid, _name) = (System.Guid.NewGuid().ToString(), name.Replace('/', '#').ToLowerInvariant());
 
     private OdrTag()
@@ -54,20 +54,20 @@ public sealed class OdrTag
     /// <summary>Name of the tag in lower case, with "#" for each "/".</summary>
     public string Name => _name;
 
-    /// <summary>In lower case: a bundle's path, if it holds only one.</summary>
+    /// <summary>In lower case. The path of the bundle if the tag contains only one.</summary>
     public string Label { get => _label; set => _label = value; }
 
     public OdrDownloadType DownloadType { get => _downloadType; set => _downloadType = value; }
     public string Guid => _guid;
 
-    /// <summary>The identifiers of what must be there, too.</summary>
+    /// <summary>The ids of the tags that are also required.</summary>
     public List<string> Dependencies => _odrTagDependencies;
     public List<OdrTagSizeDesc> OdrTagSizeDescs => _odrTagSizeDescs;
 
     public OdrTagSizeDesc? GetSizeDesc(EnginePlatform platform) => _odrTagSizeDescs.Find(size =>
         size.Platform == platform || platform == EnginePlatform.WindowsEditor && size.Platform == EnginePlatform.WindowsPlayer);
 
-    /// <summary>0 where it isn't needed.</summary>
+    /// <summary>Returns 0 for platforms that don't need the tag.</summary>
     public long GetSize(EnginePlatform platform) => GetSizeDesc(platform)?.OdrTagSize ?? 0;
 
     public void ClearSize(EnginePlatform platform)
@@ -82,7 +82,7 @@ public sealed class OdrTag
     }
 }
 
-/// <summary>All bundles below a folder belong to one tag.</summary>
+/// <summary>Assigns all bundles below a folder to one tag.</summary>
 [Storable]
 public sealed class OdrFolderTag
 {
@@ -99,7 +99,7 @@ public sealed class OdrFolderTag
     public List<string> FoldersToExclude => _foldersToExclude;
     public string TagGuid => _tagGuid;
 
-    /// <summary>The name must end where a folder's name ends.</summary>
+    /// <summary>Whether the folder must match whole folder names.</summary>
     public bool StrictFolderName { get => _strictFolderName; set => _strictFolderName = value; }
 
     public OdrTag? Tag
@@ -126,7 +126,7 @@ public sealed class OdrFolderTag
         if (!_foldersToExclude.Contains(folder)) _foldersToExclude.Add(folder);
     }
 
-    /// <summary>Everything that a folder can be tied to, for a tool's list.</summary>
+    /// <summary>Lists all tags that can be assigned to a folder, for a tool.</summary>
     public static void Combo(List<OdrTag> items, List<string> labels)
     {
         if (OdrManager.Instance is not { } manager) return;

@@ -2,12 +2,12 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Odr;
 
-/// <summary>What has been fetched so far of the content that isn't there from the start.</summary>
+/// <summary>The content fetched so far that doesn't ship with the game.</summary>
 public sealed class OdrTagsDownloaded
 {
     private const string CurrentVersion = "1";
 
-    /// <summary>A tag whose content has been fetched, and the version that was.</summary>
+    /// <summary>A tag whose content has been fetched, with its version.</summary>
     public sealed class OdrTagsDownloadedData : ISavable
     {
         private const string VersionKey = "_versionDownloaded", NameKey = "_odrTagName";
@@ -48,7 +48,7 @@ public sealed class OdrTagsDownloaded
         else OdrProgressionDatas.Add(new OdrTagsDownloadedData(CurrentVersion, odrTagName));
     }
 
-    /// <summary>Tags that no longer exist are dropped. An unreadable entry changes nothing and answers false.</summary>
+    /// <summary>Tags that no longer exist are removed. If an entry is unreadable, nothing changes and the result is false.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json is null) return false;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.DownloadableData;
 
-// What comes by itself: one after the other, and only where it costs nobody anything.
+// Downloads content automatically, one bundle at a time, and only over connections that cost the player nothing.
 public partial class DownloadableDataProgressionManager
 {
     private const float MinRetryDelay = 2f, MaxRetryDelay = 60f;
@@ -13,7 +13,7 @@ public partial class DownloadableDataProgressionManager
     private RoutineEx? _updatePredictiveDownloadRoutine;
     private float _pause = MinRetryDelay;
 
-    /// <summary>Lists anew what the player will need.</summary>
+    /// <summary>Updates the list of tags that the player will need.</summary>
     public void UpdatePredictiveDownloadableDataTags()
     {
         _listDownloadableDataTagsPredictive.Clear();
@@ -22,7 +22,7 @@ public partial class DownloadableDataProgressionManager
             _updatePredictiveDownloadRoutine = RoutineManager.Start(UpdatePredictiveDownloadRoutine());
     }
 
-    /// <param name="tags">Null means all. What is on its way goes on.</param>
+    /// <param name="tags">Null means all. A running download continues.</param>
     public void StopPredictiveDownload(List<DownloadableDataTag>? tags)
     {
         if (tags is null) _listDownloadableDataTagsPredictive.Clear();
@@ -51,7 +51,7 @@ public partial class DownloadableDataProgressionManager
                 if (isThere) _pause = MinRetryDelay;
                 else
                 {
-                    // The others may have more luck.
+                    // The other tags are tried first.
                     if (isWanted) _listDownloadableDataTagsPredictive.Add(tag);
                     yield return _pause;
                     _pause = Math.Min(_pause * 2f, MaxRetryDelay);

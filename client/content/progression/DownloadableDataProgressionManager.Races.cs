@@ -6,7 +6,7 @@ using Zorvik.Odr;
 
 namespace Zorvik.DownloadableData;
 
-// What the player waits for. One request at a time: whoever comes second is sent away.
+// Downloads that the player waits for. Only one request is accepted at a time.
 public partial class DownloadableDataProgressionManager
 {
     private const float FinalDisplaySeconds = 0.25f;
@@ -14,7 +14,7 @@ public partial class DownloadableDataProgressionManager
     private bool _goToBackgroundDownloadDataTags, _cancelDownloadDataTags, _retryDownloadDataTags;
     private int _requests;
 
-    /// <summary>The player is being asked, or watches a download.</summary>
+    /// <summary>Whether the player is being asked, or is watching a download.</summary>
     public bool IsBusy => _requests > 0;
 
     private static DownloadableDataParallelAsyncOperations? Operations => Data?.ParallelOperations;
@@ -22,8 +22,8 @@ public partial class DownloadableDataProgressionManager
     protected virtual void StartRaceRoutineDownloadData(List<DownloadableDataTag> tags, IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished) =>
         RoutineManager.Start(DownloadDataTagsFromListRoutine(tags, cancelled => loadFinished(cancelled, race, levelName, gameModeData)));
 
-    /// <summary>Downloads with a page that shows how far it is.</summary>
-    /// <param name="loadFinished">Hears whether it was broken off or left to itself.</param>
+    /// <summary>Downloads tags, with a page that displays the progress.</summary>
+    /// <param name="loadFinished">Called with whether the player has cancelled the download or left it to the background.</param>
     protected IEnumerator DownloadDataTagsFromListRoutine(List<DownloadableDataTag> tags, Action<bool>? loadFinished)
     {
         bool isLeft;
@@ -47,7 +47,7 @@ public partial class DownloadableDataProgressionManager
         loadFinished?.Invoke(isLeft);
     }
 
-    /// <summary>Others are sent away until it is disposed of.</summary>
+    /// <summary>Rejects other requests until the result is disposed.</summary>
     protected IDisposable BeginRequest()
     {
         _requests++;
@@ -64,7 +64,7 @@ public partial class DownloadableDataProgressionManager
     protected static IAsyncOperation CreateDownloadableDataTagsOperation(DownloadableDataTag tag, bool silent, bool canCancel) =>
         new(Data!.LoadDownloadableData(tag, silent, canCancel), nameof(DownloadableDataManager.LoadDownloadableData));
 
-    // What the player does on the page.
+    // The player's actions on the page.
 
     protected virtual void OnDownloadingMenuAnswer(bool downloading)
     {
@@ -72,7 +72,7 @@ public partial class DownloadableDataProgressionManager
 
     protected void OnDownloadingMenuCancel() => _cancelDownloadDataTags = true;
 
-    /// <summary>After a failure nothing is left that could go on.</summary>
+    /// <summary>After a failure, there is nothing left to continue in the background.</summary>
     protected void OnDownloadingMenuClose()
     {
         if (Operations is { IsDone: true } && HasError()) _cancelDownloadDataTags = true;
@@ -89,7 +89,7 @@ public partial class DownloadableDataProgressionManager
     {
         List<DownloadableDataTag> tags = [];
         AddDownloadableDataTagListFromRace(race, gameModeData, tags);
-        // The world map has races of its own, of which only the level is known.
+        // The world map has its own races, of which only the level is known.
         if (tags.Count == 0 && FindTag(levelName) is { } tag) AddDownloadableDataTagToList(tags, tag);
         if (tags.Count == 0 || IsBusy) loadFinished(tags.Count > 0, race, levelName, gameModeData);
         else StartRaceRoutineDownloadData(tags, race, levelName, gameModeData, loadFinished);
@@ -104,7 +104,7 @@ public partial class DownloadableDataProgressionManager
         yield return LoadDownloadableDataMenuAsync();
         if (DownloadableDataMenu is null)
         {
-            // Nobody could break it off.
+            // The player couldn't cancel it.
             _goToBackgroundDownloadDataTags = true;
             yield break;
         }

@@ -3,10 +3,10 @@ using Zorvik.UI.DownloadableData;
 
 namespace Zorvik.DownloadableData;
 
-// The page of downloads, and the banner that tells of those behind the player's back. Both are in memory only while they are seen.
+// The page of downloads, and the banner for silent ones. Both are only in memory while they are visible.
 public partial class DownloadableDataProgressionManager
 {
-    /// <summary>Seconds in which a banner can be read.</summary>
+    /// <summary>Seconds needed to read a banner.</summary>
     private const float MinBannerTime = 3f;
 
     private IAsyncRef? _downloadableDataMenuRef, _downloadableDataBackgroundMenuRef;
@@ -52,7 +52,7 @@ public partial class DownloadableDataProgressionManager
         IAsyncRef template = _downloadableDataBackgroundMenuRef = new IAsyncRef { FilePath = _dowloadableDataBackgroundMenuAssetBundleName };
         yield return template.LoadAsync();
         if (!ReferenceEquals(_downloadableDataBackgroundMenuRef, template)) yield break;
-        // It came faster than the banner that would tell of it.
+        // The download finished before its banner was loaded.
         if (!MustEnableSilentDownloadBackgroundMenu())
         {
             UnloadDownloadableDataBackgroundMenu();

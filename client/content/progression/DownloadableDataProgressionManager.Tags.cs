@@ -4,7 +4,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.DownloadableData;
 
-// Which tags belong to what. Lists take only what isn't on the device, and each tag once.
+// Determines which tags are needed for what. Lists only get tags that aren't on the device, each of them once.
 public partial class DownloadableDataProgressionManager
 {
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
@@ -48,13 +48,13 @@ public partial class DownloadableDataProgressionManager
         foreach (DownloadableDataTag tag in Data?.FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType.Prefetch) ?? []) AddDownloadableDataTagToList(tags, tag);
     }
 
-    /// <summary>What a race needs. Games know their kinds of races themselves.</summary>
+    /// <summary>Adds the tags that a race needs. Games override this for their own kinds of races.</summary>
     protected virtual void AddDownloadableDataTagListFromRace(IRace? race, IGameModeData? gameModeData, List<DownloadableDataTag> tags) =>
         Logger.LogError(nameof(DownloadableDataProgressionManager), "No implementation of function AddDownloadableDataTagListFromRace");
 
     protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags) => AddDownloadableDataTagsPrefecthToList(tags);
 
-    /// <summary>The default tag for a track that ships in a bundle; null for one that lies in none.</summary>
+    /// <summary>Returns the tag for a track: the default tag if its bundle ships with the game, null if it isn't in a bundle.</summary>
     protected static DownloadableDataTag? FindTag(ITrack? track) =>
         track is null ? null : FindTag(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName));
 

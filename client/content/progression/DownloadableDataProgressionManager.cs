@@ -9,7 +9,7 @@ using Zorvik.UI.DownloadableData;
 namespace Zorvik.DownloadableData;
 
 /// <summary>
-/// Decides what is downloaded while the game runs: what a race needs before it is loaded, and what the player will soon need behind his back.
+/// Decides what is downloaded while the game runs: the content of a race before it loads, and silently what the player will need soon.
 /// </summary>
 public partial class DownloadableDataProgressionManager : Component
 {
@@ -22,7 +22,7 @@ public partial class DownloadableDataProgressionManager : Component
     [Authored] internal string _dowloadableDataBackgroundMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatabackgroundmenu";
     [Authored] internal List<DownloadableDataTagsByLevel> _dowloadableDataTagsByLevel = [];
 
-    /// <summary>What players need from a level on.</summary>
+    /// <summary>The content that players need from a certain level.</summary>
     [Storable]
     public sealed class DownloadableDataTagsByLevel
     {
@@ -33,7 +33,7 @@ public partial class DownloadableDataProgressionManager : Component
         public List<string> DownloadableDataTagLabels => _dowloadableDataTagLabels;
     }
 
-    /// <summary>None, with an error logged, when content forgot it.</summary>
+    /// <summary>Null, with a logged error, if content contains none.</summary>
     public static DownloadableDataProgressionManager? Instance
     {
         get
@@ -52,15 +52,15 @@ public partial class DownloadableDataProgressionManager : Component
 
     protected static DownloadableDataManager? Data => DownloadableDataManager.Instance;
 
-    /// <summary>Downloads what a race needs, and tells when it can be loaded.</summary>
-    /// <param name="loadFinished">Hears first whether the player has thought better of it.</param>
+    /// <summary>Downloads what a race needs.</summary>
+    /// <param name="loadFinished">Called when the race can be loaded. The first argument tells whether the player has cancelled.</param>
     public static void DownloadDataTagsFromIRaceHelper(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished)
     {
         if (TryGetInstance is { } manager && Data is not null) manager.DownloadDataTagsFromIRace(race, levelName, gameModeData, loadFinished);
         else loadFinished(false, race, levelName, gameModeData);
     }
 
-    /// <summary>Shows these downloads to the player.</summary>
+    /// <summary>Downloads tags, visibly to the player.</summary>
     public static void DownloadDataHelper(List<DownloadableDataTag> tags)
     {
         if (TryGetInstance is { IsBusy: false } manager) RoutineManager.Start(manager.DownloadDataTagsFromListRoutine([.. tags], null));
@@ -74,7 +74,7 @@ public partial class DownloadableDataProgressionManager : Component
 
     public static bool HasError() => Data?.HasDownloadableDataOperationError() == true;
 
-    /// <summary>Counted if the player has agreed.</summary>
+    /// <summary>Reports the start of a download to analytics if the player has agreed to that.</summary>
     protected void ReportInterfaceStart(GameManager.DunvikGameModes gameMode)
     {
         (_downloadableDataInterfaceParameters.GameModeType, _downloadableDataInterfaceParameters.BackgroundDownload) = (gameMode, true);
@@ -95,7 +95,7 @@ public partial class DownloadableDataProgressionManager : Component
             game.GameModeStarted += OnGameModeStarted;
             game.GameModeStopped += OnGameModeStopped;
         }
-        // Developers may play as if there were no servers at all.
+        // Developers can simulate that there are no servers.
         if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) Data?.LaunchDownloadVersionningInfo();
     }
 
@@ -136,7 +136,7 @@ public partial class DownloadableDataProgressionManager : Component
         _downloadableDataService = AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
         if (GameManager.TryGetInstance is not { } game) return;
         if (game.PlayerProfile is { } player && player.IsSigned()) OnPlayerProfileSigned(player, true);
-        // Whoever signs in again may need other things.
+        // After another sign-in the player may need other content.
         if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnPlayerProfileSigned;
     }
 

@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Knows which circuits the player races on: those of his league's duels come by themselves, all others when he asks for them.</summary>
+/// <summary>Knows which circuits the player races on. Those for the league's duels are downloaded automatically, all others on request.</summary>
 public sealed class KivoDownloadableDataProgressionManager : DownloadableDataProgressionManager
 {
     private const string RaceName = "%%raceName%%", Count = "%%count%%";
@@ -21,20 +21,20 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     [Authored] internal string _dowloadableDataOneRaceQuestion = "DOWNLOADABLE_DATA_QUESTION_ONE_RACE";
     [Authored] internal string _dowloadableDataSeveralRacesQuestion = "DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE";
 
-    /// <summary>So many leagues before the player gets there he has their circuits.</summary>
+    /// <summary>Number of leagues for which the circuits are downloaded in advance.</summary>
     [Authored] internal int _leagueDuelThreshold = 1;
     [Authored] internal List<TrackUIDLeagueInfos> _TrackInfosToForceDownload = [];
 
     private bool _waitMenuAnswer, _dialogButtonDownloading;
 
-    /// <summary>How far into a league its duels do without a track.</summary>
+    /// <summary>The progress in a league up to which its duels don't need a track.</summary>
     [Storable]
     public sealed class TrackUIDLeagueInfos
     {
         [Authored] internal int _trackUID;
         [Authored] internal float _leagueProgressionPercent;
 
-        /// <param name="leagueUID">Isn't kept.</param>
+        /// <param name="leagueUID">Ignored.</param>
         public TrackUIDLeagueInfos(int trackUID, int leagueUID, float leagueProgressionPercent) =>
             (_trackUID, _leagueProgressionPercent) = (trackUID, leagueProgressionPercent);
 
@@ -49,7 +49,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
     /// <summary>Downloads what the player's next duel may need.</summary>
-    /// <param name="loadFinished">Told whether the player has thought better of it.</param>
+    /// <param name="loadFinished">Called with whether the player has cancelled.</param>
     public static void LoadDownloadableDataTagsDuelHelper(Action<bool> loadFinished)
     {
         if (TryGetInstance is KivoDownloadableDataProgressionManager manager && Data is { Enabled: true }) manager.LoadDownloadableDataTagsDuel(loadFinished);
@@ -65,7 +65,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         else RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
     }
 
-    /// <summary>The tracks without which a player can't duel at this point.</summary>
+    /// <summary>Adds the tracks that a player needs for duels at this point.</summary>
     public void AddDownloadableDataTagMandatoryListFromLeagueTier(int leagueTierMin, int cupPoints, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
     {
         List<KivoRaceEvent> events = [];
@@ -88,7 +88,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         }
     }
 
-    /// <summary>Every track on which these leagues race.</summary>
+    /// <summary>Adds all tracks on which these leagues race.</summary>
     public void AddDownloadableDataTagListFromLeagueTier(int leagueTierMin, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
     {
         List<KivoRaceEvent> events = [];
@@ -102,15 +102,15 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         events.AddRange((Races?.ConstructEventsArray() ?? []).Where(races => races.GameMode == gameMode && races.MinimumLeagueID >= leagueTierMin));
     }
 
-    /// <summary>0 for a track that isn't listed.</summary>
+    /// <summary>Returns 0 for a track that isn't listed.</summary>
     public float FindLeagueProgressionPercent(int trackUID) => _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
 
-    /// <summary>The tracks that can be raced at once, those that ship included.</summary>
+    /// <summary>Returns the tracks that can be raced immediately, including those that ship with the game.</summary>
     public static List<int> ComputeTracksUIDAvailableInLocal() => [.. (Races?.ConstructTracksArray() ?? [])
         .Where(static track => FindTag(track) is { } tag ? IsDownloadableDataTagOnDevice(tag)
             : Scenes.Exists(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName))).Select(static track => track.UniqueID)];
 
-    /// <summary>As the game names a circuit where there is room for one line.</summary>
+    /// <summary>Returns the name of a circuit for texts with a single line.</summary>
     internal static string NameOf(KivoTrack? track) => track is null ? "" : track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})" : track.Name;
 
     protected override void OnGameStarted()
@@ -151,7 +151,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             AddDownloadableDataTagListFromLeagueTier(ranking.LeagueTier - _leagueDuelThreshold, DunvikGameModes.Duel, tags);
     }
 
-    /// <summary>Neither while somebody else waits, nor while the game itself loads.</summary>
+    /// <summary>Doesn't start silent downloads during duels, the tutorial, or the loading of the game.</summary>
     protected override bool CanLaunchPredictiveDownload() =>
         GameManager.TryGetInstance is { CurrentGameLoopState: GameLoopState.Running } game && game.CurrentGameModeType != DunvikGameModes.Duel
         && TutorialManager.TryGetInstance?.IsOnboardingInProgress() != true && base.CanLaunchPredictiveDownload();
@@ -169,8 +169,8 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private IEnumerator DownloadDataTagsFromDuelRoutine(List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
         ConfirmAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);
 
-    /// <summary>What is on its way already needs no question. After a "no" nothing more comes by itself for now.</summary>
-    /// <param name="track">The only one; null when there are several.</param>
+    /// <summary>Asks the player first, unless one of the tags is already being downloaded. After a "no", silent downloads stop for now.</summary>
+    /// <param name="track">The only track; null if there are several.</param>
     private IEnumerator ConfirmAndDownload(List<DownloadableDataTag> tags, KivoTrack? track, DunvikGameModes gameMode, Action<bool> loadFinished)
     {
         using IDisposable request = BeginRequest();

@@ -7,16 +7,16 @@ namespace Zorvik.GameManagement;
 
 public enum RetryConnectionState
 {
-    /// <summary>No reconnection is under way.</summary>
+    /// <summary>No reconnection is running.</summary>
     Closed = 0,
 
-    /// <summary>The reconnection has failed: the player is asked again.</summary>
+    /// <summary>The reconnection has failed, and the player is asked again.</summary>
     Opened = 1,
     Waiting = 2,
     Count = 3,
 }
 
-/// <summary>Hears of every failure that the player must see, and leads the way out of it.</summary>
+/// <summary>Handles all errors that the player must see, including the recovery from them.</summary>
 public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
     private Listeners<Action<NetworkErrorWeight, NetworkErrorType>> _errorEvent;
@@ -31,19 +31,19 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
 
     public event Action OnMultiplayerLogout { add => _onMultiplayerLogout.Add(value); remove => _onMultiplayerLogout.Remove(value); }
 
-    /// <summary>The one error that is shown; without a type when all is well.</summary>
+    /// <summary>The displayed error. Its type is `None` if there is no error.</summary>
     public NetworkError NetworkError { get; set; } = new();
 
     public RetryConnectionState RetryConnectionStateProp { get; set; }
 
-    /// <summary>An error is shown, or the game comes back from one.</summary>
+    /// <summary>Whether an error is displayed or the game is recovering from one.</summary>
     public bool IsHandlingError => NetworkError.Type != NetworkErrorType.None || RetryConnectionStateProp != RetryConnectionState.Closed;
 
     /// <summary>The message that the framework's error handlers show.</summary>
     public MessageBoardDialog? ErrorDialog { get; set; }
     public MessageBoardDialog? WaitingDialog { get; set; }
 
-    /// <summary>Somebody waits on purpose, so a time-out is no error.</summary>
+    /// <summary>Whether a time-out isn't an error, because the wait is intended.</summary>
     public bool IgnoreTimeOut { get; set; }
     public bool IsPaused { get; private set; }
     public bool Enabled { get; set; } = true;
@@ -61,11 +61,11 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
 
     public override void OnAppPause(bool paused) => IsPaused = paused;
 
-    /// <summary>Answers the dialog, when one is shown at once.</summary>
-    /// <param name="replaceIfAny">Takes the place of an error that is shown already.</param>
+    /// <summary>Returns the dialog if it is shown immediately.</summary>
+    /// <param name="replaceIfAny">Whether to replace an error that is already displayed.</param>
     public abstract ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny);
 
-    /// <summary>Deals with the current error.</summary>
+    /// <summary>Handles the current error.</summary>
     public abstract ConfirmDialogData? HandleDisconnection();
 
     public void RaiseMultiplayerLogout()
@@ -73,7 +73,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
         _onMultiplayerLogout.Alive?.Invoke();
     }
 
-    /// <summary>Tells everybody of the current error.</summary>
+    /// <summary>Reports the current error to all handlers, and a heavy one also to analytics.</summary>
     protected internal void RaiseErrorEvent()
     {
         if (CurrentErrorWeight == NetworkErrorWeight.Heavy)

@@ -1,5 +1,5 @@
 /// <summary>
-/// A service that lives as long as the process. The game manager owns it and hands its own moments on, to all contexts in the same order.
+/// A service that lives as long as the process. The game manager owns all contexts and forwards its own events to them, always in the same order.
 /// </summary>
 public abstract class IGameContext(GameManager gameManager)
 {
@@ -19,7 +19,7 @@ public abstract class IGameContext(GameManager gameManager)
     {
     }
 
-    /// <summary>Shows developers what the context knows. Nobody asks for it by himself.</summary>
+    /// <summary>Displays the context's information for developers. Never called automatically.</summary>
     public virtual void OnDebugGUI()
     {
     }

@@ -5,12 +5,10 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>
-/// Brings the game from its loaded scenes to a running game, tells everybody how that went, and looks after the log files.
-/// </summary>
+/// <summary>Starts the game after its scenes have loaded, reports the result, and manages the log files.</summary>
 public abstract class IInitializerGameContext : IGameContext
 {
-    /// <summary>Bytes of all log files together: 15 MiB.</summary>
+    /// <summary>The maximum size of all log files together: 15 MiB.</summary>
     private const long _maxLogFilesSizeInBytes = 15728640;
 
     protected readonly List<IEnumerator> _externalOperations = [];
@@ -30,25 +28,25 @@ public abstract class IInitializerGameContext : IGameContext
         CleanOverSizeLogFiles();
     }
 
-    /// <summary>Raised when a run begins.</summary>
+    /// <summary>Raised when an initialisation begins.</summary>
     public event Action PreConnectionHandler { add => _preconnectionHandler.Add(value); remove => _preconnectionHandler.Remove(value); }
 
-    /// <summary>Raised when a run ends, with the player, if known, and whether they are signed in.</summary>
+    /// <summary>Raised when an initialisation ends, with the player, if known, and whether the player is signed in.</summary>
     public event Action<IPlayerProfile?, bool> ConnectionHandler
     {
         add => _connectionHandler.Add(value);
         remove => _connectionHandler.Remove(value);
     }
 
-    /// <summary>Raised when the backend is lost after a good start.</summary>
+    /// <summary>Raised when the connection to the backend is lost after a successful start.</summary>
     public event Action DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
 
-    /// <summary>A run is under way, or yet to come.</summary>
+    /// <summary>Whether an initialisation is running or yet to come.</summary>
     public bool ConnectionRunning { get; set; } = true;
 
     public override void OnStart() => PerformInitialization(needStartGame: true);
 
-    /// <summary>Queues a run. One that is asked for during another follows it.</summary>
+    /// <summary>Queues an initialisation. It starts after any that is already running.</summary>
     public void PerformInitialization(bool needStartGame) => AsyncOperationManager.Instance.AddQueuedOperation(
         new IAsyncOperation(InitializationOperation(needStartGame), "MENUERROR_WAITINGMESSAGE")
         {
@@ -56,8 +54,8 @@ public abstract class IInitializerGameContext : IGameContext
             AllowSceneActivation = true,
         });
 
-    /// <summary>Connects a game that runs already to whoever plays with others.</summary>
-    /// <param name="callback">Told whether that was possible.</param>
+    /// <summary>Connects a running game to multiplayer.</summary>
+    /// <param name="callback">Called with whether this succeeded.</param>
     public void PerformMultiplayerInitialization(Action<bool>? callback) => AsyncOperationManager.Instance.AddQueuedOperation(
         new IAsyncOperation(MultiplayerInitializationOperation(callback), "MENUERROR_WAITINGMESSAGE")
         {
@@ -65,7 +63,7 @@ public abstract class IInitializerGameContext : IGameContext
             AllowSceneActivation = true,
         });
 
-    /// <summary>The next run does this near its end, once.</summary>
+    /// <summary>Adds an operation that the next initialisation runs once, near its end.</summary>
     public void AddOneTimeExternalOperation(IEnumerator operation) => _externalOperations.Add(operation);
 
     protected abstract IEnumerator InitializationOperation(bool needStartGame);
@@ -74,7 +72,7 @@ public abstract class IInitializerGameContext : IGameContext
 
     protected abstract void HandleInitializationFinished(IPlayerProfile player, bool needStartGame);
 
-    // Whoever leads to the servers has answered: which ones, and how they are.
+    // Called with the address and state of the servers.
 
     protected abstract void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState);
     protected abstract void OnMultiplayerServerUrlReceived(bool isSuccess, ServerRootState? serverRootState);
@@ -115,7 +113,7 @@ public abstract class IInitializerGameContext : IGameContext
         while (IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.LoadingManifest) yield return null;
     }
 
-    /// <summary>Sends what earlier launches logged, if the server wants it. Only what has arrived is deleted.</summary>
+    /// <summary>Uploads the logs of earlier launches if the server requests them. They are only deleted when all have arrived.</summary>
     protected internal void SendLogFile(IPlayerProfile player)
     {
         if (player.IsSigned() && player.DebugLog) Logger.EnableFileLog = true;

@@ -12,14 +12,14 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.GameManagement;
 
-// A visit to the game begins with the sign-in or the return to the program, and ends when the program is left.
+// A session begins with the sign-in or the return to the program, and ends when the program is left.
 public partial class IPlayerProfileGameContext
 {
     private int _sessionStartedTime;
 
     private static int Seconds => (int)ZorvikTime.RealtimeSinceStartup;
 
-    /// <summary>A player of whom nothing can be told has not agreed to be counted.</summary>
+    /// <summary>Returns data without consent to analytics if the player's data can't be read.</summary>
     public static PlayerData GetAnalyticsPlayerData()
     {
         try
@@ -46,7 +46,10 @@ public partial class IPlayerProfileGameContext
         RateCars(PlayerProfile);
     }
 
-    /// <summary>Nobody's cars are listed before somebody asks for them; then each is told as new. Those that are lent belong to the world map's record.</summary>
+    /// <summary>
+    /// Rates the owner's cars whenever they change. Cars are only loaded on demand, and then reported as new. Lent cars belong to the career on the
+    /// world map.
+    /// </summary>
     private static void RateCars(IPlayerProfile owner)
     {
         if (AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics is not { } ratings) return;
@@ -93,7 +96,7 @@ public partial class IPlayerProfileGameContext
     private static PlayerData DescribeCareer(PlayerData data, KivoPlayerProfile driver) => data with
     {
         Shortname = driver.ShortName,
-        // Players count levels from 1.
+        // Displayed levels start at 1.
         CurrentLevel = KivoExperienceHelpers.GetCurrentPlayerLevel() + 1,
         CurrentLeagueTier = driver.Ranking.LeagueTier,
         CurrentEliteLeagueTier = driver.Ranking.EliteLeagueTier,

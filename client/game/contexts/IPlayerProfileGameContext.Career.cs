@@ -3,39 +3,39 @@ using Saves = Zorvik.Savegame.Savegame;
 
 namespace Zorvik.GameManagement;
 
-// What the player has reached on the world map lies beside his profile. Who never opens the map pays nothing for it.
+// The career is the player's progress on the world map. It is separate from the profile and only loaded when the map is opened.
 public partial class IPlayerProfileGameContext
 {
     private QuorPlayerProfile? _career;
 
-    /// <summary>What the player has reached on the world map; none before that was opened.</summary>
+    /// <summary>The player's progress on the world map; null until the map has been opened.</summary>
     public QuorPlayerProfile? Career => PlayerProfile as QuorPlayerProfile ?? _career;
 
-    /// <summary>Loads the career for the map, which needs it before it shows anything.</summary>
+    /// <summary>Returns the career, and loads it if necessary. The map needs it before it displays anything.</summary>
     public QuorPlayerProfile OpenCareer()
     {
         if (Career is { } known) return known;
-        // Held first: what is read and opened now looks for it here.
+        // Assigned first, since loading already uses it.
         _career = new QuorPlayerProfile { AuthLogin = PlayerProfile.ServerUID };
         GameManager.GameModeStopped += OnGameModeStopped;
         RateCars(_career);
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
-        // A damaged file lies aside by now. One that can't be read stays until there is something to write.
+        // A damaged file has been moved aside by now. An unreadable one stays until the next save.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);
         else Saves.InitProfile(_career);
         return _career;
     }
 
-    /// <summary>Written once in ten seconds, and when the game ends.</summary>
+    /// <summary>Writes the file at most every ten seconds, and when the game ends.</summary>
     public void SaveCareer()
     {
         if (_career is { } career) Saves.SavePlayerProfile(career, createPlayerProfile: false, ignoreDirty: false, ignoreAccessLapse: false);
     }
 
-    /// <summary>Whatever has changed on the map, or in a race.</summary>
+    /// <summary>Saves the changes from the map or a race.</summary>
     private void OnGameModeStopped(IGameMode mode) => SaveCareer();
 
-    /// <summary>Somebody else may have signed in. Who played without services has his name now.</summary>
+    /// <summary>Unloads the career if another player has signed in. A career without an id is assigned to this player.</summary>
     private void CheckCareer(IPlayerProfile player)
     {
         if (_career is not { } career || player.ServerUID.Length == 0 || player.ServerUID == career.AuthLogin) return;

@@ -71,7 +71,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         MigratePlayerAccount("");
     }
 
-    /// <summary>The start-up's step. Afterwards the profile says whether the player is signed in.</summary>
+    /// <summary>Signs the player in at start-up. Afterwards the profile contains the result.</summary>
     public IEnumerator _PerformLoginOnServerOperation()
     {
         LoginOperationRunning = true;
@@ -87,8 +87,8 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         LoginOperationRunning = false;
     }
 
-    /// <summary>Signs the player in among the others. Afterwards his multiplayer state says how that went.</summary>
-    /// <param name="authToken">By which his device's account is known.</param>
+    /// <summary>Signs the player in for multiplayer. Afterwards the profile's multiplayer state contains the result.</summary>
+    /// <param name="authToken">Identifies the account of the player's device.</param>
     public IEnumerator _PerformMultiplayerLoginOnServerOperation(string authToken)
     {
         LoginOperationRunning = true;
@@ -102,7 +102,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         LoginOperationRunning = false;
     }
 
-    /// <summary>Services that have never heard of a new player are told what he begins with, once for each device.</summary>
+    /// <summary>Sends the initial data of a new player to the backend, once per device.</summary>
     public IEnumerator _PerformFirstSaveOperation()
     {
         if (!PlayerProfile.IsSigned() || StoredPrefsHelper.HasKey(FIRST_SAVE_PLAYER_PREFS_KEY)) yield break;
@@ -120,7 +120,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         RequestHelper.Instance.PerformLogout(PlayerProfile);
     }
 
-    /// <summary>Leads this device to another account, or to a new one when no login is given.</summary>
+    /// <summary>Switches this device to another account, or to a new one if the login is empty.</summary>
     public void MigratePlayerAccount(string newLogin)
     {
         if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)
@@ -130,7 +130,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LoginMigration, replaceIfAny: true);
     }
 
-    /// <summary>A login that nobody else has. Only letters, digits and full stops are left of date and time.</summary>
+    /// <summary>Returns a unique login. Only letters, digits and full stops of the date and time are kept.</summary>
     public string GenerateNewLogin()
     {
         DateTime now = DateTime.UtcNow;
@@ -140,7 +140,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         return login.RemoveSpecialCharacters("");
     }
 
-    /// <summary>A desktop has no advertising id, so only the installation's own id is sent, as a digest.</summary>
+    /// <summary>Only sends a hash of the installation's id, since a desktop has no advertising id.</summary>
     private IEnumerator SignIn()
     {
         RequestHelper.Instance.PerformPlayerLogin(PlayerProfile, "", Crypto.GetSHA512Hash(Device.UniqueId));

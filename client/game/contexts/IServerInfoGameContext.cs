@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>How this version of the game compares with the one that the servers want.</summary>
+/// <summary>How this version of the game compares with the one that the servers require.</summary>
 public enum ClientVersionStatus
 {
     UnChecked = 0,
@@ -17,7 +17,7 @@ public enum ClientVersionStatus
     NewVersionOnClient = 4,
 }
 
-/// <summary>Holds what the game knows about its servers, and looks now and then whether they can be reached.</summary>
+/// <summary>Contains what the game knows about its servers, and regularly checks whether they can be reached.</summary>
 public class IServerInfoGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
     public const string DEFAULT_SERVER_PLAYER_PREFS_KEY = "DefaultNetworkServer";
@@ -29,7 +29,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
 
     public ServerRootState ServerRootState { get; set; } = DataAsset.Create<ServerRootState>();
 
-    /// <summary>Shipped with the game; the server's values replace its own.</summary>
+    /// <summary>Ships with the game, and is updated with the server's values.</summary>
     public ServerSettings? ServerSettings { get; set; }
 
     public ClientVersionStatus ClientVersionStatus { get; set; }
@@ -59,7 +59,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         else RequestHelper.Instance.PerformPingRequest(ConnectionTestHandler);
     }
 
-    /// <summary>The routine that decides which set of servers is used.</summary>
+    /// <summary>Determines which set of servers to use.</summary>
     public virtual IEnumerator DetermineTargetServerOperation()
     {
         SetNetworkProfile(defaultServer: true, saveInPref: true);
@@ -71,7 +71,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         if (saveInPref) StoredPrefsHelper.SetBool(DEFAULT_SERVER_PLAYER_PREFS_KEY, defaultServer);
     }
 
-    /// <summary>The status says when the answer is there.</summary>
+    /// <summary>Requests the server settings. `ClientVersionStatus` changes when the answer has arrived.</summary>
     public void PerformGetServerSettings()
     {
         ClientVersionStatus = ClientVersionStatus.UnChecked;
@@ -92,7 +92,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         else RequestHelper.Instance.PerformGetServerState(version, ServerRootState, callback);
     }
 
-    /// <summary>Asks for the state of the servers for races against others.</summary>
+    /// <summary>Requests the state of the multiplayer servers.</summary>
     public void PerformGetMultiplayerServerRootState(Action<bool, ServerRootState?>? callback) =>
         RequestHelper.Instance.PerformGetMultiplayerServerState(ServerSettings?.ClientVersion ?? "", ServerRootState, callback);
 
@@ -129,7 +129,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         if (ZorvikTime.HasInstance) ZorvikTime.Instance._InitializeReference(time);
     }
 
-    /// <summary>Compares with the launch before.</summary>
+    /// <summary>Compares the version with that of the previous launch.</summary>
     private void CheckLocalClientVersion(ServerSettings held)
     {
         if (ClientVersionStatus != ClientVersionStatus.UnChecked) return;

@@ -8,7 +8,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.GameManagement;
 
-// The ways back to a working connection.
+// Restores the connection after an error.
 public sealed partial class KivoErrorGameContext
 {
     private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET", WaitingForHostDialog = "NETWORKERROR_WAITINGHOST";
@@ -16,13 +16,15 @@ public sealed partial class KivoErrorGameContext
     private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM", OtherHostDialog = "NETWORKERROR_OTHERHOST";
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
 
-    /// <summary>Real seconds. Most reconnections take less, and then nobody needs to read anything.</summary>
+    /// <summary>Real seconds. Most reconnections are faster and need no message.</summary>
     private const float WaitingMessageDelay = 3f;
 
     private Routine? _heavyReconnection;
     private ConfirmDialogData? _waiting;
 
-    /// <summary>The game waits for the connection. A player who had paused it before decides himself when it goes on.</summary>
+    /// <summary>
+    /// Whether the game has paused itself for the reconnection. If the player had already paused it, the player decides when to resume.
+    /// </summary>
     private bool _hasPaused;
 
     private static void Log(string message) => Logger.Log(nameof(KivoErrorGameContext), message);
@@ -50,7 +52,9 @@ public sealed partial class KivoErrorGameContext
         else reconnect();
     };
 
-    /// <summary>Nobody knows how long it takes, so the player may quit. He is asked once more: his press may have been meant for "Reconnect".</summary>
+    /// <summary>
+    /// The duration is unknown, so the player may quit. This must be confirmed, since the press may have been meant for "Reconnect".
+    /// </summary>
     private void ShowWaiting(string dialogUID) =>
         _waiting = ShowDialog(dialogUID, _ => ConfirmQuit(dialogUID), removeDefaultButton: true, closesAfterClick: false);
 
@@ -75,7 +79,7 @@ public sealed partial class KivoErrorGameContext
         INetworkManager.Instance.StartRoutine(ShowWaitingAfterDelay());
     }
 
-    /// <summary>Menus take no presses while the game waits.</summary>
+    /// <summary>Menus don't accept input while the game waits, so a longer wait needs a message.</summary>
     private IEnumerator ShowWaitingAfterDelay()
     {
         yield return new WaitSeconds(WaitingMessageDelay, real: true);
@@ -99,9 +103,7 @@ public sealed partial class KivoErrorGameContext
         if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
     }
 
-    /// <summary>
-    /// The network manager carries the routine: it outlives the restart of the game. One that still waits has been given up.
-    /// </summary>
+    /// <summary>The routine runs on the network manager, which survives a restart of the game. An earlier one that still waits is stopped.</summary>
     private void ReconnectHeavily()
     {
         _heavyReconnection?.Stop();
@@ -122,14 +124,14 @@ public sealed partial class KivoErrorGameContext
             }
             if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
         }
-        // The menu shows what the duel has cost.
+        // The menu shows the result of the duel.
         if (GSRTManager.TryGetInstance is { SecondsToDecision: > 0f } duels)
         {
             ShowWaiting(RECONNECTING_DIALOG_UID);
             while (duels.SecondsToDecision > 0f) yield return null;
         }
         PreLaunchConnection();
-        // A fatal error that comes meanwhile ends all hope.
+        // A fatal error in the meantime ends the reconnection.
         for (float timer = 0f; RetryConnectionStateProp == RetryConnectionState.Waiting; timer += Clock.UnscaledFrameTime)
         {
             if (IsFatal(NetworkError.Type)) yield break;
@@ -150,7 +152,7 @@ public sealed partial class KivoErrorGameContext
         NetworkError.Type = NetworkErrorType.None;
     }
 
-    /// <summary>Whatever was wrong may stay wrong: from now on the player says when to try again.</summary>
+    /// <summary>The cause may persist, so from now on the player decides when to try again.</summary>
     private void RequestManualRetry()
     {
         if (NetworkError.AutoReconnection) (NetworkError.AutoReconnection, NetworkError.DialogUID) = (false, HeavyErrorDialog);
@@ -163,7 +165,7 @@ public sealed partial class KivoErrorGameContext
         RetryConnectionStateProp = RetryConnectionState.Waiting;
         ShowWaiting(RECONNECTING_DIALOG_UID);
         if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
-        // Levels that have just arrived tell nobody any more: the mode that is about to start is given up.
+        // After the levels have loaded there is no further event to wait for. The mode that is about to start is then abandoned.
         if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading || !SceneManager.Instance.IsLoadingLevels)
         {
             LaunchConnection();
@@ -178,9 +180,9 @@ public sealed partial class KivoErrorGameContext
         SceneManager.Instance.LevelsLoaded -= LaunchConnection;
         GSManager.Instance.Disconnect(clearRequestPool: true);
         Dialogs.ClearDialogs();
-        // What loads meanwhile stays behind its loading screen until the player is signed in.
+        // Keeps the loading screen until the player is signed in.
         GameManager.AddEndTransitionPreventer(this);
-        // A game that never began does so once the player is signed in: then everybody hears that it was asked to.
+        // A game that hasn't begun is started after the sign-in, so that its start events are raised.
         bool hasBegun = GameManager.HasBegun;
         if (hasBegun) GameManager.RestartGame();
         if (GameManager.GetGameContext<IInitializerGameContext>() is not { } initializer)

@@ -8,12 +8,12 @@ using static Zorvik.Network.NetworkError;
 namespace Zorvik.Kivo.GameManagement;
 
 /// <summary>
-/// The series' way with errors. A fatal one never goes away; a light one makes the connection anew while the game waits; a heavy one leads
-/// back to the start of the game.
+/// Handles errors in the series. Fatal errors are permanent. After a light error the game waits for a new connection. A heavy error returns to the
+/// start of the game.
 /// </summary>
 public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
 {
-    /// <summary>Elsewhere every error is heavy.</summary>
+    /// <summary>In all other modes, every error is heavy.</summary>
     private static readonly DunvikGameModes[] LIGHT_ERROR_ALLOWED_GAME_MODES = [DunvikGameModes.MainMenu, DunvikGameModes.Single];
 
     private static readonly NetworkErrorType[] FATAL_ERROR_TYPES =
@@ -25,10 +25,10 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
 
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
 
-    /// <summary>Texts come with the catalogs, so other errors than fatal ones wait for them.</summary>
+    /// <summary>All errors except fatal ones wait until the catalogs with their texts are loaded.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
-        // What is still open when the player closes the game is no error.
+        // Requests that are still open when the player closes the game aren't errors.
         if (GameLoop.IsQuitting) return null;
         if (!IsFatal(errorType) && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: false, IsDatabaseCorrupt: false } database)
         {
@@ -50,7 +50,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
         if (!IsFatal(errorType) && !NetworkError.AutoReconnection && FindReason() is { } reason) NetworkError.DialogUID = reason;
-        // While the game still comes back from a heavy one, it does so anew.
+        // An error during a reconnection is always heavy.
         if (NetworkError.ErrorWeight == NetworkErrorWeight.Light
             && (RetryConnectionStateProp != RetryConnectionState.Closed || !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType)))
         {
@@ -80,17 +80,15 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     }
 
     /// <summary>
-    /// The message for what waiting doesn't mend: a line that leads to somebody else, or no room for what services in the same game change. Null
-    /// where nobody knows what is wrong.
+    /// Returns the message for causes that don't disappear by waiting: a connection to the wrong host, or a full disk for services in this game. Null
+    /// if the cause is unknown.
     /// </summary>
     private static string? FindReason() => WebTransfer.DefaultHandler is JoinedServer { HasWrongCertificate: true } ? OtherHostDialog
         : !global::Social.Club.IsGuest && Device.FreeDiskMegabytes == 0 ? NoRoomDialog : null;
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 
-    /// <summary>
-    /// A fatal error stays, and takes the place of any other: a player who waits for a reconnection must hear that the server is closed.
-    /// </summary>
+    /// <summary>Fatal errors stay, and replace any other: a player who waits for a reconnection must learn that the server is closed.</summary>
     private bool CanRaise(NetworkErrorType errorType, bool replaceIfAny)
     {
         NetworkErrorType current = NetworkError.Type;
@@ -140,7 +138,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
             NetworkErrorType.NewClientVersionOnServer => NetworkErrorHelper.OpenAppStore(),
             _ => false,
         };
-        // Without a page to go to there is nothing else to do.
+        // Without a page to open, the only option is to quit.
         if (!isShown) NetworkErrorHelper.QuitGame();
     }
 

@@ -13,7 +13,7 @@ namespace Zorvik.Kivo.GameManagement;
 /// <summary>The series' start-up: device, catalogs, servers, player, and then the game.</summary>
 public sealed class KivoInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {
-    /// <summary>Real seconds in which the servers must have told what they are.</summary>
+    /// <summary>Real seconds within which the servers must send their settings.</summary>
     private const double ServerTimeout = 30.0;
 
     private readonly PerfTimer _timer = new();
@@ -67,14 +67,14 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
             AbortInitialization(player);
             yield break;
         }
-        // One may add another.
+        // An operation may add another one.
         for (int i = 0; i < _externalOperations.Count; i++) yield return _externalOperations[i];
         _externalOperations.Clear();
         yield return WaitAsyncResourceManagerLoaded();
         HandleInitializationFinished(player, needStartGame);
     }
 
-    /// <summary>Whoever plays the series is with the others already.</summary>
+    /// <summary>Players of the series are always connected to multiplayer.</summary>
     protected override IEnumerator MultiplayerInitializationOperation(Action<bool>? callback)
     {
         callback.Alive?.Invoke(true);
@@ -87,7 +87,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable) =>
         RaiseError(NetworkErrorType.MultiplayerConnectionError);
 
-    /// <summary>The answer to the login names game data that has changed on the server.</summary>
+    /// <summary>The response to the login lists the game data that has changed on the server.</summary>
     private static IEnumerator UpdateChangedFiles()
     {
         if (FileManager.TryGetInstance is not { } files)
@@ -141,7 +141,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         RaiseError(NetworkErrorType.ObseletHardware);
     }
 
-    /// <summary>Servers that say nothing count as servers that can't be asked.</summary>
+    /// <summary>Servers that don't answer count as a failed check.</summary>
     private IEnumerator CheckServers()
     {
         IServerInfoGameContext servers = GameManager.GetGameContext<IServerInfoGameContext>()!;

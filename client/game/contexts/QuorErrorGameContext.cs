@@ -6,14 +6,14 @@ using static Zorvik.Network.NetworkError;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// The framework's own way with errors: it leaves them to two handlers. After a light one the player tries again, a heavy one ends his session.
+/// The framework's error handling, which uses two handlers. After a light error the player can try again; a heavy one ends the session.
 /// </summary>
 public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
 {
     public IQuorLightErrorHandler? LightErrorHandler { get; set; }
     public IQuorHeavyErrorHandler? HeavyErrorHandler { get; set; }
 
-    /// <summary>Who plays alone on a console hears of errors by the device.</summary>
+    /// <summary>In single player on a console, the device reports errors.</summary>
     public override void OnCreate()
     {
         bool isLocal = DeviceHelper.IsPremiumConsoleGamePlay();

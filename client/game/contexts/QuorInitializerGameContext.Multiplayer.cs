@@ -9,7 +9,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-// Playing with others: whoever has begun alone signs in with the account of his device.
+// Multiplayer: a player who has started in single player signs in with the device's account.
 public sealed partial class QuorInitializerGameContext
 {
     private const ProfileUploadFlags Uploaded = ProfileUploadFlags.Player | ProfileUploadFlags.Vehicles | ProfileUploadFlags.DeduzazovudIrad
@@ -60,7 +60,7 @@ public sealed partial class QuorInitializerGameContext
         UseServer(isSuccess && serverRootState is { State: ServerRootState.ServerState.Running } ? serverRootState : null);
     }
 
-    /// <summary>Tells the player that he can't race against others. Without a network the device has told him itself.</summary>
+    /// <summary>Tells the player that multiplayer isn't available. Without a network the device has already done so.</summary>
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable)
     {
         if (!networkAvailable) return;
@@ -72,7 +72,7 @@ public sealed partial class QuorInitializerGameContext
             error.DialogUID, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>The error to tell; none where the device tells the player.</summary>
+    /// <summary>Returns the error to display; `None` if the device displays it.</summary>
     private NetworkErrorType FindMultiplayerError(bool isTokenMissing)
     {
         if (IsDatabaseCorrupt) return NetworkErrorType.DatabaseCorrupt;
@@ -109,7 +109,7 @@ public sealed partial class QuorInitializerGameContext
         if (database.IsDatabaseCorrupt) yield return WaitAsyncResourceManagerLoaded();
     }
 
-    /// <summary>The services may know nothing of who has played alone so far.</summary>
+    /// <summary>The backend may not know players who have only played in single player.</summary>
     private IEnumerator UploadPlayerProfile(ProfileUploadFlags flags)
     {
         yield return new WaitSeconds(1f, real: true);

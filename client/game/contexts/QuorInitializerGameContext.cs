@@ -9,12 +9,11 @@ using static Zorvik.Network.NetworkError;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// The start-up of the world map's career: its servers, its catalogs, the player, and then the game. A game that runs already is connected
-/// to the other players by it, too.
+/// The start-up of the world map's career: its servers, its catalogs, the player, and then the game. Also connects a running game to multiplayer.
 /// </summary>
 public sealed partial class QuorInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {
-    /// <summary>Real seconds after which whoever was asked won't answer any more.</summary>
+    /// <summary>Real seconds after which a request without an answer has failed.</summary>
     private const double RequestTimeout = 30.0;
 
     private string _serverUrl = "";
@@ -44,7 +43,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         }
         if (!_connectionAborted && !ForceOfflineMode) yield return CheckClientVersion();
 
-        // Without them nobody could tell the player what is wrong.
+        // Error messages to the player need the catalogs.
         yield return DatabaseManager.Instance.LoadingOperation(forceRebuild: false, null);
         if (IsDatabaseCorrupt)
         {
@@ -60,7 +59,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         }
         yield return Profiles._PerformLoginOnServerOperation();
         yield return Profiles._PerformFirstSaveOperation();
-        // One may add another.
+        // An operation may add another one.
         for (int i = 0; i < _externalOperations.Count; i++) yield return _externalOperations[i];
         _externalOperations.Clear();
         yield return WaitAsyncResourceManagerLoaded();
@@ -75,14 +74,14 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         if (needStartGame && (player.IsSigned() || AllowOfflineMode))
         {
             GameManager.ResumeGame();
-            // After an error it has gone back to its start by itself.
+            // After an error the game has already returned to its start.
             if (!GameManager.HasBegun) GameManager.StartGame();
             GameManager.SetGameReadyToStart();
         }
         if (player.IsSigned() && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service) service._DisconnectionHandler += OnDisconnection;
     }
 
-    /// <summary>Servers that don't run are reported, and end the start-up.</summary>
+    /// <summary>Reports servers that aren't running, which ends the start-up.</summary>
     protected override void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState)
     {
         _serverUrlReceived = true;
@@ -95,7 +94,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         else
         {
             if (AllowOfflineMode) return;
-            // Those are told later.
+            // These errors are reported later.
             if (!GraphicsQualityManager.IsObsolete && !IsDatabaseCorrupt) RaiseError(NetworkErrorType.Connection, replaceIfAny: false);
         }
         _connectionAborted = true;
@@ -115,14 +114,14 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         while (!isOver() && Clock.RealTimeExact < end) yield return null;
     }
 
-    /// <summary>Chooses the server; none when nobody knows which.</summary>
+    /// <summary>Selects the server. Null if it is unknown.</summary>
     private void UseServer(ServerRootState? server)
     {
         _serverUrl = server?.ServerUrl ?? "";
         if (INetworkManager.Instance is QuorNetworkManager network) network.QuorDefaultRestApiUrl = _serverUrl;
     }
 
-    /// <summary>Begins anew, without what earlier requests have left behind.</summary>
+    /// <summary>Resets the state and ends all earlier requests.</summary>
     private void Begin()
     {
         (ConnectionRunning, _connectionAborted) = (true, false);

@@ -3,18 +3,20 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Also leads the framework's network manager to its servers, and can show developers which versions meet.</summary>
+/// <summary>
+/// Also selects the servers of the framework's network manager, and can display the client's and the server's version for developers.
+/// </summary>
 public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {
     private const int TopSortingOrder = 30000;
     private const float FontSize = 16f * 0.8f;
 
-    // Where the text for developers stands, from the left, and from the bottom of the screen to its top.
+    // The text for developers: the distance of its left edge from the left, and of its top edge from the bottom of the screen.
     private static readonly Vector2 _position = new(10f, 95f), _size = new(400f, 40f);
 
     private Label? _versions;
 
-    /// <summary>Another kind of network manager knows no second set of servers, and can't be led here.</summary>
+    /// <summary>Throws for any other network manager, which has no second set of servers.</summary>
     public static QuorNetworkManager QuorNetworkManager => (QuorNetworkManager)INetworkManager.Instance;
 
     public override void SetNetworkProfile(bool defaultServer, bool saveInPref)

@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Work on one level, with the engine's own progress.</summary>
+/// <summary>An operation on one level, with the progress reported by the engine.</summary>
 public abstract class ILevelAsyncOperation : IAsyncOperation
 {
     private readonly string _level;
@@ -17,7 +17,7 @@ public abstract class ILevelAsyncOperation : IAsyncOperation
 
     public string Level => _level;
 
-    /// <summary>The level is loaded in the background instead of all in one step.</summary>
+    /// <summary>Whether the level is loaded in the background instead of in one step.</summary>
     public bool IsAsynchrone => _isAsynchrone;
 
     public override bool HasProgress => true;

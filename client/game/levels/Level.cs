@@ -7,7 +7,9 @@ public enum LevelStatus
     LoadingFailed = 4,
 }
 
-/// <summary>A scene that is loaded beside the others, with all its content below one root. Places on the world map are others.</summary>
+/// <summary>
+/// A scene that is loaded in addition to others, with all its content below one root. Places on the world map have a class with the same name.
+/// </summary>
 public sealed class Level(string name)
 {
     private LevelStatus _status;
@@ -16,10 +18,10 @@ public sealed class Level(string name)
     public string Name => name;
     public LevelStatus Status => _status;
 
-    /// <summary>Asleep until whoever asked for the level switches it on.</summary>
+    /// <summary>Inactive until the caller that loaded the level activates it.</summary>
     public SceneObject? RootSceneObject => _rootSceneObject;
 
-    /// <summary>Holds the content bundle that the level came from.</summary>
+    /// <summary>The content bundle that the level was loaded from.</summary>
     public IAsyncRef? AsyncRef { get; set; }
 
     public void _SetRootSceneObject(SceneObject? root) => _rootSceneObject = root;

@@ -1,12 +1,12 @@
-/// <summary>Stands on a level's root, before all other components, and puts the level to sleep until it is complete.</summary>
+/// <summary>Attached to a level's root, before all other components. Deactivates the level until it is complete.</summary>
 public sealed class LevelBehaviour : Component
 {
     private static LevelBehaviour? _currentLevel;
 
-    /// <summary>The level that was made last.</summary>
+    /// <summary>The most recently created level.</summary>
     public static LevelBehaviour? CurrentLevel => _currentLevel != null ? _currentLevel : null;
 
-    /// <summary>Managers of which each level has its own are made below this level from now on.</summary>
+    /// <summary>Sets the level under which the managers that exist once per level are created.</summary>
     public static void SetCurrentLevel(LevelBehaviour? level)
     {
         _currentLevel = level;

@@ -1,4 +1,4 @@
-/// <summary>Tells which levels lie in content bundles of their own.</summary>
+/// <summary>Lists the levels with their own content bundles.</summary>
 public sealed class LevelList : DataAsset
 {
     public static readonly string LevelListFileName = "LevelList";
@@ -10,7 +10,7 @@ public sealed class LevelList : DataAsset
     [Storable]
     public sealed class Level
     {
-        /// <summary>The level's name in lower case, or nobody finds it.</summary>
+        /// <summary>The level's name. It is only found in lower case.</summary>
         [Authored] internal string _name = "";
         [Authored] internal string _path = "";
         [Authored(Optional = true)] internal string _guid = "";
@@ -24,7 +24,7 @@ public sealed class LevelList : DataAsset
 
     static LevelList() => GameLoop.Ended += static () => DestroyNow(_instance);
 
-    /// <summary>The list that ships with the game; an empty one when it brings none.</summary>
+    /// <summary>The list that ships with the game; empty if there is none.</summary>
     public static LevelList Instance
     {
         get
@@ -42,7 +42,7 @@ public sealed class LevelList : DataAsset
 
     public bool IsEnabled(string levelName) => Find(levelName.ToLowerInvariant())?.Enabled ?? false;
 
-    /// <summary>The bundle of a level. Without one it answers false, and the name takes the path's place.</summary>
+    /// <summary>Whether a level has its own bundle. If it isn't listed, the path is its name.</summary>
     public bool GetLevelPath(string levelName, out string levelPath)
     {
         string name = levelName.ToLowerInvariant();

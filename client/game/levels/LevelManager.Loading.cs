@@ -27,7 +27,7 @@ public sealed partial class LevelManager
             LoadingFrameRate.End(operation);
             if (level is not null && ReferenceEquals(_loadingLevel, level))
             {
-                // Stopped or broken off: others must be able to load, and this level to be tried again.
+                // After an abort, other levels can be loaded and this one can be tried again.
                 (_loadingLevel, _loadingOperation) = (null, null);
                 level._SetStatus(LevelStatus.LoadingFailed);
             }
@@ -65,7 +65,7 @@ public sealed partial class LevelManager
         yield return null;
     }
 
-    /// <summary>A level that failed before may be tried again.</summary>
+    /// <summary>A level that has failed to load can be tried again.</summary>
     private bool TryBegin(LoadLevelOperation operation, out Level level)
     {
         string name = operation.Level;
@@ -96,7 +96,7 @@ public sealed partial class LevelManager
         yield return work;
     }
 
-    /// <summary>The bundle holds the level's scene, or its root as a template.</summary>
+    /// <summary>The bundle contains the level's scene, or its root as a template.</summary>
     private IEnumerator LoadFromBundle(LoadLevelOperation operation, Level level, string path)
     {
         if (_preparedBundles.Remove(path, out IAsyncRef? prepared)) level.AsyncRef = prepared;
@@ -109,7 +109,7 @@ public sealed partial class LevelManager
         }
         else if (level.AsyncRef.Asset is SceneObject template)
         {
-            // Its level component finds the level by this name.
+            // The level component finds the level by this name.
             template.Name = level.Name;
 
             // Templates keep their graphs stored; the copy reads them.
@@ -129,7 +129,7 @@ public sealed partial class LevelManager
         (_loadingLevel, _loadingOperation) = (null, null);
         if (level.RootSceneObject == null && scene is not { Roots.Count: 0 })
         {
-            // A scene that stays behind would be found instead of the next try's.
+            // The next attempt would otherwise find this scene instead of its own.
             if (scene is not null) Scenes.Unload(scene);
             level.AsyncRef?.Unref();
             level.AsyncRef = null;

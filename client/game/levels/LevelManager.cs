@@ -3,7 +3,7 @@ using Zorvik.DownloadableData;
 
 public delegate void LevelStatusChangedEvent(Level level);
 
-/// <summary>Loads and unloads single levels, and knows of each how far it is.</summary>
+/// <summary>Loads and unloads levels, and knows the status of each.</summary>
 public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
 {
     [Authored] internal bool _enableLog;
@@ -20,7 +20,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         remove => _levelStatusChangedEvent.Remove(value);
     }
 
-    /// <summary>Logs where loads and unloads begin and end.</summary>
+    /// <summary>Whether to log the beginning and end of loading and unloading.</summary>
     public bool EnableLog => _enableLog;
 
     public bool IsLoadingLevel => _loadingLevel is not null;
@@ -30,12 +30,12 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
     public Level? GetLevel(string levelName) => _levels.GetValueOrDefault(levelName);
     public SceneObject? GetLevelRootSceneObject(string levelName) => _levels[levelName].RootSceneObject;
 
-    /// <summary>Every known level, however far it is.</summary>
+    /// <summary>Returns all known levels, regardless of their status.</summary>
     public List<Level> GetLoadedLevels() => [.. _levels.Values];
 
     public bool IsLevelLoaded(string name) => GetLevel(name) is { Status: LevelStatus.Loaded };
 
-    /// <summary>Takes up a level that came into the scene by another way. It is called like its root.</summary>
+    /// <summary>Adds a level that was loaded in another way. Its name is that of its root.</summary>
     public void _AddLoadedLevel(SceneObject levelRootObject)
     {
         var level = new Level(levelRootObject.Name);
@@ -45,7 +45,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         levelRootObject.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
     }
 
-    /// <summary>Begins to read a level that will be loaded soon, unless it must be fetched first.</summary>
+    /// <summary>Starts reading a level that will be loaded soon, unless it must be downloaded first.</summary>
     public void PrepareLevel(string levelName)
     {
         if (BundleOf(levelName) is not { } path) Scenes.Prepare(levelName);
@@ -57,7 +57,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         }
     }
 
-    /// <summary>Gives up the prepared levels that nobody has loaded.</summary>
+    /// <summary>Discards the prepared levels that haven't been loaded.</summary>
     public void DropPrepared()
     {
         Scenes.DropPrepared();
@@ -81,7 +81,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         Utils.InvokeEach(_levelStatusChangedEvent.Alive, handler => handler(level));
     }
 
-    /// <summary>The one root that a level may have; objects of tools don't count. Any other number is an error.</summary>
+    /// <summary>Returns the single root of a level, not counting objects of tools. Logs an error if there is none or more than one.</summary>
     public static SceneObject? GetMainRoot(Scene scene)
     {
         const HideFlags tools = HideFlags.HideInHierarchy | HideFlags.DontSave | HideFlags.DontUnload;

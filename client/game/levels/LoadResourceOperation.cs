@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Waits for every content bundle that an object, or something below it, refers to.</summary>
+/// <summary>Waits for all content bundles that an object or its children refer to.</summary>
 public class LoadResourceOperation : IAsyncOperation
 {
     private readonly SceneObject? _sceneObject;
@@ -13,7 +13,7 @@ public class LoadResourceOperation : IAsyncOperation
 
     public override string FormatName => "MENU_LOADINGRESOURCES";
 
-    /// <summary>Looked up when the wait begins. Nothing to wait for when there is none.</summary>
+    /// <summary>Evaluated when the wait begins. If it is null, there is nothing to wait for.</summary>
     protected virtual SceneObject? Target => _sceneObject;
 
     public sealed override IEnumerator OnExecute()
@@ -22,7 +22,7 @@ public class LoadResourceOperation : IAsyncOperation
     }
 }
 
-/// <summary>Waits for the resources of a level that may still be on its way when the operation is made.</summary>
+/// <summary>Waits for the resources of a level that may still be loading when the operation is created.</summary>
 public sealed class LevelLoadResourceOperation(string levelName) : LoadResourceOperation(null)
 {
     protected override SceneObject? Target => LevelManager.Instance.GetLevel(levelName)?.RootSceneObject;

@@ -1,5 +1,5 @@
 /// <summary>
-/// While the game loads, frames follow each other quickly: much of the work is cut into them, and one that waits for the display is lost.
+/// Raises the frame rate while the game loads. Much of the work is divided into frames, so waiting for the display would waste time.
 /// </summary>
 internal static class LoadingFrameRate
 {
@@ -19,7 +19,7 @@ internal static class LoadingFrameRate
 
     public static void End(object load)
     {
-        // Who has chosen another rate meanwhile keeps it.
+        // A frame rate that was changed in the meantime is kept.
         if (_activeLoads.Remove(load) && _activeLoads.Count == 0 && Clock.TargetFrameRate == FrameRate) Clock.TargetFrameRate = _normalRate;
     }
 }

@@ -1,8 +1,6 @@
 using System.Collections;
 
-/// <summary>
-/// Decides which levels are loaded. It works in batches, one after the other; what a batch has loaded comes alive together at its end.
-/// </summary>
+/// <summary>Decides which levels are loaded. It works in consecutive batches, and activates all levels of a batch together at its end.</summary>
 public sealed class SceneManager : Singleton<SceneManager>
 {
     public delegate void LevelsLoadedEvent();
@@ -14,15 +12,15 @@ public sealed class SceneManager : Singleton<SceneManager>
     private LevelsLoadedEvent? _levelsLoadedEvent;
     private int _loadCounter;
 
-    /// <summary>A level to open instead of the game's first mode. For those who build levels.</summary>
+    /// <summary>A level to open instead of the game's first mode, for level designers.</summary>
     public static string EditorStartLevel { get; set; } = "";
 
-    /// <summary>Levels that the game loads as it starts.</summary>
+    /// <summary>Levels that the game loads at start-up.</summary>
     public List<string> DependantLevels => _dependantLevels;
 
     public bool IsLoadingLevels => _loadCounter != 0;
 
-    /// <summary>Raised at the end of every batch. Who subscribes twice is called twice.</summary>
+    /// <summary>Raised at the end of each batch. Handlers that are added twice are called twice.</summary>
     public event LevelsLoadedEvent LevelsLoaded
     {
         add => _levelsLoadedEvent += value;
@@ -31,7 +29,7 @@ public sealed class SceneManager : Singleton<SceneManager>
 
     public IAsyncOperation LoadLevel(string levelName) => LoadLevelWithDependencies(levelName, null);
 
-    /// <summary>Loads these levels as far as they aren't, and unloads all others that came through here.</summary>
+    /// <summary>Loads these levels unless they are loaded already, and unloads all others that this class has loaded.</summary>
     public IAsyncOperation LoadLevelWithDependencies(string levelName, List<string>? levelDependencies) =>
         Execute(LoadWithDependencies(levelName, levelDependencies));
 
@@ -42,8 +40,8 @@ public sealed class SceneManager : Singleton<SceneManager>
     public IAsyncOperation InternalLoadLevels(List<string> loadLevels, List<string> unloadLevels) =>
         Execute(RunBatch(loadLevels, unloadLevels));
 
-    /// <summary>Calls a method by its name on all that is in the loaded levels.</summary>
-    /// <param name="includeInactive">Also on what is hidden.</param>
+    /// <summary>Calls a method by name on everything in the loaded levels.</summary>
+    /// <param name="includeInactive">Whether to include inactive objects.</param>
     public void BroadcastWholeScene(string methodName, bool includeInactive)
     {
         foreach (Level level in LevelManager.Instance.GetLoadedLevels())
@@ -52,7 +50,7 @@ public sealed class SceneManager : Singleton<SceneManager>
 
     protected override void OnFirstFrame()
     {
-        // A start level that was opened directly is unknown so far.
+        // A start level that was opened directly isn't registered yet.
         if (LevelManager.Instance.GetLevel(Name) is null) LevelManager.Instance._AddLoadedLevel(SceneObject);
         LoadLevelsAdditive([.. _dependantLevels], []);
     }

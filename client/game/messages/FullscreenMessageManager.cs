@@ -1,8 +1,7 @@
 using Zorvik.UI;
 
 /// <summary>
-/// Shows messages that cover the screen, one after the other and each in its turn among what comes by itself. Their menu is in memory only
-/// while there is one.
+/// Shows full-screen messages one after the other, in turn with other automatic windows. Their menu is only in memory while there is a message.
 /// </summary>
 public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManager>, IModalWindow
 {
@@ -25,12 +24,12 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     private bool _isProcessingMessage;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    /// <summary>A message was closed. Others may come before the next one.</summary>
+    /// <summary>Raised when a message was closed. Other windows may appear before the next message.</summary>
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
     public IFullscreenMessage? CurrentMessage => _currentMessage;
 
-    /// <summary>Shows a message. While anything else has the screen, it waits.</summary>
+    /// <summary>Shows a message as soon as no other window covers the screen.</summary>
     public void DisplayMessage(IFullscreenMessage message, Action? onMessageClosed)
     {
         _waiting.Enqueue((message, onMessageClosed));
@@ -105,7 +104,7 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
         menu.InitializeMenu(_currentMessage!, CloseMessage);
     }
 
-    // The shop may be opened from a message, which comes back afterwards.
+    // The shop can be opened from a message, which is shown again afterwards.
 
     private void OnCashShopShown()
     {

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>A message covers the screen: going back closes it.</summary>
+/// <summary>Going back closes the message, which covers the screen.</summary>
 public sealed class FullscreenMessageMenuContext(UIFullscreenMessage menu)
     : MenuContext(menu, null, ContextFlags.Backable | ContextFlags.Modal)
 {

@@ -2,16 +2,16 @@ using System.Text;
 using Purchase;
 using Zorvik.UI;
 
-/// <summary>What a message to the player says.</summary>
+/// <summary>The content of a message to the player.</summary>
 public sealed class UserMessageContainer
 {
     private readonly string _localizedTitle, _localizedMessage, _iconID, _localizedButton, _actionURL;
 
-    /// <param name="localizedTitle">Names the text, like the ones after it.</param>
+    /// <param name="localizedTitle">A text id, as in the following parameters.</param>
     /// <param name="localizedMessage">The body.</param>
-    /// <param name="iconID">Empty for the usual picture.</param>
+    /// <param name="iconID">Empty for the default icon.</param>
     /// <param name="localizedButton">Empty for no button.</param>
-    /// <param name="actionURL">What the button opens. Tokens in it are replaced by what they stand for.</param>
+    /// <param name="actionURL">The page that the button opens. Placeholders in it are replaced by their values.</param>
     public UserMessageContainer(string localizedTitle, string localizedMessage, string iconID, string localizedButton, string actionURL)
     {
         (_localizedTitle, _localizedMessage, _iconID, _localizedButton) = (localizedTitle, localizedMessage, iconID, localizedButton);
@@ -32,7 +32,7 @@ public sealed class UserMessageContainer
         .Append($"\n ActionURL: {(_actionURL.Length > 0 ? _actionURL : "No URL provided")}")
         .ToString();
 
-    /// <summary>Players are told apart by their id on the server; the login stays on this device.</summary>
+    /// <summary>Players are identified by their id on the server, since the login must stay on this device.</summary>
     private static string ReplaceReservedTokens(string link)
     {
         Zorvik.Common.Player.IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
@@ -43,9 +43,9 @@ public sealed class UserMessageContainer
     }
 }
 
-/// <summary>A message to the player, on its way to the screen.</summary>
-/// <param name="container">What it says.</param>
-/// <param name="messageClosedCallback">Told whether the player pressed its button, or else only closed it.</param>
+/// <summary>A message to the player, ready to be displayed.</summary>
+/// <param name="container">The message's content.</param>
+/// <param name="messageClosedCallback">Called with whether the player pressed the message's button instead of closing it.</param>
 public sealed class UserMessage(
     FullscreenMessageManager.MessageType messageType, UserMessageContainer? container, Action<bool>? messageClosedCallback)
     : IFullscreenMessage(messageType, UIFullscreenMessage.DisplayMode.None)

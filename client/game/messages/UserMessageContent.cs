@@ -1,7 +1,7 @@
 using Zorvik.Network;
 using Zorvik.UI;
 
-/// <summary>Title, text, picture and perhaps a button that opens a page.</summary>
+/// <summary>Title, text, icon, and an optional button that opens a page.</summary>
 public sealed class UserMessageContent : IFullscreenMessageContent
 {
     [Authored] internal LocalizedRichText _messageTitle = null!;

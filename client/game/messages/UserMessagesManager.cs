@@ -4,10 +4,10 @@ using Zorvik.Common.Player;
 using Zorvik.Core;
 using Zorvik.GameManagement;
 
-/// <summary>Brings lists of messages to the player, once it has been allowed to.</summary>
+/// <summary>Shows lists of messages to the player, once it has permission.</summary>
 public sealed class UserMessagesManager : Singleton<UserMessagesManager>
 {
-    // What links may contain: the player's id on the server, the device's model, and whether the player has ever paid.
+    // Placeholders in links: the player's id on the server, the device's model, and whether the player has ever paid.
     public const string ZV_USER_ID = "[ZV_USER_ID]", ZV_DEVICE = "[ZV_DEVICE]", ZV_PAYER = "[ZV_PAYER]";
 
     private const GamePriority Priority = GamePriority.Generic_UserMessage;
@@ -97,7 +97,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     private IEnumerator DisplayUserMessage(UserMessageContainer container)
     {
         _waitingForUserMessageToBeClosed = true;
-        // A message that can't be shown is over too.
+        // A message that can't be displayed also ends.
         FullscreenMessageManager.Instance.DisplayMessage(
             new UserMessage(FullscreenMessageManager.MessageType.UserMessage, container, OnUserMessageClosed),
             () => _waitingForUserMessageToBeClosed = false);
@@ -139,7 +139,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         }
         catch (NotSupportedException refusal)
         {
-            // The map starts all the same.
+            // The map starts anyway.
             Logger.LogWarning(nameof(UserMessagesManager), $"No messages will be shown: {refusal.Message}");
         }
     }

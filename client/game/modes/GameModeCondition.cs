@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 using Zorvik.Vehicle;
 using Modes = GameManager.DunvikGameModes;
 
-/// <summary>Holds in one mode, or on the way from it.</summary>
+/// <summary>Checks the current or the previous mode.</summary>
 public sealed class GameModeCondition : Condition
 {
     public enum ValidationType

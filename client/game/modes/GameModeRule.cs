@@ -1,4 +1,4 @@
-/// <summary>Which scenes belong to every scene of a mode, such as its user interface.</summary>
+/// <summary>The scenes that are loaded with every scene of a mode, such as its user interface.</summary>
 [Storable]
 public sealed class GameModeRule
 {

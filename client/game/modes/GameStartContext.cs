@@ -1,4 +1,4 @@
-/// <summary>Where the game begins.</summary>
+/// <summary>The scene and mode in which the game begins.</summary>
 [Storable]
 public sealed class GameStartContext
 {

@@ -1,6 +1,6 @@
 using Zorvik.Kivo.Tutorial;
 
-/// <summary>Chooses where the game begins, anew each time it is asked.</summary>
+/// <summary>Selects where the game begins. Evaluated again on each call.</summary>
 public class GameStartContextSelector : Component
 {
     [Authored] internal GameStartContext _defaultStartContext = new();

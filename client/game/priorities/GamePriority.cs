@@ -1,4 +1,4 @@
-/// <summary>What once asked to be shown before anything else.</summary>
+/// <summary>Windows that used to request priority over others.</summary>
 public enum GamePriority
 {
     None = 0,
@@ -8,7 +8,7 @@ public enum GamePriority
     MapIconLateTravel = 1200,
 }
 
-/// <summary>The moment at which it asked.</summary>
+/// <summary>The occasions on which windows requested priority.</summary>
 public enum GamePriorityContext
 {
     None = 0,

@@ -1,11 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>Once decided which popup came first. It is withdrawn: whoever still asks is refused, and has to do without.</summary>
+/// <summary>Used to decide which popup was shown first. No longer supported: all requests are rejected.</summary>
 public sealed class GamePriorityManager : Singleton<GamePriorityManager>
 {
     private const string DeprecationMessage = "Game Priority Manager is deprecated, you should not use it.";
 
-    /// <summary>Throws; none of the callbacks is ever called.</summary>
+    /// <summary>Always throws, and never calls the callbacks.</summary>
     [SuppressMessage("Performance", "CA1822", Justification = "Callers go through the instance")]
     public void WaitPermission(
         GamePriority gamePriority, GamePriorityContext context, Action? action, Action? dropAction, Action? queuedAction) =>
@@ -18,7 +18,7 @@ public sealed class GamePriorityManager : Singleton<GamePriorityManager>
         throw new NotSupportedException(DeprecationMessage);
 }
 
-/// <summary>A permission that was asked for.</summary>
+/// <summary>A requested permission.</summary>
 public sealed class GamePriorityPermission
 {
     public GamePriority Priority;
@@ -26,7 +26,7 @@ public sealed class GamePriorityPermission
     public Action? Action, DropAction, QueuedAction;
 }
 
-/// <summary>A popup that waited for a scene to be gone.</summary>
+/// <summary>A popup that waited until a scene was unloaded.</summary>
 public sealed class GamePriorityLoadingPriorityInfos
 {
     public GamePriority Priority;

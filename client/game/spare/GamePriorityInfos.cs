@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>How one kind of popup got along with the others.</summary>
+/// <summary>How one kind of popup interacted with the others.</summary>
 [Storable]
 public sealed class GamePriorityInfos
 {
@@ -42,7 +42,7 @@ public sealed class GamePriorityInfos
     }
 }
 
-/// <summary>The list of them.</summary>
+/// <summary>The list of all kinds of popups.</summary>
 public sealed class GamePriorityParameters : DataAsset
 {
     [Authored(Optional = true)] internal List<GamePriorityInfos> _priorities = [];

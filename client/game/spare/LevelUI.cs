@@ -1,4 +1,4 @@
-/// <summary>Shows those who build levels a button for each of them along the screen's lower edge.</summary>
+/// <summary>Shows level designers a button for each level, along the lower edge of the screen.</summary>
 public sealed class LevelUI : Component
 {
     private const float Gap = 10f, Height = 30f, FontSize = 16f;

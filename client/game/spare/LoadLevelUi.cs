@@ -1,4 +1,4 @@
-/// <summary>Shows those who build levels a button that loads one of them, and then is gone.</summary>
+/// <summary>Shows level designers a button that loads a level and then disappears.</summary>
 public sealed class LoadLevelUi : Component
 {
     private static readonly Vector2 _corner = new(0f, 1f), _distance = new(350f, 0f);
@@ -14,7 +14,7 @@ public sealed class LoadLevelUi : Component
         DeveloperOverlay.AddButton(_screen, "Load", _corner, _distance, Load);
     }
 
-    /// <summary>Loads the level. What is measured from here on belongs to it.</summary>
+    /// <summary>Loads the level. Earlier statistics are cleared, so that they only cover this level.</summary>
     private void Load()
     {
         _screen!.SetActive(false);

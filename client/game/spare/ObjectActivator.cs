@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Switches objects on and off, at once or after some seconds of game time.</summary>
+/// <summary>Activates and deactivates objects, either immediately or after some seconds of game time.</summary>
 public sealed class ObjectActivator : Component
 {
     [Authored(Optional = true)] internal SceneObject[] _objectsToActivate = [];
@@ -12,7 +12,7 @@ public sealed class ObjectActivator : Component
     [Authored] internal bool _startDeactivationOnEnable;
     [Authored] internal bool _startDeactivationOnDisable;
 
-    // A change was asked for while the component's own object slept.
+    // Whether a change was requested while the component's own object was inactive.
     private bool _isPendingActivationRoutine, _isPendingDeactivationRoutine;
 
     public void ActivateObjects()

@@ -1,6 +1,6 @@
 using Zorvik.Odr;
 
-/// <summary>The first scene where content is fetched on demand: it only leads on to the start level.</summary>
+/// <summary>The first scene if content is fetched on demand. It only loads the start level.</summary>
 public sealed class OdrPreStartLevel : Component
 {
     [Authored] internal string _startLevelName = SceneNames.StartLevel;

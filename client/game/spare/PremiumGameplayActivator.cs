@@ -1,10 +1,10 @@
-/// <summary>Shows what belongs to the game's free form, and hides what belongs to the one that is paid for.</summary>
+/// <summary>Shows the objects for the free version of the game, and hides those for the paid version.</summary>
 public sealed class PremiumGameplayActivator : Component
 {
     [Authored(Optional = true)] internal SceneObject[] _activatedOnPremiumGameplay = [];
     [Authored(Optional = true)] internal SceneObject[] _activatedOnFreemiumGameplay = [];
 
-    /// <summary>Desktop players play the free form, as all others do.</summary>
+    /// <summary>Always false: all players have the free version.</summary>
     public static bool IsPremium => false;
 
     protected override void OnEnable()

@@ -3,10 +3,10 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Finds out whether a server answers.</summary>
+/// <summary>Checks whether a server answers.</summary>
 public sealed class QuorServerChecker
 {
-    /// <summary>Whether the server of the last run answered, with whatever.</summary>
+    /// <summary>Whether the server answered in the last run, with any response.</summary>
     public bool IsSuccess { get; private set; }
 
     public IEnumerator Run(string url)

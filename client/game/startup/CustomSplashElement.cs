@@ -1,6 +1,6 @@
 namespace Zorvik.GameManagement;
 
-/// <summary>A picture shown while the game starts.</summary>
+/// <summary>An image displayed while the game starts.</summary>
 [Storable]
 public sealed class CustomSplashElement
 {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.GameManagement;
 
-// Without a place to write, the game would forget everything: the player is asked to make one.
+// The game needs to save. If it can't, the player is asked to fix this.
 public sealed partial class PreStartLevel
 {
     public enum State
@@ -20,10 +20,10 @@ public sealed partial class PreStartLevel
 
     private const float SecondsBeforeCheck = 0.2f;
 
-    /// <summary>The window that says that there is no room left.</summary>
+    /// <summary>The window shown when there is no space left.</summary>
     [Authored] internal SceneObject _warningPopup = null!;
 
-    /// <summary>The folder is closed to the player: only they can open it.</summary>
+    /// <summary>The window shown when the folder isn't accessible, which only the player can change.</summary>
     [Authored] internal SceneObject _finalPopup = null!;
 
     private State _state = State.WarningPopup;

@@ -4,9 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>
-/// The game's first scene: it makes sure that the game can write, shows the splash, and loads the level that holds the game's managers.
-/// </summary>
+/// <summary>The game's first scene. It makes sure that the game can write, shows the splash, and loads the level with the game's managers.</summary>
 public sealed partial class PreStartLevel : Component
 {
     [Authored] internal string _startLevel = SceneNames.StartLevel;
@@ -15,12 +13,12 @@ public sealed partial class PreStartLevel : Component
     /// <summary>Real seconds.</summary>
     [Authored] internal float _canvasGroupFadingDuration = 1f;
 
-    /// <summary>Opacity over the share of that time.</summary>
+    /// <summary>The opacity over the fraction of that time.</summary>
     [Authored] internal AnimationCurve _canvasGroupFadingCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
     [Authored] internal CustomSplashElement[] _customSplashElements = [];
     [Authored] internal SceneObject _loadingIcon = null!;
 
-    /// <summary>Counts the game data that arrives from the servers.</summary>
+    /// <summary>Shows the number of game-data files arriving from the servers.</summary>
     [Authored] internal Label _nfisUpdateText = null!;
 
     /// <summary>The window that is shown when the game's managers can't be loaded.</summary>
@@ -30,7 +28,7 @@ public sealed partial class PreStartLevel : Component
 
     private bool _customSplashDone;
 
-    /// <summary>Raised once, where the game comes with an expansion file: it is there now, and the start level begins to load.</summary>
+    /// <summary>Raised once if the game has an expansion file. The file is now available, and the start level begins to load.</summary>
     public static event Action PrefetchFinishedEvent
     {
         add => _prefetchFinishedEvent.Add(value);
@@ -82,7 +80,7 @@ public sealed partial class PreStartLevel : Component
         StartRoutine(LoadStartLevel(_startLevel));
     }
 
-    /// <summary>Shows the pictures of the start. What was shown before stays below the next.</summary>
+    /// <summary>Shows the splash images one after the other. Earlier ones stay below the next.</summary>
     private IEnumerator CustomSplashRoutine()
     {
         foreach (CustomSplashElement element in _customSplashElements) element.Container.SetActive(false);
@@ -101,7 +99,7 @@ public sealed partial class PreStartLevel : Component
         while (!_customSplashDone) yield return null;
         LoadingFrameRate.Begin(this);
         StaticConstructorAttribute.Initialize();
-        // Elsewhere nobody should look for its settings before the first picture is there.
+        // On other platforms, its settings shouldn't be loaded before the first image is visible.
         if (Device.Platform == Engine.Platform.Android && ObbManager.Instance.IsActive)
         {
             RoutineEx prefetch = RoutineManager.Start(ObbManager.Instance.PrefetchRoutine());
@@ -123,7 +121,7 @@ public sealed partial class PreStartLevel : Component
             return;
         }
         GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
-        // The player has a picture before him already, which turns into the first mode's.
+        // An image is already visible, and changes directly into that of the first mode.
         TransitionManager.TryGetInstance?.SkipNextFadeToBlack();
         if (FileManager.TryGetInstance is not { } files)
         {

@@ -1,4 +1,4 @@
-/// <summary>Runs in place of any other mode while the game may not save yet.</summary>
+/// <summary>Replaces any other mode while the game isn't allowed to save yet.</summary>
 public sealed class SavegameExplanatory : IGameMode
 {
     /// <summary>The explanation that was prepared last.</summary>

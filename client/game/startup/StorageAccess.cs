@@ -2,18 +2,20 @@ using System.Security.Cryptography;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Whether the game can keep the player's things on this machine and read those of before, and if not, why.</summary>
+/// <summary>Checks whether the game can write the player's data on this machine and read the existing data, and if not, why.</summary>
 public static class StorageAccess
 {
     private const int ProbeSize = 1024 * 1024;
 
-    /// <summary>The system's error code for a disk on which nothing at all may be written.</summary>
+    /// <summary>The system's error code for a read-only disk.</summary>
     private const int ReadOnlyDisk = 30;
 
-    /// <summary>The folder is closed to this user: trying again alone won't help.</summary>
+    /// <summary>Whether the user has no access to the folder. Just trying again doesn't help then.</summary>
     public static bool IsForbidden { get; private set; }
 
-    /// <summary>Finds out by writing a little. Whoever began anew without his login would seem to have lost everything.</summary>
+    /// <summary>
+    /// Tests this with a small file and the stored keys. A player who restarted without the login would seem to have lost everything.
+    /// </summary>
     public static bool Check()
     {
         string probe = Path.Combine(Device.PersistentFolder, "probe.tmp");
@@ -44,7 +46,7 @@ public static class StorageAccess
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It was never written, then.
+            // The file was never written.
         }
     }
 }

@@ -3,7 +3,7 @@ using Zorvik.SystemMessaging.Internals;
 
 namespace Zorvik.SystemError
 {
-    /// <summary>An error as the platform numbers it.</summary>
+    /// <summary>An error code of the platform.</summary>
     public interface IErrorCode;
 
     /// <summary>The result of a call to the platform.</summary>
@@ -22,7 +22,7 @@ namespace Zorvik.SystemError
 
 namespace Zorvik.SystemMessaging.Internals
 {
-    /// <summary>A platform that shows messages of its own.</summary>
+    /// <summary>A platform with its own messages.</summary>
     public interface ISystemMessaging
     {
         bool CanShowError();
@@ -57,7 +57,7 @@ namespace Zorvik.SystemMessaging.Internals
 
 namespace Zorvik.SystemMessaging
 {
-    /// <summary>Asks the platform to show its own messages for what went wrong.</summary>
+    /// <summary>Asks the platform to show its own error messages.</summary>
     public sealed class SystemMessaging : TrueSingleton<SystemMessaging>
     {
         internal ISystemMessaging _internal = null!;

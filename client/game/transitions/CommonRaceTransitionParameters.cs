@@ -1,6 +1,6 @@
 namespace Transitions;
 
-/// <summary>What the loading screens of all races share, by the kind of road.</summary>
+/// <summary>The content that the loading screens of all races share, by road type.</summary>
 public sealed class CommonRaceTransitionParameters : TransitionParameters
 {
     [Authored(Optional = true)] internal List<RoadTypeParameters> _roadTypeParameters = [];

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Transitions;
 
-/// <summary>How the progress bar moves. It is an animation, not a measure.</summary>
+/// <summary>How the progress bar moves. It is an animation and not an exact measure.</summary>
 public sealed class LoadingParameters : DataAsset
 {
     [Authored(Optional = true)] internal List<LoadingParameter> _parameters = [];
@@ -22,14 +22,14 @@ public sealed class LoadingParameters : DataAsset
 
     public List<LoadingParameter> Parameters { get => _parameters; set => _parameters = value; }
 
-    /// <summary>How often the bar begins anew.</summary>
+    /// <summary>Number of times that the bar starts again.</summary>
     public int DefaultNumberOfSteps { get => _defaultNumberOfSteps; set => _defaultNumberOfSteps = value; }
     public float DefaultLoadingDuration { get => _defaultLoadingDuration; set => _defaultLoadingDuration = value; }
 
-    /// <summary>Seconds for the bar's run to the end, once everything is loaded.</summary>
+    /// <summary>Seconds for filling the bar once everything is loaded.</summary>
     public float FastForwardLoadingDuration { get => _fastForwardLoadingDuration; set => _fastForwardLoadingDuration = value; }
 
-    /// <summary>The bar stops somewhere between these two and creeps on from there.</summary>
+    /// <summary>The bar stops at a random point between these two, and then continues slowly.</summary>
     public float MinLastStepWaitingRatio { get => _minLastStepWaitingRatio; set => _minLastStepWaitingRatio = value; }
     public float MaxLastStepWaitingRatio { get => _maxLastStepWaitingRatio; set => _maxLastStepWaitingRatio = value; }
     public float MinLastStepIncreaseRatio { get => _minLastStepIncreaseRatio; set => _minLastStepIncreaseRatio = value; }
@@ -51,7 +51,7 @@ public sealed class LoadingParameter
 
     public GameManager.DunvikGameModes GameMode => _gameMode;
 
-    /// <summary>The parameters for what this machine can do.</summary>
+    /// <summary>Returns the parameters for the graphics quality of this machine.</summary>
     public ParametersByQualitySettings? GetAdequateSettings() => GraphicsQualityManager.TryGetInstance is { } quality
         ? _parameters.Find(parameter => parameter.QualityMode == quality.CurrentGraphicsQualityMode) : null;
 }
@@ -61,13 +61,13 @@ public sealed class ParametersByQualitySettings
 {
     [Authored] internal GraphicsQualityMode _qualityMode;
 
-    // How long loading takes for the bar; -1 leaves it open.
+    // The duration of loading that the bar assumes; -1 if it isn't specified.
     [Authored] internal float _loadingDuration = -1f; // Stored; nothing reads it.
     [Authored] internal int _numberOfAsynchronousOperations = -1;
 
     public GraphicsQualityMode QualityMode => _qualityMode;
     public float LoadingDuration => _loadingDuration;
 
-    /// <summary>How many pieces of work there are. Each that ends carries the bar on by its share.</summary>
+    /// <summary>The expected number of operations. Each finished one moves the bar on by its share.</summary>
     public int NumberOfAsynchronousOperations => _numberOfAsynchronousOperations;
 }

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Transitions;
 
-/// <summary>The pictures of a loading screen: one of several backgrounds, and a logo.</summary>
+/// <summary>The images of a loading screen: one of several backgrounds, and a logo.</summary>
 public class TransitionContent : IMenu
 {
     public enum LogoPosition

@@ -4,13 +4,13 @@ using Zorvik.UI;
 
 namespace Transitions;
 
-/// <summary>Covers every change of mode with a loading screen, between two fades through black.</summary>
+/// <summary>Covers each change of mode with a loading screen, with a fade through black before and after it.</summary>
 public sealed class TransitionManager : Singleton<TransitionManager>
 {
     /// <summary>Real seconds of full black.</summary>
     private const float BlackSeconds = 1f;
 
-    /// <summary>Seconds of fading after a cover that others have begun.</summary>
+    /// <summary>Seconds for fading in again after another component has faded the screen out.</summary>
     private const float ExternalFadeSeconds = 0.5f;
 
     [Authored] internal string _transitionMenuBundlePath = BundlePaths.Transitions;
@@ -31,14 +31,14 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private int _transitionNumber;
     private Listeners<Action> _transitionStartedEvent, _transitionFinishedEvent;
 
-    /// <summary>The screen is black: what lies below may change.</summary>
+    /// <summary>Raised when the screen is black and the scenes below it may change.</summary>
     public event Action TransitionStartedEvent
     {
         add => _transitionStartedEvent.Add(value);
         remove => _transitionStartedEvent.Remove(value);
     }
 
-    /// <summary>The player sees the game again.</summary>
+    /// <summary>Raised when the player sees the game again.</summary>
     public event Action TransitionFinishedEvent
     {
         add => _transitionFinishedEvent.Add(value);
@@ -53,10 +53,10 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     /// <summary>The mode to which the transition leads.</summary>
     public GameModeRuntimeData? RuntimeData => _runtimeData;
 
-    /// <summary>Screens fade into each other. Otherwise they change at once.</summary>
+    /// <summary>Whether screens fade into each other instead of changing immediately.</summary>
     public bool ShouldCrossfade { get; set; } = true;
 
-    /// <summary>Begins a transition, in place of one that may be cut. Answers none when the running one may not.</summary>
+    /// <summary>Starts a transition, which replaces the current one if that can be cut. Otherwise returns null.</summary>
     public RoutineEx? StartTransition(GameModeRuntimeData? runtimeData, bool canBeCut)
     {
         if (_duringTransition)
@@ -79,7 +79,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         return _currentEnd = RoutineManager.Start(TerminateTransition(cut));
     }
 
-    /// <summary>The screens of the next transition change at once. Where little has to be loaded one would see black and nothing else.</summary>
+    /// <summary>Makes the screens of the next transition change immediately. If little has to be loaded, a fade would only show black.</summary>
     public void SkipNextFadeToBlack()
     {
         ShouldCrossfade = false;
@@ -128,13 +128,16 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         _oldGameMode = _currentParameters.GameMode == GameManager.DunvikGameModes.None
             ? GameManager.DunvikGameModes.Map : _currentParameters.GameMode;
 
-        // A screen that can't be loaded must not hold the game back.
+        // The game continues even if the screen can't be loaded.
         while (container.ContainedMenuEnabled && container.ContainedMenu?.IsEnabled() != true) yield return null;
         container.ContainedMenu?.InitializeTransition(_currentParameters);
         if (_isCoveredExternally) RoutineManager.Start(EndExternalFade());
     }
 
-    /// <summary>Somebody was darkening the screen when the transition began, and won't lighten it: the player sees the loading screen.</summary>
+    /// <summary>
+    /// Fades in if another component was fading the screen out when the transition began, since it won't fade in itself. The loading screen becomes
+    /// visible.
+    /// </summary>
     private static IEnumerator EndExternalFade()
     {
         while (FadeManager.TryGetInstance is { IsFading: true }) yield return null;
@@ -162,7 +165,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         Utils.InvokeEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
-    /// <summary>Fades to full black, and ends there.</summary>
+    /// <summary>Fades to black, and ends when the screen is fully black.</summary>
     private IEnumerator CrossFadeRoutine(Action? onCrossFadeFinished, bool destroyMenuOnHalfFade)
     {
         int number = _transitionNumber;

@@ -1,6 +1,6 @@
 namespace Transitions;
 
-/// <summary>What the loading screen shows on the way into a mode.</summary>
+/// <summary>What the loading screen shows before a mode.</summary>
 public class TransitionParameters : DataAsset
 {
     private const string FirstLaunchKey = "LOADINGFIRSTLAUNCH_";
@@ -14,14 +14,14 @@ public class TransitionParameters : DataAsset
 
     public GameManager.DunvikGameModes GameMode => _gameMode;
 
-    /// <summary>The tips and pictures of all races count too.</summary>
+    /// <summary>Whether to include the tips and images for all races.</summary>
     public bool IsRaceParameter => _isRaceParameter;
 
-    /// <summary>The tip of the first way into this mode.</summary>
+    /// <summary>The tip for the first time that the player enters this mode.</summary>
     public string FirstLaunchTip => _firstLaunchTip;
     public string DefaultContentBundlePath => _defaultContentBundlePath;
 
-    /// <summary>The hints as content lists them.</summary>
+    /// <summary>All tips in content, including inactive ones.</summary>
     public List<TransitionTip> AllTips => _tips;
 
     public List<TransitionTip> GetTips() => _tips.FindAll(tip => tip.Active && tip.TipUniqueId != _firstLaunchTip);
@@ -32,6 +32,6 @@ public class TransitionParameters : DataAsset
 
     public string GetFirstLaunchPlayerPrefKey() => FirstLaunchKey + _gameMode;
 
-    /// <summary>The first way into this mode is behind the player.</summary>
+    /// <summary>Remembers that the player has entered this mode before.</summary>
     public void SetFirstLaunch() => StoredPrefsHelper.SetBool(GetFirstLaunchPlayerPrefKey(), false);
 }

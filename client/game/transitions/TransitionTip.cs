@@ -1,6 +1,6 @@
 namespace Transitions;
 
-/// <summary>A hint for the player, shown while the game loads.</summary>
+/// <summary>A tip for the player, displayed while the game loads.</summary>
 [Storable]
 public sealed class TransitionTip
 {
@@ -26,26 +26,26 @@ public sealed class TransitionTip
     public string TipUniqueId => _tipUniqueId;
     public string LocalizedTextId => _localizedTextId;
 
-    /// <summary>Placeholders in the text, and what takes the place of each.</summary>
+    /// <summary>Placeholders in the text. <see cref="ReplacementEntities"/> contains their replacements, in the same order.</summary>
     public List<string> ReservedStrings => _reservedStrings;
     public List<ReplacementEntity> ReplacementEntities => _replacementEntities;
     public string IconId => _iconId;
     public float BaseRandomWeight => _baseRandomWeight;
 
-    /// <summary>How likely the tip is chosen, against the others.</summary>
+    /// <summary>The probability of the tip, relative to the others.</summary>
     public float CurrentRandomWeight
     {
         get => _currentRandomWeight;
         set => _currentRandomWeight = MathF.Max(MinWeight, value);
     }
 
-    /// <summary>The tip is offered only while they hold.</summary>
+    /// <summary>The conditions under which the tip can be shown.</summary>
     public ConditionValidator ConditionValidator => _conditionValidator;
 
-    /// <summary>A picture that belongs to this tip, in place of the usual one.</summary>
+    /// <summary>An image for this tip that replaces the default one.</summary>
     public string SpecificContentBundlePath => _specificContentBundlePath;
 
-    /// <summary>Goes into a text with tags, in which a name must not add any.</summary>
+    /// <summary>Removes tags from names, since the result is inserted into a text with tags.</summary>
     public static string ComputeReplacementString(ReplacementEntity entity) =>
         entity == ReplacementEntity.PlayerNickname ? Label.WithoutTags(NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "") : "";
 }

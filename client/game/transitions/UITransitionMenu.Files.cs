@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Transitions;
 
-// Game data may arrive from the servers while the game loads: the player sees how much, and the bar waits.
+// Game data may arrive from the servers while the game loads. The player sees the progress, and the bar waits.
 public partial class UITransitionMenu
 {
     private const float SecondsBetweenCounts = 0.1f, SecondsBetweenWarnings = 5f;

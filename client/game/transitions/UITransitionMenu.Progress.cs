@@ -3,7 +3,7 @@ using Zorvik.Odr;
 
 namespace Transitions;
 
-// The bar runs to a chance point, creeps on in small steps, is pushed by finished work, and runs to its end when all is loaded.
+// The bar moves to a random point, continues in small steps, advances with finished work, and is filled when everything is loaded.
 public partial class UITransitionMenu
 {
     private int _totalSteps = -1, _currentStep = -1;
@@ -85,7 +85,7 @@ public partial class UITransitionMenu
         }
     }
 
-    /// <summary>Carries the bar on with the work: after the k-th of n expected pieces it shows at least k / n.</summary>
+    /// <summary>Advances the bar with the work: after k of n expected operations it shows at least k / n.</summary>
     private IEnumerator EnsureGlobalProgression()
     {
         int expected =
@@ -96,7 +96,7 @@ public partial class UITransitionMenu
             if (operation is not null && !ReferenceEquals(operation, _currentQueuedOperation))
             {
                 _currentQueuedOperation = operation;
-                // Content that must be fetched first is no step of the load.
+                // Fetching content on demand isn't a loading step.
                 bool isCounted = operation is not (OdrOperation or OdrParallelAsyncOperations);
                 if (isCounted) count++;
                 while (!operation.IsDone) yield return null;

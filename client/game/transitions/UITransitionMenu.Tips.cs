@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Transitions;
 
-// Each way into a mode may bring a hint. What was shown becomes less likely, the rest more.
+// Each transition may show a tip. A tip that was shown becomes less likely, the others more likely.
 public partial class UITransitionMenu
 {
     private const float ChosenWeight = -1f, WaitingWeight = 0.1f;
@@ -16,7 +16,7 @@ public partial class UITransitionMenu
 
     protected TransitionTip? CurrentTip => _currentTip;
 
-    /// <summary>Chooses the hint of this transition, if there is to be one.</summary>
+    /// <summary>Selects the tip for this transition, if it needs one.</summary>
     protected virtual void RetrieveAdequateTip()
     {
         TransitionParameters parameters = _currentParameters!;
@@ -37,7 +37,10 @@ public partial class UITransitionMenu
         }
     }
 
-    /// <summary>The hints that may come now. Hints of the launch are shown there only; all others may come on any way.</summary>
+    /// <summary>
+    /// Returns the possible tips. Tips for the launch are only shown there. Other transitions can also show the default ones, and races those for all
+    /// races.
+    /// </summary>
     private static List<TransitionTip> FindCandidates(TransitionParameters parameters)
     {
         TransitionManager manager = TransitionManager.Instance;
@@ -47,7 +50,7 @@ public partial class UITransitionMenu
         return tips;
     }
 
-    /// <summary>A hint has no text before the player's language is known.</summary>
+    /// <summary>Tips have no text until the player's language is known.</summary>
     private void ShowTipWhenReadable()
     {
         if (_currentTip is null || LanguageManager.TryGetInstance is not { } languages) return;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Transitions;
 
-/// <summary>The loading screen: a progress bar, a hint, and pictures that fit the mode to come.</summary>
+/// <summary>The loading screen, with a progress bar, a tip, and images that fit the next mode.</summary>
 public partial class UITransitionMenu : IMenu
 {
     public enum BottomInformation
@@ -12,7 +12,7 @@ public partial class UITransitionMenu : IMenu
         None = 0,
         Tips = 1,
 
-        /// <summary>Files arrive from the server: how many, and which is next.</summary>
+        /// <summary>The progress of files that arrive from the server.</summary>
         NFIUpdate = 2,
     }
 
@@ -23,7 +23,7 @@ public partial class UITransitionMenu : IMenu
     [Authored] internal UiRect _contentAnchor = null!;
     [Authored] internal LoadingParameters _loadingParameters = null!;
 
-    /// <summary>The places for each kind of information; the first stays empty.</summary>
+    /// <summary>The containers for each kind of information. The first one stays empty.</summary>
     [Authored(Optional = true)] internal UiRect?[] _bottomTransforms = [];
 
     private bool _duringTransition;
@@ -45,7 +45,7 @@ public partial class UITransitionMenu : IMenu
         _duringTransition = true;
         _currentParameters = parameters;
         Show();
-        // Nobody sees what is loaded below.
+        // The scenes that are loaded below aren't visible.
         Camera.IsScreenCovered = true;
         DisplayBottomInformation(BottomInformation.None);
         RetrieveAdequateTip();
@@ -55,14 +55,14 @@ public partial class UITransitionMenu : IMenu
         StartProgress();
     }
 
-    /// <summary>Ends the transition. Without a cut the bar first runs to its end. Where no black follows, the screen then gives way to what lies below.</summary>
+    /// <summary>Ends the transition. Unless it is cut, the bar is filled first. If there is no fade to black, the screen then fades out.</summary>
     public IEnumerator TerminateTransition(bool cut)
     {
         _duringTransition = false;
         if (_currentParameters != null) _currentParameters.SetFirstLaunch();
         if (cut) yield break;
         bool givesWay = TransitionManager.TryGetInstance is { ShouldCrossfade: false };
-        // The first pictures of a place take longest, and are drawn unseen.
+        // The first images of a place take longest to draw, and are drawn while still hidden.
         if (givesWay) Camera.IsScreenCovered = false;
         yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
         for (float time = 0f; givesWay && time < GivingWaySeconds; time += Clock.UnscaledFrameTime)

@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>One kind of error, as games of the framework deal with it: an error context hands its moments on to handlers.</summary>
+/// <summary>Handles one kind of error in games of the framework. An error context forwards its events to these handlers.</summary>
 public abstract class IQuorErrorHandler(IErrorGameContext context)
 {
     private bool _isCameraEnabled;
@@ -32,7 +32,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
 
     public virtual bool IsConnectionRunning() => GameManager.Instance.GetGameContext<IInitializerGameContext>()?.ConnectionRunning == true;
 
-    /// <summary>Shows the current error, in the place of one that is shown already.</summary>
+    /// <summary>Shows the current error, and replaces one that is already displayed.</summary>
     public void OpenErrorMessage(Action<MessageBoardButton>? callback)
     {
         if (context.ErrorDialog is { } old) ConfirmDialogManager.Instance.DiscardDialog(old);
@@ -47,7 +47,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.RetryConnectionStateProp = RetryConnectionState.Closed;
     }
 
-    /// <summary>Errors are seen where no level brings a camera.</summary>
+    /// <summary>Makes errors visible when no level has a camera.</summary>
     public void EnableUICamera(bool cameraEnabled)
     {
         if (cameraEnabled == _isCameraEnabled || CameraManager.TryGetInstance is not { DefaultCamera: { } camera } cameras || camera == null) return;
@@ -64,7 +64,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.WaitingDialog = null;
     }
 
-    /// <summary>Whoever waits for an answer hears that there won't be one.</summary>
+    /// <summary>Ends all requests with an error.</summary>
     protected static void EndRequests()
     {
         INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
@@ -72,14 +72,14 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         HttpClient.Instance._EndWaitingRequestsWithError();
     }
 
-    /// <summary>Lets the player play alone from now on.</summary>
+    /// <summary>Continues in single player.</summary>
     protected void LeaveMultiplayer()
     {
         EndRequests();
         if (context.GameManager.PlayerProfile is { } player) player._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
     }
 
-    /// <summary>The answer to an error that has only cost the player the others.</summary>
+    /// <summary>Returns to the world map after an error that only affects multiplayer.</summary>
     protected void ReturnToMap()
     {
         context.ErrorDialog = null;
@@ -91,7 +91,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
     }
 }
 
-/// <summary>Errors after which the game begins anew.</summary>
+/// <summary>Errors after which the game restarts.</summary>
 public abstract class IQuorHeavyErrorHandler(IErrorGameContext context) : IQuorErrorHandler(context)
 {
     public bool IsServerRunning() => INetworkManager.Instance.IgnoreServerState || GetServerState() == ServerRootState.ServerState.Running;

@@ -5,20 +5,20 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Requests that failed: the client holds them until the player has decided.</summary>
+/// <summary>Handles failed requests. The client keeps them until the player has decided.</summary>
 public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorErrorHandler(context), IHttpRequestErrorHandler
 {
-    /// <summary>Somebody else plays with this account now.</summary>
+    /// <summary>Another device uses this account now.</summary>
     public const uint AccountInUse = 10032;
 
-    /// <summary>Codes with which the server only says no.</summary>
+    /// <summary>Error codes with which the server only rejects a request.</summary>
     private static readonly uint[] _lightErrorIgnored = [AccountInUse, (uint)HttpStatus.Aborted];
 
     private Listeners<Action> _onErrorHandled;
 
     public event Action OnErrorHandled { add => _onErrorHandled.Add(value); remove => _onErrorHandled.Remove(value); }
 
-    /// <summary>The kind of error as which a failed request is told.</summary>
+    /// <summary>The type of error that is reported for a failed request.</summary>
     protected virtual NetworkError.NetworkErrorType LightErrorType => NetworkError.NetworkErrorType.LightServerError;
 
     private static HttpErrorHandler? Errors => INetworkManager.HasInstance ? INetworkManager.Instance.HttpErrorHandler : null;
@@ -45,7 +45,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
 
     public abstract void OnLightErrorMessageClicked(MessageBoardButton button);
 
-    /// <summary>Takes over what the client has kept.</summary>
+    /// <summary>Takes over the client's pending error.</summary>
     public virtual void CheckLightErrors()
     {
         if (!CanHandleLightErrors() || Errors is not { HasPendingError: true } errors) return;
@@ -76,7 +76,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
         _onErrorHandled.Alive?.Invoke();
     }
 
-    /// <summary>A heavy error ends all requests: none waits for the player.</summary>
+    /// <summary>A heavy error ends all requests, so none waits for the player.</summary>
     private bool IsHandledAsLightError(HttpRequest request) =>
         Context.CurrentErrorWeight != NetworkError.NetworkErrorWeight.Heavy && CanHandleLightErrors() && Errors?.RaiseError(request) == true && !_lightErrorIgnored.Contains(request.Response.ErrorCode);
 }

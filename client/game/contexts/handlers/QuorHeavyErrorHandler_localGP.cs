@@ -4,7 +4,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Servers that don't run lead whoever plays with others back to the world map.</summary>
+/// <summary>Returns multiplayer players to the world map if the servers aren't running.</summary>
 public sealed class QuorHeavyErrorHandler_localGP(IErrorGameContext context) : IQuorHeavyErrorHandler(context)
 {
     public override void OnUpdate()
@@ -33,7 +33,7 @@ public sealed class QuorHeavyErrorHandler_localGP(IErrorGameContext context) : I
 
     public void OnErrorMessageClicked(MessageBoardButton button)
     {
-        // Until somebody asks the servers again, they count as running.
+        // The servers count as running until their next answer.
         ResetServerState();
         ReturnToMap();
     }

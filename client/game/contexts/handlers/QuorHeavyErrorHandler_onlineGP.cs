@@ -9,12 +9,12 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Looks for whatever ends a session, leads the player back to where the game begins, and there to a new connection.</summary>
+/// <summary>Looks for errors that end a session, returns the player to the start of the game, and reconnects there.</summary>
 public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : IQuorHeavyErrorHandler(context)
 {
     private const double SecondsPerMinute = 60.0;
 
-    /// <summary>The game has gone back to its start for the current error.</summary>
+    /// <summary>Whether the game has already returned to its start for the current error.</summary>
     private bool _hasLeftGame;
 
     private NetworkErrorType _reported;
@@ -60,7 +60,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
         OpenErrorMessage(OnErrorMessageClicked);
     }
 
-    /// <summary>Signs in anew. An error that has ended the game begins it as well.</summary>
+    /// <summary>Signs the player in again. After a heavy error this also starts the game.</summary>
     public void LaunchConnection()
     {
         if (Initializer is not { } initializer || Context.RetryConnectionStateProp == RetryConnectionState.Waiting) return;
@@ -85,7 +85,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
             return;
         }
         if (INetworkManager.Instance.AllowOfflineMode) return;
-        // It may be another reason by now.
+        // The cause may have changed.
         NetworkErrorType before = Context.NetworkError.Type;
         Context.NetworkError.Type = NetworkErrorType.None;
         CheckHeavyErrors();
@@ -131,7 +131,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
         _reported = found;
     }
 
-    /// <summary>The first reason counts. Damaged game data are worse than all others.</summary>
+    /// <summary>Uses the first error found. Corrupt game data takes precedence over all others.</summary>
     public void CheckErrors()
     {
         if (IsConnectionRunning()) return;
@@ -141,7 +141,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
 
     private static void QuitUnless(bool isShown)
     {
-        // Without a page to go to there is nothing else to do.
+        // Without a page to open, the only option is to quit.
         if (!isShown) NetworkErrorHelper.QuitGame();
     }
 
@@ -192,7 +192,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
         return Game.CurrentGameMode is IRaceMode { MainRacer.TouchController: { } wheel } ? MathF.Max(last, wheel.LastSteeringUpdatedInSeconds) : last;
     }
 
-    /// <summary>Lets the error go where nobody needs the services. The game signs in when it can.</summary>
+    /// <summary>Clears errors if the game can be played offline. The game signs in when it can.</summary>
     private void CheckOfflineMode()
     {
         if (!INetworkManager.Instance.AllowOfflineMode || Context.NetworkError.Type == NetworkErrorType.None) return;

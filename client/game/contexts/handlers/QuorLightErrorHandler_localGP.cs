@@ -4,7 +4,10 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Who plays alone on his device loses only the others: he goes back to the world map, and the device tells him why, where it can.</summary>
+/// <summary>
+/// In single player, an error only ends the connection to multiplayer. The game returns to the world map, and the device explains the cause if it
+/// can.
+/// </summary>
 public sealed class QuorLightErrorHandler_localGP(IErrorGameContext context) : IQuorLightErrorHandler(context)
 {
     protected override NetworkErrorType LightErrorType => NetworkErrorType.MultiplayerNetworkError;
@@ -35,7 +38,7 @@ public sealed class QuorLightErrorHandler_localGP(IErrorGameContext context) : I
 
     public override void OnLightErrorMessageClicked(MessageBoardButton button) => ReturnToMap();
 
-    /// <summary>The device tells the player by itself when it has refused the game its network.</summary>
+    /// <summary>Shows a network error, unless the device has already done so after refusing the connection.</summary>
     public void HandleNetworkError()
     {
         if (!NetworkUtils.Instance.HandleNetworkRequestResult().IsSuccess())

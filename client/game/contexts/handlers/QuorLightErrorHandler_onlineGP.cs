@@ -4,7 +4,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Sends a failed request again when the player wants it. If that fails as well, his session ends.</summary>
+/// <summary>Repeats a failed request when the player confirms. If it fails again, the session ends.</summary>
 public sealed class QuorLightErrorHandler_onlineGP(IErrorGameContext context) : IQuorLightErrorHandler(context)
 {
     private const int LightErrorRetryMaxCount = 1;
@@ -20,7 +20,7 @@ public sealed class QuorLightErrorHandler_onlineGP(IErrorGameContext context) : 
         HttpClient client = HttpClient.Instance;
         client.OnRequestComplete += OnRequestSucceed;
         if (client.PendingRequest is not null) client.RestartPendingRequest();
-        // Whoever asked has given up meanwhile.
+        // The request has been abandoned in the meantime.
         else OnRequestSucceed(success: true);
     }
 
