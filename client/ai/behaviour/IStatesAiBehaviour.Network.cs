@@ -56,7 +56,7 @@ public abstract partial class IStatesAiBehaviour
     {
         if (_wasInvalidMessageLogged) return;
         _wasInvalidMessageLogged = true;
-        Logger.LogWarning(nameof(IStatesAiBehaviour), $"{Dynamics.Name} was sent to nowhere");
+        Logger.LogWarning(nameof(IStatesAiBehaviour), $"{Dynamics.Name} received an invalid target");
     }
 
     private static bool IsValid(NetworkClientPlayerTargetCommandMessage message) => message.TargetPosition.IsFinite()

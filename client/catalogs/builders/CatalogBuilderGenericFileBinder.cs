@@ -50,7 +50,7 @@ public sealed class CatalogBuilderGenericFileBinder<T_Catalog, T_Description>(
                 DescriptionAdder(description);
                 return;
             }
-            Report("it holds something else");
+            Report("unexpected content");
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {

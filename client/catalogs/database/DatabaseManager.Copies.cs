@@ -84,7 +84,7 @@ public sealed partial class DatabaseManager
         database.ClientVersion = GetClientVersion();
         if (Database.Serialize(database) is not { Length: > 0 } bytes)
         {
-            Logger.LogError(nameof(DatabaseManager), $"The database is not kept, since it lacks {database.ListMissingCatalogs()}");
+            Logger.LogError(nameof(DatabaseManager), $"The database isn't saved, since these catalogs are missing : {database.ListMissingCatalogs()}");
             return;
         }
         try
@@ -95,7 +95,7 @@ public sealed partial class DatabaseManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(DatabaseManager), $"The database can't be kept : {error.Message}", error);
+            Logger.LogError(nameof(DatabaseManager), $"The database can't be saved : {error.Message}", error);
         }
     }
 

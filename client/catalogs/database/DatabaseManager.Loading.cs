@@ -136,7 +136,7 @@ public sealed partial class DatabaseManager
                 + files.FilesDeleted.Values.Sum(static list => list.Count);
             int missing = Math.Max(0, files.UpdatingFilesFromServerCount - received) + CatalogFileFailures.Count;
             if (missing == 0) _database.Version = files.StandaloneFilesMap?.ClientDatabaseVersion ?? _database.Version;
-            else Logger.LogWarning(nameof(DatabaseManager), $"{missing} changed files are missing : they will be asked for again");
+            else Logger.LogWarning(nameof(DatabaseManager), $"{missing} changed files are missing : they will be requested again");
         }
         yield return WaitForCatalogs();
     }

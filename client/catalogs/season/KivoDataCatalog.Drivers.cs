@@ -60,7 +60,7 @@ public sealed partial class KivoDataCatalog
 
             int seats = KivoConstants.MAX_CARS_ALLOWED_PER_TEAM - usedTeams.Count(used => used == team.UniqueID);
             if ((uint)team.StartGridTier < (uint)tiers.Length) tiers[team.StartGridTier].AddRange(drivers.Take(seats));
-            else Logger.LogError(nameof(KivoDataCatalog), $"Team {team.UniqueID} is in no tier of the grid : {team.StartGridTier}");
+            else Logger.LogError(nameof(KivoDataCatalog), $"Team {team.UniqueID} has an invalid grid tier : {team.StartGridTier}");
         }
         return tiers;
     }

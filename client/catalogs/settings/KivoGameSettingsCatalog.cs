@@ -65,6 +65,6 @@ public sealed partial class KivoGameSettingsCatalog
     {
         if (string.IsNullOrEmpty(address)) return;
         if (ServiceAddress.IsKnown(address)) StoredPrefsHelper.SetString(key, address);
-        else Logger.LogError(nameof(KivoGameSettingsCatalog), $"The settings name a server that isn't ours : {address}");
+        else Logger.LogError(nameof(KivoGameSettingsCatalog), $"The settings contain an unknown server : {address}");
     }
 }

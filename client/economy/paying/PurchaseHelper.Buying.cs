@@ -67,7 +67,7 @@ public static partial class PurchaseHelper
         ConsumablesDictionary price = GetTotalPrice(sale.Contexts);
         if (sale.Contexts.FirstOrDefault(static context => !IsForSale(context)) is { } unsold)
         {
-            Logger.LogError(nameof(PurchaseHelper), $"Nobody sells {unsold.Purchasable?.GetItemId()}");
+            Logger.LogError(nameof(PurchaseHelper), $"{unsold.Purchasable?.GetItemId()} isn't for sale");
             ShowPurchaseError(sale.Contexts);
             sale.End(PurchaseResult.Fail);
             yield break;

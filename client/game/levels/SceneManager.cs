@@ -107,6 +107,6 @@ public sealed class SceneManager : Singleton<SceneManager>
             _currentLevels.Add(levelName);
             root.SetActive(true);
         }
-        else Logger.LogError(nameof(SceneManager), $"Level {levelName} has nothing to show: it goes on without it");
+        else Logger.LogError(nameof(SceneManager), $"Level {levelName} has no content and is skipped");
     }
 }

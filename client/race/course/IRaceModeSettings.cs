@@ -122,7 +122,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         float latest = Clock.RealTime + MaxTrackWait;
         while (!CurrentTrack.Deformed && Clock.RealTime < latest && Zorvik.TrackNetwork.Track.Current is not { Deformer.HasFailed: true })
             yield return null;
-        if (!CurrentTrack.Deformed) Logger.LogError(GetType().Name, "The track wasn't built in time: the markers take their places later.");
+        if (!CurrentTrack.Deformed) Logger.LogError(GetType().Name, "The track wasn't built in time: the markers are placed later.");
         yield return LoadGraphicsRoutine();
         InitializeChrono(race);
     }

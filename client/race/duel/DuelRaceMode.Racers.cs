@@ -22,7 +22,7 @@ public sealed partial class DuelRaceMode
         InitRacerPilots();
         if (_playerProfile is null || _opponentPublicProfile is not { } opponent)
         {
-            Logger.LogError(nameof(DuelRaceMode), "Nobody to race against");
+            Logger.LogError(nameof(DuelRaceMode), "No opponent found");
             return;
         }
         if (opponent.IsAI) opponent.ScrambleRnD();

@@ -131,7 +131,7 @@ public sealed partial class GSRTManager
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
         // Negative ids from older hosts read as 0 if the host's system uses another minus sign. Only AI rivals have negative ids.
         int[] sorted = Array.ConvertAll(GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs), id => id == 0 ? -session.PeerId : id);
-        if (sorted.Length > MaxPlayers) throw new InvalidDataException("More players than there are in a duel");
+        if (sorted.Length > MaxPlayers) throw new InvalidDataException("Too many players for a duel");
         foreach (int peerId in sorted) Check(peerId);
         foreach (int peerId in sorted) session.PlayerConnected(peerId);
         if (session.ChangedPeerIds is { } changed) sorted = Array.ConvertAll(sorted, id => changed.GetValueOrDefault(id, id));
@@ -208,10 +208,10 @@ public sealed partial class GSRTManager
             clock._InitializeReference(ReadTime(server).AddTicks(waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }
 
-    private static int Check(int peerId) => peerId is <= MaxPeerId and >= -MaxPeerId ? peerId : throw new InvalidDataException("Nobody has such a number");
+    private static int Check(int peerId) => peerId is <= MaxPeerId and >= -MaxPeerId ? peerId : throw new InvalidDataException($"Invalid peer ID {peerId}");
 
     private DateTime ReadTime(long ticks) => ticks >= 0 && ticks <= _latestTime.Ticks - _baseDateTime.Ticks ? _baseDateTime.AddTicks(ticks)
-        : throw new InvalidDataException("A time in which nobody races");
+        : throw new InvalidDataException("Invalid race time");
 
     private void MeasurePing(RTData data, GSRTSessionInfo session, long now)
     {

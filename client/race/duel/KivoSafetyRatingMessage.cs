@@ -54,5 +54,5 @@ public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
 
     /// <summary>Allows larger values than <see cref="DescriptionReading.ReadFinite"/>, as the total penalty of a wrecked car needs them.</summary>
     private static float Read(SerializationReader reader) =>
-        reader.ReadSingle() is var value && float.IsFinite(value) ? value : throw new InvalidDataException($"No penalty: {value}");
+        reader.ReadSingle() is var value && float.IsFinite(value) ? value : throw new InvalidDataException($"Invalid penalty: {value}");
 }

@@ -34,7 +34,7 @@ public abstract partial class IKivoRaceMode
                     LapLength, -1, 0f, 0f));
                 break;
             default:
-                throw new NotImplementedException($"Nobody knows how to place cars {Placement}.");
+                throw new NotImplementedException($"Unknown placement {Placement}.");
         }
         StartVehiclePlacement(routine);
         MainRacerPilot = FindPilot(MainRacer, "Main racer not found in racer pilots array");

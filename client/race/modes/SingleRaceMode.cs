@@ -194,7 +194,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
             PlayerPosition.Manual when _manualStartingPosition is not Unset and <= 0 => -1,
             PlayerPosition.Manual when _manualStartingPosition is not Unset && _manualStartingPosition < others => _manualStartingPosition - 1,
             PlayerPosition.Manual or PlayerPosition.Last => others,
-            _ => throw new NotImplementedException($"Nobody knows the place {_startingPosition}."),
+            _ => throw new NotImplementedException($"Unknown starting position {_startingPosition}."),
         };
     }
 

@@ -119,7 +119,7 @@ public sealed class KivoRacerPilot
     private string MakeTag()
     {
         if (ShortName.Length > 0) return Label.WithoutTags(ShortName);
-        Logger.LogWarning("UIKivoPositionPanel", $"\"{Nickname}\" has no short name, and goes by his nickname. Please report this");
+        Logger.LogWarning("UIKivoPositionPanel", $"\"{Nickname}\" has no short name, so the nickname is used. Please report this");
         return Label.WithoutTags(Nickname.Length > TagLength ? Nickname[..TagLength] : Nickname);
     }
 

@@ -203,7 +203,7 @@ public sealed partial class VehiclePlacer
         {
             if (Clock.RealTime > latest)
             {
-                Logger.LogError(nameof(VehiclePlacer), "The drivers weren't ready in time: some cars start standing.");
+                Logger.LogError(nameof(VehiclePlacer), "The drivers weren't ready in time: some cars start from a standstill.");
                 break;
             }
             yield return null;

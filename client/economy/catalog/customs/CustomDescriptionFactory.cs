@@ -37,5 +37,5 @@ public static class CustomDescriptionFactory
         (typeof(T), static () => new T(), isUnique);
 
     private static (Type Class, Func<CustomDescription> New, bool IsUnique) Find(CustomPurchaseType customType) =>
-        _kinds.TryGetValue(customType, out var kind) ? kind : throw new NotImplementedException($"Nothing of the type {customType} can be made.");
+        _kinds.TryGetValue(customType, out var kind) ? kind : throw new NotImplementedException($"Unknown type {customType}.");
 }
