@@ -1,6 +1,4 @@
-/// <summary>
-/// A manager that lives in the scene and of which one serves the game or the level. The policy says what happens when it is missing.
-/// </summary>
+/// <summary>A manager in the scene, with one instance for the game or for the level. The policy decides whether a missing one is created.</summary>
 public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where T : BaseSceneSingleton<T, AutoCreatePolicy>
 {
     private static readonly bool _isForLevel = typeof(AutoCreatePolicy) == typeof(SingletonNotAutoCreatableForLevel)
@@ -14,17 +12,17 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     private bool _initialized;
 
     /// <summary>
-    /// The manager, searched for or made if need be. Null, with an error logged, when content forgot it:
-    /// who can do without asks <see cref="HasInstance"/> first.
+    /// The manager, searched for or created if needed. Returns null and logs an error when content should contain the manager but doesn't: check <see
+    /// cref="HasInstance"/> first where it is optional.
     /// </summary>
     public static T Instance => _instance != null ? _instance : FindOrMake()!;
 
-    /// <summary>The registered manager or null; never searches.</summary>
+    /// <summary>The registered manager or null. Never searches the scenes.</summary>
     public static T? TryGetInstance => _instance != null ? _instance : null;
 
     public static bool HasInstance => _instance != null;
 
-    /// <summary>Whether the scenes hold one, registered or not.</summary>
+    /// <summary>Whether the scenes contain this manager, registered or not.</summary>
     public static bool CanInstance => Scenes.FindComponent<T>() != null;
 
     private static T? FindOrMake()
@@ -65,7 +63,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
         if (Enabled) Register();
     }
 
-    /// <summary>The level component calls this on everything below it before the rest of the level wakes.</summary>
+    /// <summary>Called by the level component on every component below it, before the rest of the level wakes.</summary>
     protected virtual void OnLevelPreLoad()
     {
         if (Enabled) Register();
@@ -76,12 +74,12 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
         if (ReferenceEquals(_instance, this)) _instance = null;
     }
 
-    /// <summary>The manager's own set-up; runs at most once.</summary>
+    /// <summary>Called once, to set the manager up.</summary>
     protected virtual void Initialize()
     {
     }
 
-    /// <summary>Complains about a manager that content has switched off. Called by the wake-up hook of those that must never be.</summary>
+    /// <summary>Logs an error if content has disabled this manager. Called in the wake-up hook of managers that must always be enabled.</summary>
     protected void ReportIfDisabled()
     {
         if (!Enabled) Logger.LogError(GetType().Name, "Singleton is disabled : this shouldn't happen !");

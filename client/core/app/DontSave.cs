@@ -1,12 +1,12 @@
 namespace Zorvik.Common;
 
-/// <summary>The tag of objects that are made while the game runs and never belong to a stored scene.</summary>
+/// <summary>The tag of objects that are created at runtime and never stored with a scene.</summary>
 public static class DontSave
 {
     public const bool Enabled = true;
     public const string TagName = "DontSave";
 
-    /// <summary>The tag of a running track. It is stored all the same.</summary>
+    /// <summary>The tag of a running track. Unlike other tagged objects, it is stored.</summary>
     public const string ReloadAfterSaveTagName = "ReloadAfterSave";
 
     public static readonly List<string> AdditionnalTagNames = [];

@@ -2,20 +2,20 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.Common;
 
-/// <summary>Hides passwords, tokens and keys in texts that leave the device with a log file, and what the player is called on it.</summary>
+/// <summary>Masks passwords, tokens, keys and the user's home folder in texts that leave the device with a log file.</summary>
 public static partial class LogSecrets
 {
-    // Whoever knows a player's login can play as them. "Session" is also an everyday word, so there the quote counts.
+    // A login is enough to play as that player, so it counts as a secret. "Session" is also an everyday word: it is masked only before a quote.
     private const string Names =
         """password|passwd|secret|token|api_?key|private_?key|auth_?login|user_?name|session(?:_?id|(?=\\*["']))""";
 
-    // A quoted value ends at its quote, whatever it holds, or with the line. JSON inside JSON has backslashes before its quotes.
+    // A quoted value ends at its closing quote or with the line. JSON inside JSON has backslashes before its quotes.
     private const string Value =
         $$"""((?:{{Names}})(?:\\*["'])?\s*[:=]\s*)(?:(\\*["']).*?(?:(?<!\\)\2|(?=[\r\n]|$))|[^\s"'&;,}]+)""";
 
     private const string Header = """((?:authorization|cookies?)(?:\\*["'])?\s*[:=]\s*)[^\r\n]+""";
 
-    /// <summary>Most paths begin with it.</summary>
+    /// <summary>Replaced by "~", because it contains the name of the user.</summary>
     private static readonly string _home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     public static string Mask(string text)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Common;
 
-// Writes one text file for each launch, in a folder of its own below the player's data.
+// Writes one text file per launch to a "Logs" folder in the player's data.
 public static partial class Logger
 {
     private const string LOG_FILE_DIRECTORY = "Logs";
@@ -12,12 +12,12 @@ public static partial class Logger
 
     private static readonly string _logFileName = $"Log_{DateTime.UtcNow.ToString(LOG_FILE_DATE_FORMAT, CultureInfo.InvariantCulture)}.txt";
 
-    // The lines that wait to be written. Also the lock of the file.
+    // The lines that are waiting to be written. Also serves as the lock of the file.
     private static readonly StringBuilder _stringBuilder = new();
 
     private static Thread? _mainThread;
 
-    /// <summary>Whether lines of the main thread also go to this launch's file. Debug modes follow it.</summary>
+    /// <summary>Whether lines from the main thread are also written to this launch's file. Debug modes set it.</summary>
     public static bool EnableFileLog { get; set; }
 
     private static string LogFolder => Path.Combine(Device.PersistentFolder, LOG_FILE_DIRECTORY);
@@ -26,23 +26,23 @@ public static partial class Logger
 
     public static bool IsOnMainThread() => _mainThread is not null && _mainThread == Thread.CurrentThread;
 
-    /// <summary>Bytes of all log files together.</summary>
+    /// <summary>Returns the total size of all log files in bytes.</summary>
     public static long ComputeLogFilesSize() => Files().Sum(SizeOf);
 
-    /// <summary>Whether an earlier launch left a file.</summary>
+    /// <summary>Whether earlier launches have left log files.</summary>
     public static bool HasPendingLogFile() => EarlierFiles().Any();
 
-    /// <summary>The texts of earlier launches by file name.</summary>
+    /// <summary>Returns the texts of earlier launches by file name.</summary>
     public static Dictionary<string, string> ReadLogFiles() =>
         EarlierFiles().ToDictionary(file => file.Name, file => File.ReadAllText(file.FullName));
 
-    /// <summary>Deletes what earlier launches left.</summary>
+    /// <summary>Deletes the log files of earlier launches.</summary>
     public static void DeleteLogFiles()
     {
         foreach (FileInfo file in EarlierFiles()) TryDelete(file);
     }
 
-    /// <summary>Deletes the oldest files until the rest has at most this many bytes.</summary>
+    /// <summary>Deletes the oldest log files until the remaining ones have at most this many bytes.</summary>
     public static void DeleteLogFileUntilSize(long maxSize)
     {
         List<FileInfo> files = [.. Files().OrderBy(file => file.CreationTimeUtc)];
@@ -63,7 +63,7 @@ public static partial class Logger
 
     private static IEnumerable<FileInfo> EarlierFiles() => Files().Where(file => file.Name != _logFileName);
 
-    /// <summary>A file that went meanwhile has no size.</summary>
+    /// <summary>Returns 0 if the file has been deleted in the meantime.</summary>
     private static long SizeOf(FileInfo file) => file.Exists ? file.Length : 0;
 
     private static bool TryDelete(FileInfo file)
@@ -104,7 +104,7 @@ public static partial class Logger
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // Logging this would only come back here. The line stands in the engine's log.
+                // Logging this here would recurse. The line is still in the engine's log.
             }
         }
     }

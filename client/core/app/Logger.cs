@@ -2,7 +2,7 @@ using EngineLog = Engine.Log;
 
 namespace Zorvik.Common;
 
-/// <summary>How all game code reports: a line tagged with the caller's class name. Any thread may log.</summary>
+/// <summary>Logs lines for all game code, tagged with the caller's class name. Any thread may log.</summary>
 public static partial class Logger
 {
     static Logger() => EngineLog.Written += WriteToFile;

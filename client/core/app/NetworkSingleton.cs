@@ -1,4 +1,4 @@
-/// <summary>The network's manager in the scene. It knows no levels and leaves the game's start-up to others.</summary>
+/// <summary>Base of the network managers in the scene. Ignores levels and doesn't run the game's start-up.</summary>
 public abstract class NetworkSingleton<T> : BaseSceneSingleton<T, SingletonNotAutoCreatable> where T : NetworkSingleton<T>
 {
     protected sealed override void OnLevelPreLoad()

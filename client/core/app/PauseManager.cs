@@ -1,16 +1,16 @@
 namespace Zorvik.Common;
 
-/// <summary>Hears when the game pauses and goes on.</summary>
+/// <summary>Receives the game's pauses.</summary>
 public interface IPausable
 {
     void OnGamePaused();
     void OnGameResumed();
 }
 
-/// <summary>Tells everyone who registered that the game pauses or goes on, in the order of registering.</summary>
+/// <summary>Notifies registered objects, in the order of registration, when the game is paused or resumed.</summary>
 public sealed class PauseManager : TrueSingleton<PauseManager>
 {
-    // Whoever leaves during a walk leaves a gap, so that nobody is skipped.
+    // Objects that unregister during a notification are set to null, so that no other one is skipped.
     private readonly List<IPausable?> _pausableObjects = [];
     private int _activeLoops;
 
@@ -36,7 +36,7 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
         base.OnNullify();
     }
 
-    /// <summary>Reaches also those who register meanwhile.</summary>
+    /// <summary>Also notifies objects that register during the call.</summary>
     private void NotifyAll(Action<IPausable> tell)
     {
         _activeLoops++;

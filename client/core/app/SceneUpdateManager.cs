@@ -1,12 +1,12 @@
-/// <summary>The hidden object whose frame drives the services that live outside the scenes.</summary>
+/// <summary>The hidden object whose frame update drives the services outside the scenes.</summary>
 public sealed class SceneUpdateManager : Component
 {
     private static SceneUpdateManager? _instance;
 
-    // Replaced as a whole, so that a frame in work keeps the handlers it began with.
+    // Replaced as a whole, so that a frame in progress keeps its handlers.
     private static Action[] _updateEvent = [];
 
-    /// <summary>Raised each frame. A handler is held once; subscribing it again moves it to the end.</summary>
+    /// <summary>Raised each frame. Each handler is stored once; subscribing it again moves it to the end.</summary>
     public static event Action UpdateEvent
     {
         add => _updateEvent = [.. _updateEvent.Where(handler => handler != value), value];

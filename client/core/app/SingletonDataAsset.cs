@@ -1,4 +1,4 @@
-/// <summary>Settings of which one asset serves the whole game: the loaded one, else the one that ships, else an empty one.</summary>
+/// <summary>Settings with one asset for the whole game: the loaded one, else the one in the resources, else a new one.</summary>
 public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataAsset<T>, new()
 {
     private static readonly Lock _locker = new();
@@ -20,7 +20,7 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
         }
     }
 
-    /// <summary>The asset that was enabled last is the one that serves.</summary>
+    /// <summary>The asset that was enabled last becomes the instance.</summary>
     protected override void OnEnable()
     {
         lock (_locker) _instance = (T)this;

@@ -1,13 +1,13 @@
-/// <summary>The policy of managers of which there is one for the whole game, placed in a scene by content.</summary>
+/// <summary>For managers with one instance for the whole game, placed in a scene by content.</summary>
 public abstract class SingletonNotAutoCreatable;
 
-/// <summary>The policy of managers of which there is one for each level, placed in it by content.</summary>
+/// <summary>For managers with one instance per level, placed in it by content.</summary>
 public abstract class SingletonNotAutoCreatableForLevel;
 
-/// <summary>The policy of managers of which there is one for the whole game, made when it is first asked for.</summary>
+/// <summary>For managers with one instance for the whole game, created on first use.</summary>
 public abstract class SingletonAutoCreatable;
 
-/// <summary>The policy of managers of which there is one for each level, made when it is first asked for and gone with the level.</summary>
+/// <summary>For managers with one instance per level, created on first use and destroyed with the level.</summary>
 public abstract class SingletonAutoCreatableForLevel
 {
     /// <summary>The root of the level being set up.</summary>

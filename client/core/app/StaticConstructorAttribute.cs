@@ -8,7 +8,7 @@ using System.Runtime.CompilerServices;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class StaticConstructorAttribute : Attribute
 {
-    // Each frame the queue of operations moves on before the routines do.
+    // The order of the frame updates: queued operations advance before routines do.
     private static readonly Type[] _first = [typeof(AsyncOperationManager), typeof(SceneUpdateManager), typeof(RoutineManager)];
 
     private static readonly Lazy<Type[]> _types = new(static () => [.. _first, .. GameTypes().Except(_first).Where(HasStartUp)]);
@@ -17,10 +17,10 @@ public sealed class StaticConstructorAttribute : Attribute
 
     static StaticConstructorAttribute() => GameLoop.Ended += static () => initialized = false;
 
-    /// <summary>Looks for them on another thread, which takes a while.</summary>
+    /// <summary>Searches the types on another thread, because it takes a while.</summary>
     public static void Prepare() => Task.Run(static () => _types.Value);
 
-    /// <summary>Starts every service once; later calls return at once.</summary>
+    /// <summary>Starts every service. Further calls do nothing.</summary>
     public static void Initialize()
     {
         if (initialized) return;
@@ -36,7 +36,7 @@ public sealed class StaticConstructorAttribute : Attribute
             if (type.IsDefined(typeof(StaticConstructorAttribute), inherit: true))
                 RunAndLogErrors(() => RuntimeHelpers.RunClassConstructor(type.TypeHandle));
 
-            // Heirs find the method of their base, which must not run again for each of them.
+            // Subclasses find the method of their base class, which must run only once.
             if (StartUpMethod(type) is { } method && called.Add(method.DeclaringType!))
                 RunAndLogErrors(() => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null));
         }
@@ -54,7 +54,7 @@ public sealed class StaticConstructorAttribute : Attribute
         }
     }
 
-    /// <summary>The types of the game. Only what knows this attribute's own assembly can hold any.</summary>
+    /// <summary>Returns the types of the game. Only assemblies that reference this attribute's own can contain services.</summary>
     private static IEnumerable<Type> GameTypes()
     {
         Assembly own = typeof(StaticConstructorAttribute).Assembly;

@@ -1,10 +1,10 @@
-/// <summary>A plain object of which one serves the whole game, made when it is first asked for. Any thread may ask.</summary>
+/// <summary>A plain object with one instance for the whole game, created on first use. Thread-safe.</summary>
 public abstract class TrueSingleton<T> where T : TrueSingleton<T>, new()
 {
     private static readonly Lock _locker = new();
     private static volatile T? _instance;
 
-    // The object that is being made. Until OnEnable has run, only the thread that makes it sees it.
+    // The instance under construction. Until OnEnable has run, only the constructing thread sees it.
     [ThreadStatic] private static T? _unfinished;
 
     public static T Instance => _instance ?? _unfinished ?? Create();
@@ -33,7 +33,7 @@ public abstract class TrueSingleton<T> where T : TrueSingleton<T>, new()
         }
     }
 
-    /// <summary>Lets go of the object. The next who asks gets a new one.</summary>
+    /// <summary>Releases the instance. The next access creates a new one.</summary>
     public static void Nullify()
     {
         if (_instance is null) return;
@@ -45,7 +45,7 @@ public abstract class TrueSingleton<T> where T : TrueSingleton<T>, new()
         }
     }
 
-    /// <summary>Runs once, before other threads can reach the object.</summary>
+    /// <summary>Called once, before other threads can access the instance.</summary>
     protected virtual void OnEnable()
     {
     }

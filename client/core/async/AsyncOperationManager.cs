@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Runs operations: alone, inside a routine, or one after the other in a queue that outlives every scene.</summary>
+/// <summary>Runs operations: on their own, inside a routine, or one by one in a queue that is independent of scenes.</summary>
 [StaticConstructor]
 public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
 {
@@ -13,7 +13,7 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
     public bool HasAllowSceneActivationOperations => _allowSceneActivationOperations.Count > 0;
     public IAsyncOperation? CurrentQueuedOperation => _currentQueuedOperation;
 
-    /// <summary>Time spent so far under each operation name.</summary>
+    /// <summary>Total run time by operation name.</summary>
     public Dictionary<string, TimeSpan> Stats => _operationsLength;
 
     private static void StaticConstructor() => SceneUpdateManager.UpdateEvent += Instance.UpdateOperations;
@@ -36,7 +36,7 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
         return operation;
     }
 
-    /// <summary>Puts an operation before all others. One that runs already goes on beside it.</summary>
+    /// <summary>Puts an operation at the head of the queue. An operation that is already running continues in parallel.</summary>
     public void AddFirstQueuedOperation(IAsyncOperation operation)
     {
         operation.Queued = true;
@@ -64,17 +64,17 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
         return RoutineManager.Start(routine);
     }
 
-    /// <summary>The routine that runs an operation, for someone else to step.</summary>
+    /// <summary>Returns a routine that runs the operation. The caller has to step it.</summary>
     public IEnumerator ExecuteOperationRoutine(IAsyncOperation operation) => new OperationRoutine(this, operation);
 
-    /// <summary>Takes an operation out of the queue and ends it if it runs; without an error it counts as done.</summary>
+    /// <summary>Removes an operation from the queue and stops it if it is running. Without an error it counts as successful.</summary>
     public void Aborts(IAsyncOperation operation)
     {
         bool wasRunning = operation.IsRunning;
         RemoveOperation(operation);
         _queuedOperations.Remove(operation);
         RoutineManager.Stop(operation._Routine);
-        // Inside another routine the body goes on to its end, though the operation is over.
+        // An operation inside another routine is marked as ended, but its body still runs to its end.
         if (operation.IsRunning) operation._Stop();
         else if (wasRunning && operation.IsSuccessFull) operation._FireDoneEvent();
     }

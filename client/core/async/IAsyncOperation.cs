@@ -2,9 +2,7 @@ using System.Collections;
 
 public delegate void AsyncOperationEvent(IAsyncOperation operation);
 
-/// <summary>
-/// Long work with a name, an end and perhaps an error. Its body is a routine: one given to it, or <see cref="OnExecute"/>.
-/// </summary>
+/// <summary>A long task with a name, an end and possibly an error. Its body is a routine: the given one, or <see cref="OnExecute"/>.</summary>
 public class IAsyncOperation
 {
     private bool _isDone;
@@ -12,7 +10,7 @@ public class IAsyncOperation
     private string? _error;
     private AsyncOperationEvent? _doneEvent;
 
-    // The routine that this operation runs as, when it runs inside no other.
+    // The operation's own routine; null when it runs inside another one.
     private RoutineEx? _routineEx;
 
     public IAsyncOperation()
@@ -35,16 +33,16 @@ public class IAsyncOperation
     public string? Name { get; set; }
     public IEnumerator? Enumerator { get; set; }
 
-    /// <summary>The operation has been in the queue. Set for good.</summary>
+    /// <summary>Whether the operation was ever queued. Never reset.</summary>
     public bool Queued { get; set; }
 
-    /// <summary>Loaded scenes may come alive while this runs.</summary>
+    /// <summary>Whether loaded scenes may be activated while the operation runs.</summary>
     public bool AllowSceneActivation { get; set; }
 
-    /// <summary>The player may see the operation's progress.</summary>
+    /// <summary>Whether the player may see the progress.</summary>
     public bool ShowProgression { get; set; }
 
-    /// <summary>The last run has ended, well or not.</summary>
+    /// <summary>Whether the last run has ended, successfully or not.</summary>
     public bool IsDone
     {
         get => _isDone;
@@ -55,15 +53,15 @@ public class IAsyncOperation
     public bool IsSuccessFull => string.IsNullOrEmpty(_error);
     public string? Error => _error;
 
-    /// <summary>Local time at which the last run started.</summary>
+    /// <summary>Start of the last run, in local time.</summary>
     public DateTime StartTime { get; private set; }
 
-    /// <summary>What log lines call this operation.</summary>
+    /// <summary>The name of the operation in log lines.</summary>
     public virtual string FormatName => string.IsNullOrEmpty(Name) ? GetType().Name : Name;
 
     public virtual bool HasProgress => false;
 
-    /// <summary>How much of the operation is done, from 0 to 1.</summary>
+    /// <summary>Progress from 0 to 1.</summary>
     public virtual float Progress => 0f;
 
     private static AsyncOperationManager Manager => AsyncOperationManager.Instance;
@@ -76,20 +74,20 @@ public class IAsyncOperation
         if (_isRunning) Manager.Aborts(this);
     }
 
-    /// <summary>The body of an operation that was given none. It reports a failure with <see cref="_SetError"/> before it ends.</summary>
+    /// <summary>The body of operations without a given routine. Failures are reported with <see cref="_SetError"/> before it ends.</summary>
     public virtual IEnumerator OnExecute()
     {
         yield break;
     }
 
-    /// <summary>Records why the operation failed. Stays until <see cref="Reset"/>, or until it is set to nothing.</summary>
+    /// <summary>Sets the reason for a failure. It stays until <see cref="Reset"/> or until it is set to null.</summary>
     public void _SetError(string? error)
     {
         if (!string.IsNullOrEmpty(error)) Logger.LogError(FormatName, error);
         _error = error;
     }
 
-    /// <summary>Makes a finished operation like new.</summary>
+    /// <summary>Resets a finished operation, so that it can run again.</summary>
     public void Reset()
     {
         if (_isRunning) Logger.LogError(FormatName, "Operation is running do not reset during running");
@@ -112,7 +110,7 @@ public class IAsyncOperation
         if (IsSuccessFull) _FireDoneEvent();
     }
 
-    /// <summary>Ends a run without telling anyone.</summary>
+    /// <summary>Ends a run without raising the event.</summary>
     internal void _End()
     {
         _isRunning = false;

@@ -1,4 +1,4 @@
-/// <summary>An operation made of others. While it runs it takes out those that have ended.</summary>
+/// <summary>An operation that consists of others. Removes those that have ended while it runs.</summary>
 public abstract class IAsyncOperationGroup : IAsyncOperation
 {
     protected readonly List<IAsyncOperation> _operations = [];

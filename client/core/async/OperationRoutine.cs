@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>The routine around an operation's body: starts the operation, lets the body run, ends the operation.</summary>
+/// <summary>The routine around an operation's body: starts the operation, runs the body and ends the operation.</summary>
 internal sealed class OperationRoutine(AsyncOperationManager manager, IAsyncOperation operation) : IEnumerator, IDisposable
 {
     private bool _isStarted;
@@ -28,7 +28,7 @@ internal sealed class OperationRoutine(AsyncOperationManager manager, IAsyncOper
         if (operation.IsRunning) operation._SetError($"{error.GetType().Name}: {error.Message}");
     }
 
-    /// <summary>The routine was stopped: nobody will bring the operation to its end.</summary>
+    /// <summary>Called when the routine was stopped. The operation would never end otherwise.</summary>
     public void Dispose()
     {
         if (!_isStarted || _isEnded) return;

@@ -1,14 +1,14 @@
 using System.Collections;
 
-/// <summary>Runs its members side by side and ends with the last of them.</summary>
+/// <summary>Runs its operations in parallel and ends with the last of them.</summary>
 public class ParallelAsyncOperations : IAsyncOperationGroup
 {
-    // What has been reported of members that are still running.
+    // The errors that have already been reported, by operation.
     private readonly Dictionary<IAsyncOperation, string?> _reportedErrors = [];
 
     public override bool HasProgress => _operations.Exists(static operation => operation.HasProgress);
 
-    /// <summary>The mean of the members that are left and know their progress.</summary>
+    /// <summary>The mean progress of the remaining operations that report one.</summary>
     public override float Progress
     {
         get
@@ -34,13 +34,13 @@ public class ParallelAsyncOperations : IAsyncOperationGroup
         finally
         {
             _reportedErrors.Clear();
-            // Members are left only when the group was stopped or aborted.
+            // Operations remain only if the group was stopped or aborted.
             for (int i = _operations.Count - 1; i >= 0; i--)
                 if (i < _operations.Count) _operations[i].Abort();
         }
     }
 
-    /// <summary>Answers whether any member is left.</summary>
+    /// <summary>Returns whether any operations remain.</summary>
     private bool RunMembers()
     {
         for (int i = 0; i < _operations.Count;)

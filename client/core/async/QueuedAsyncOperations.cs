@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Runs its members one after the other. One that fails stops nobody; its error becomes the group's.</summary>
+/// <summary>Runs its operations one by one. A failure doesn't stop the others; its error becomes the group's.</summary>
 public class QueuedAsyncOperations : IAsyncOperationGroup
 {
     private IAsyncOperation? _currentOperation;
@@ -14,7 +14,7 @@ public class QueuedAsyncOperations : IAsyncOperationGroup
         if (!IsRunning) return;
         IAsyncOperation? current = _currentOperation;
         base.Abort();
-        // A group inside another routine isn't stopped with one of its own.
+        // Stopping the group doesn't stop this operation if the group runs inside another routine.
         current?.Abort();
     }
 
@@ -22,7 +22,7 @@ public class QueuedAsyncOperations : IAsyncOperationGroup
     {
         try
         {
-            // An abort makes a group done while its body still has members left.
+            // An aborted group is done while operations still remain.
             while (_operations.Count > 0 && !IsDone)
             {
                 IAsyncOperation current = _currentOperation = _operations[0];

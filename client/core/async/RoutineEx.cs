@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>The handle of a running routine, with the bodies that run inside each other and what the innermost waits for.</summary>
+/// <summary>The handle of a running routine: a stack of nested bodies and what the innermost one waits for.</summary>
 public sealed class RoutineEx
 {
     private enum Kind : byte
@@ -17,12 +17,12 @@ public sealed class RoutineEx
     }
 
     /// <summary>
-    /// A body, or something waited for. Its kind is found once, for waits are looked at every frame.
-    /// The mark is the frame at which a wait ends, or the moment at which it began.
+    /// A routine body or a wait. The kind is determined once, because waits are checked every frame. Mark is the frame in which a wait ends, or the
+    /// time at which it started.
     /// </summary>
     private record struct Entry(Kind Kind, object? Data = null, double Mark = 0.0, float Seconds = 0f);
 
-    // The innermost entry stands last.
+    // A stack, with the innermost entry last.
     private Entry[] _routines = new Entry[4];
     private int _count;
     private bool _isStepping;
@@ -32,7 +32,7 @@ public sealed class RoutineEx
 
     public bool IsDone => _count == 0 || _isStopped;
 
-    /// <summary>Goes on until something must be waited for. Answers whether the routine is done.</summary>
+    /// <summary>Runs until the routine has to wait. Returns whether it is done.</summary>
     internal bool Update()
     {
         if (IsDone) return true;
@@ -64,11 +64,14 @@ public sealed class RoutineEx
     {
         if (IsDone) return;
         _isStopped = true;
-        // A body can't be disposed of while it runs; its step does it then.
+        // A body can't be disposed of while it runs: Update does it after the step.
         if (!_isStepping) Unwind();
     }
 
-    /// <summary>Answers false when the body waits. What it yields is looked at in a later step, unless it is a body too.</summary>
+    /// <summary>
+    /// Runs one step of the body. Returns false if the body waits now. Yielded bodies start in the same step, other waits are checked in the next
+    /// one.
+    /// </summary>
     private bool Advance(IEnumerator body)
     {
         if (!body.MoveNext())
@@ -86,7 +89,7 @@ public sealed class RoutineEx
     private void Push(object? data)
     {
         if (_count == _routines.Length) Array.Resize(ref _routines, _count * 2);
-        // Between two passes, the one before counts: a wait of one frame ends in the next pass wherever it begins.
+        // Between two updates the previous frame counts, so that a wait of one frame always ends in the next update.
         int frame = RoutineManager.IsUpdating ? RoutineManager.CurrentFrame : RoutineManager.CurrentFrame - 1;
         _routines[_count++] = data switch
         {
@@ -132,7 +135,7 @@ public sealed class RoutineEx
         }
     }
 
-    /// <summary>A body that failed counts as ended; the one around it goes on. The operation that it worked for has failed.</summary>
+    /// <summary>Ends a body that threw an exception; the enclosing body continues. Marks the operation that the body belongs to as failed.</summary>
     private void Drop(Exception error)
     {
         Log.Exception(error);

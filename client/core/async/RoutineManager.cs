@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Steps the game's routines once a frame. They belong to no scene: whoever starts one stops it or lets it end.</summary>
+/// <summary>Steps the game's routines once per frame. They are independent of scenes and run until they end or are stopped.</summary>
 [StaticConstructor]
 public static class RoutineManager
 {
@@ -12,7 +12,7 @@ public static class RoutineManager
         GameLoop.Ended += StopAll;
     }
 
-    /// <summary>Passes completed so far.</summary>
+    /// <summary>The number of completed updates.</summary>
     public static int CurrentFrame { get; private set; }
 
     internal static bool IsUpdating { get; private set; }
@@ -20,8 +20,8 @@ public static class RoutineManager
     private static void StaticConstructor() => SceneUpdateManager.UpdateEvent += UpdateRoutines;
 
     /// <summary>
-    /// Runs a body that yields what it waits for: nothing for a frame, an int for frames, a float for real seconds,
-    /// an operation, an engine load, another routine or body. Its first step runs inside this call.
+    /// Starts a routine. Its body yields what it waits for: null for one frame, an int for frames, a float for real seconds, an operation, an engine
+    /// load, another routine or body. The first step runs within this call.
     /// </summary>
     public static RoutineEx Start(IEnumerator body) => Start(new RoutineEx(body));
 
@@ -32,7 +32,7 @@ public static class RoutineManager
         return routine;
     }
 
-    /// <summary>Ends a routine with all that runs inside it. Who waits for it goes on.</summary>
+    /// <summary>Stops a routine with all its nested bodies. Routines that wait for it continue.</summary>
     public static void Stop(RoutineEx? routine) => routine?.Stop();
 
     public static void UpdateRoutines()

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>Waits that complain while they last.</summary>
+/// <summary>Waits that log a warning when they take too long.</summary>
 public static class RoutineTools
 {
-    /// <summary>Waits while a condition holds, however long. Each time the allowed seconds have passed, a warning says so.</summary>
+    /// <summary>Waits while the condition holds. Logs a warning each time the allowed seconds have passed.</summary>
     public static IEnumerator CustomWhile(Func<bool>? condition, string nameSpace, string message, float timeAllowed) =>
         WaitWhile(condition, isPlaying: true, $"{nameSpace} + {nameof(CustomWhile)}", message, timeAllowed);
 
-    /// <summary>Waits while a condition holds, for tools that work while no game runs.</summary>
+    /// <summary>Waits while the condition holds, for tools that run outside the game loop.</summary>
     public static IEnumerator EditorCustomWhile(Func<bool>? condition, string nameSpace, string message, float timeAllowed) =>
         WaitWhile(condition, isPlaying: false, $"{nameSpace} + {nameof(EditorCustomWhile)}", message, timeAllowed);
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Keeps idle arrays by their exact length. They are cleared when they come back.</summary>
+/// <summary>Pools arrays by their exact length. They are cleared when they are returned.</summary>
 public class ArrayPool<T>
 {
     private readonly Dictionary<int, Stack<T[]>> _arrays = [];
@@ -20,7 +20,7 @@ public class ArrayPool<T>
         for (int i = 0; i < instanceCount; i++) Store(new T[size]);
     }
 
-    /// <summary>Lets go of every idle array, emptied for those who still hold one.</summary>
+    /// <summary>Releases all pooled arrays and clears them, as other code may still reference them.</summary>
     public void Clear()
     {
         foreach (Stack<T[]> idle in _arrays.Values)

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>32 flags in one word. Flags are named by masks, not by numbers, so one call can reach several.</summary>
+/// <summary>32 flags in one word, addressed by masks, so that one call can change several.</summary>
 public class BitArray
 {
     [DtdSerializeField] private int _data;
@@ -21,7 +21,7 @@ public class BitArray
 
     public void SetBit(int bit, bool state) => _data = state ? _data | bit : _data & ~bit;
 
-    /// <summary>Whether any flag of the mask is on.</summary>
+    /// <summary>Whether any flag of the mask is set.</summary>
     public bool GetBit(int bit) => (_data & bit) != 0;
 
     public void Clear() => _data = 0;

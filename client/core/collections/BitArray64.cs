@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>64 flags in one word, named by masks. Threads may change different flags at the same time.</summary>
+/// <summary>64 flags in one word, addressed by masks. Threads may change different flags at the same time.</summary>
 public class BitArray64
 {
     private ulong _data;
@@ -11,14 +11,14 @@ public class BitArray64
 
     public void SetBit(ulong bit, bool state)
     {
-        // Most calls change nothing, and reading is cheap.
+        // Avoids the interlocked write, as most calls change nothing.
         ulong present = Volatile.Read(ref _data) & bit;
         if (state ? present == bit : present == 0) return;
         if (state) Interlocked.Or(ref _data, bit);
         else Interlocked.And(ref _data, ~bit);
     }
 
-    /// <summary>Whether any flag of the mask is on.</summary>
+    /// <summary>Whether any flag of the mask is set.</summary>
     public bool GetBit(ulong bit) => (_data & bit) != 0;
 
     public override bool Equals(object? obj) => obj is BitArray64 other && _data == other._data;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Common;
 
-/// <summary>A short list of enumeration values that is equal to another one with the same entries in the same order.</summary>
+/// <summary>A short list of enumeration values. Lists with the same entries in the same order are equal.</summary>
 public abstract class ByteList<T> : IByteListAggregator<T> where T : struct, Enum
 {
     private List<T> Entries => _bytes ??= [];
@@ -16,7 +16,7 @@ public abstract class ByteList<T> : IByteListAggregator<T> where T : struct, Enu
     public override bool Equals(object? otherList) =>
         otherList is ByteList<T> other && Entries.SequenceEqual(other.Entries, EqualityComparer<T>.Default);
 
-    /// <summary>The hash of the list object: the entries may change while others hold the list.</summary>
+    /// <summary>Returns the hash of the list object, because the entries may change while collections contain it.</summary>
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(Entries);
 
     public override JSONArray ToJSONArray()

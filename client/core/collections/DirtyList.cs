@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// A list that remembers whether it changed since its owner last called it clean, so that only changed parts of a
-/// profile are sent. What the server changes goes in through the clean operations.
+/// A list with a flag for unsent changes, so that only changed parts of a profile are sent. Changes that come from the server use the `_Clean…`
+/// methods, which don't set it.
 /// </summary>
 [Storable]
 public class DirtyList<T>
@@ -18,7 +18,7 @@ public class DirtyList<T>
 
     public DirtyList(IEnumerable<T> collection) => _list = [.. collection];
 
-    /// <summary>A copy, dirty from the start.</summary>
+    /// <summary>Creates a copy that is dirty from the start.</summary>
     public DirtyList(DirtyList<T> other)
     {
         _list = [.. other._list];
@@ -27,7 +27,7 @@ public class DirtyList<T>
 
     public int Count => _list.Count;
 
-    /// <summary>Writing an equal value leaves the list clean.</summary>
+    /// <summary>Writing an equal value doesn't set the dirty flag.</summary>
     public T this[int index]
     {
         get => _list[index];
@@ -48,7 +48,7 @@ public class DirtyList<T>
     public List<U> ConvertAllSubClassOf<U>() => _list.ConvertAllSubClassOf<U>();
     public List<T>.Enumerator GetEnumerator() => _list.GetEnumerator();
 
-    // Asking for a change makes the list dirty, even if nothing is found or the change fails.
+    // Each of these calls sets the dirty flag, even if it changes nothing or fails.
 
     public void Add(T item)
     {
@@ -80,13 +80,13 @@ public class DirtyList<T>
         return _list.RemoveAll(match);
     }
 
-    /// <summary>An empty list stays clean.</summary>
+    /// <summary>Doesn't set the dirty flag if the list is empty.</summary>
     public void Clear()
     {
         if (_list.Count > 0) DirtyClear();
     }
 
-    /// <summary>Dirty afterwards in any case.</summary>
+    /// <summary>Sets the dirty flag even if the list is empty.</summary>
     public void DirtyClear()
     {
         SetDirty();

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Arrays that live until the group's next reset. They come as their last user left them.</summary>
+/// <summary>Pools arrays until the group's next reset. They aren't cleared.</summary>
 public sealed class FrameArrayPool<T, Context> : IFramePool where Context : class
 {
     private static FrameArrayPool<T, Context>? _instance;
@@ -9,17 +9,17 @@ public sealed class FrameArrayPool<T, Context> : IFramePool where Context : clas
 
     private FrameArrayPool() => FramePoolManager<Context>.Instance.Pools.Add(this);
 
-    /// <summary>The arrays of one length; those from the next index on are free.</summary>
+    /// <summary>The arrays of one length. Those from NextIndex on are free.</summary>
     private sealed class Item
     {
         public readonly List<T[]> Arrays = [];
         public int NextIndex;
     }
 
-    /// <summary>An array of at least this size: rounding makes meshes of different sizes share arrays.</summary>
+    /// <summary>Returns an array of at least this size. Sizes are rounded up, so that meshes of different sizes can share arrays.</summary>
     public static T[] New(int size) => FramePoolManager<Context>.Enabled ? _NewFixed(MemoryTools.NextPowerOfTwoMax(size)) : new T[size];
 
-    /// <summary>An array of exactly this size.</summary>
+    /// <summary>Returns an array of exactly this size.</summary>
     public static T[] NewFixed(int size) => FramePoolManager<Context>.Enabled ? _NewFixed(size) : new T[size];
 
     public void Reset()

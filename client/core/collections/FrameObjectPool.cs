@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Objects that live until the group's next reset. They are reset when they go out again.</summary>
+/// <summary>Pools objects until the group's next reset. They are reset before they are reused.</summary>
 public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IResetable, new() where Context : class
 {
     private static FrameObjectPool<T, Context>? _instance;
@@ -10,7 +10,7 @@ public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IR
 
     private FrameObjectPool() => FramePoolManager<Context>.Instance.Pools.Add(this);
 
-    /// <summary>An item that lives until the reset, or a new one that the caller may keep.</summary>
+    /// <summary>Returns a pooled object that is valid until the reset, or a new one that the caller may keep.</summary>
     public static T New(bool frame) =>
         frame && FramePoolManager<Context>.Enabled ? (_instance ??= new FrameObjectPool<T, Context>())._New() : new T();
 

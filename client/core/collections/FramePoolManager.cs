@@ -1,21 +1,21 @@
 namespace Zorvik.Common;
 
-/// <summary>A pool whose items are all given back at once.</summary>
+/// <summary>A pool whose items are all returned at once.</summary>
 public interface IFramePool : IResetable
 {
-    /// <summary>Forgets every item.</summary>
+    /// <summary>Removes all items from the pool.</summary>
     void Clear();
 }
 
 /// <summary>
-/// The pools of one group of work, which its context type names. What they hand out is valid until the group's next reset.
-/// One thread at a time uses a group.
+/// The pools of one kind of work, identified by its context type. Their items are valid until the next reset. Only one thread may use the group at a
+/// time.
 /// </summary>
 public sealed class FramePoolManager<Context>
 {
     private static FramePoolManager<Context>? _instance;
 
-    /// <summary>While it is off, the pools hand out new items and keep none.</summary>
+    /// <summary>While false, the pools return new items and store none.</summary>
     public static bool Enabled;
 
     private FramePoolManager()
@@ -24,10 +24,10 @@ public sealed class FramePoolManager<Context>
 
     public static FramePoolManager<Context> Instance => _instance ??= new FramePoolManager<Context>();
 
-    /// <summary>The pools in the order of their first use.</summary>
+    /// <summary>The pools, in the order of their first use.</summary>
     public List<IFramePool> Pools { get; } = [];
 
-    /// <summary>Makes everything handed out available again.</summary>
+    /// <summary>Returns all items to their pools.</summary>
     public void Reset()
     {
         foreach (IFramePool pool in Pools) pool.Reset();

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>A short list of enumeration values that are a byte each; the game sends it as the names of its entries.</summary>
+/// <summary>A short list of enumeration values with one byte each. JSON contains their names.</summary>
 public abstract class IByteListAggregator<T> where T : struct, Enum
 {
     [DtdSerializeField] protected List<T>? _bytes = [];
@@ -20,10 +20,10 @@ public abstract class IByteListAggregator<T> where T : struct, Enum
     public abstract override int GetHashCode();
     public abstract JSONArray ToJSONArray();
 
-    /// <summary>The text of one entry.</summary>
+    /// <summary>Returns one entry as text.</summary>
     public abstract string GetString(int index);
 
-    /// <summary>Takes over the entries of another list. Whoever holds this one's own list sees them too.</summary>
+    /// <summary>Copies the entries of another list into this one's existing list, which other objects may share.</summary>
     public virtual void Clone(IByteListAggregator<T> source)
     {
         T[] entries = [.. source._bytes ?? []];

@@ -1,12 +1,12 @@
 namespace Zorvik.Common;
 
-/// <summary>Can be emptied of what its last user left in it, so that a pool can hand it out again.</summary>
+/// <summary>An object that can be reset before it is reused from a pool.</summary>
 public interface IResetable
 {
     void Reset();
 }
 
-/// <summary>A list that a pool can hand out again.</summary>
+/// <summary>A list for use in pools.</summary>
 public class ResetableList<T> : List<T>, IResetable
 {
     public void Reset() => Clear();

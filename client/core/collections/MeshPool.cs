@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Keeps idle meshes, emptied in memory and on the graphics card.</summary>
+/// <summary>Pools meshes. Their data is cleared in memory and on the graphics card.</summary>
 public class MeshPool(int initialBufferSize)
 {
     private readonly Stack<Mesh> _stack = new(initialBufferSize);
@@ -25,7 +25,7 @@ public class MeshPool(int initialBufferSize)
         for (int i = 0; i < instanceCount; i++) Store(new Mesh());
     }
 
-    /// <summary>Destroys the idle meshes. Those in use stay.</summary>
+    /// <summary>Destroys the pooled meshes. Meshes in use stay.</summary>
     public void Clear()
     {
         while (_stack.TryPop(out Mesh? mesh)) EngineObject.DestroyNow(mesh);

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Keeps idle objects of one class. They are reset when they come back, and the last one back goes out first.</summary>
+/// <summary>Pools objects of one class. They are reset when they are returned; the last one returned is reused first.</summary>
 public class ObjectPool<T>(int initialPoolSize) where T : class, IResetable, new()
 {
     private readonly Stack<T> _stack = new(initialPoolSize);
@@ -19,7 +19,7 @@ public class ObjectPool<T>(int initialPoolSize) where T : class, IResetable, new
         for (int i = 0; i < instanceCount; i++) _stack.Push(Create());
     }
 
-    /// <summary>Fills the pool in advance and prepares each new object.</summary>
+    /// <summary>Fills the pool in advance and initializes each new object.</summary>
     public void Store(int instanceCount, Action<T> initializeAction)
     {
         for (int i = 0; i < instanceCount; i++)

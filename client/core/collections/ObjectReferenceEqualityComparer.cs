@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Common;
 
-/// <summary>Tells apart objects that are equal by value.</summary>
+/// <summary>Compares objects by reference instead of by value.</summary>
 public sealed class ObjectReferenceEqualityComparer<T> : IEqualityComparer<T> where T : class
 {
     public bool Equals(T? x, T? y) => ReferenceEquals(x, y);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Two stored values that can change. Pairs of the same class with equal values are equal.</summary>
+/// <summary>Two stored values that can be changed. Pairs of the same class with equal values are equal.</summary>
 [Storable]
 public class Pair<TFirst, TSecond>
 {

@@ -1,12 +1,12 @@
 namespace Zorvik.Common;
 
-/// <summary>Who is against something: an action is allowed while nobody is in here.</summary>
+/// <summary>The set of objects that prevent an action. The action is allowed while the set is empty.</summary>
 public class Preventer<T> : IDeletable
 {
     private readonly HashSet<T> _objectList = [];
     private Listeners<Action<bool>> _changedEvent;
 
-    /// <summary>Raised on every change, with a value that says nothing. A listener hears each change once, however often it subscribed.</summary>
+    /// <summary>Raised on every change, always with false. Each listener is called once, even if it subscribed several times.</summary>
     public event Action<bool> Changed { add => _changedEvent.Add(value); remove => _changedEvent.Remove(value); }
 
     public void Add(T element)

@@ -1,6 +1,6 @@
 namespace Zorvik.Common.RingBufferInternals;
 
-/// <summary>The last values of a signal, with a mean that each kind defines for itself.</summary>
+/// <summary>The last values of a signal and their mean, which subclasses define.</summary>
 public abstract class RingBuffer<T>(int length)
 {
     private readonly int _length = length;
@@ -17,7 +17,7 @@ public abstract class RingBuffer<T>(int length)
         protected set => _mean = value;
     }
 
-    /// <summary>0 is the newest value. Cells that nothing was added to read as the default value.</summary>
+    /// <summary>Returns a past value; 0 is the newest. Unfilled cells contain the default value.</summary>
     public T this[int index]
     {
         get
@@ -31,10 +31,10 @@ public abstract class RingBuffer<T>(int length)
 
     protected T[] Buffer => _buffer;
 
-    /// <summary>How many cells hold an added value. They fill from the first one on.</summary>
+    /// <summary>The number of filled cells. They are filled from the first one on.</summary>
     protected int FilledCells => _filledCells;
 
-    /// <summary>The cell that the next value goes to, which holds the oldest one once the buffer is full.</summary>
+    /// <summary>The cell for the next value. It contains the oldest value once the buffer is full.</summary>
     protected int BufferIndex => _bufferIndex;
 
     public void Add(T value)

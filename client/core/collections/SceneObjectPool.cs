@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Keeps idle scene objects, switched off, below a container. New ones are copies of a template or get a list of components.</summary>
+/// <summary>Pools inactive scene objects below a container. New ones are clones of a template or get a list of components.</summary>
 public class SceneObjectPool
 {
     private readonly Stack<SceneObject> _stack;
@@ -21,7 +21,7 @@ public class SceneObjectPool
     {
     }
 
-    /// <summary>An object without a parent. A pooled one is switched on, a fresh copy is as its template.</summary>
+    /// <summary>Returns an object without a parent. Pooled objects are activated; a new clone keeps its template's state.</summary>
     public SceneObject New()
     {
         if (!_stack.TryPop(out SceneObject? sceneObject)) return Create();

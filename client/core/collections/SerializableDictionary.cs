@@ -4,15 +4,15 @@ using System.Diagnostics.CodeAnalysis;
 namespace Zorvik.Common;
 
 /// <summary>
-/// A dictionary that content can hold: just before it is stored its entries go into two parallel lists, just after it
-/// was loaded they come back. Each stored use has a named subclass.
+/// A dictionary that content can store: its entries are copied to two parallel lists before storing, and back after loading. Each stored use has a
+/// named subclass.
 /// </summary>
 [Storable]
 public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IBeforeStore, IAfterLoad where TKey : notnull
 {
     private readonly Dictionary<TKey, TValue> _dictionary = [];
 
-    // Content is stored under these names.
+    // Names in stored content.
     [Authored] internal List<TKey> keysList = [];
     [Authored] internal List<TValue> valuesList = [];
 
@@ -71,7 +71,7 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
         valuesList.AddRange(_dictionary.Values);
     }
 
-    /// <summary>The first of equal keys counts; a key without a value is left out.</summary>
+    /// <summary>The first of several equal keys is used. Keys without a value are skipped.</summary>
     public void OnAfterDeserialize()
     {
         _dictionary.Clear();
@@ -87,5 +87,5 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
     }
 }
 
-/// <summary>Stored texts by text.</summary>
+/// <summary>Stored texts by key.</summary>
 public class StringDictionary : SerializableDictionary<string, string>;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The curves one by one. They take a step from 0 to 1 and don't hold it there.</summary>
+/// <summary>The curves. Their input should be from 0 to 1; it isn't clamped.</summary>
 public static partial class Easing
 {
     public static class Sine
@@ -31,7 +31,7 @@ public static partial class Easing
         private static float Sign(int power) => power % 2 == 0 ? -1f : 1f;
     }
 
-    /// <summary>Falls and bounces three times, each time lower.</summary>
+    /// <summary>Falls and bounces three times, lower each time.</summary>
     public static class Bounce
     {
         private const float Gravity = 7.5625f;
@@ -49,7 +49,7 @@ public static partial class Easing
         public static float EaseInOut(float s) => s < 0.5f ? EaseIn(s * 2f) / 2f : EaseOut(s * 2f - 1f) / 2f + 0.5f;
     }
 
-    /// <summary>Swings around its ends like a spring.</summary>
+    /// <summary>Overshoots like a spring.</summary>
     public static class Elastic
     {
         private const float Period = 0.3f;

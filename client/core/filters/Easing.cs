@@ -13,7 +13,7 @@ public enum EasingType
     Elastic = 8,
 }
 
-/// <summary>Turns an even step from 0 to 1 into one that starts softly (in), ends softly (out) or both.</summary>
+/// <summary>Eases a linear value from 0 to 1 at its start (in), its end (out) or both.</summary>
 public static partial class Easing
 {
     public static float EaseIn(float linearStep, EasingType type)

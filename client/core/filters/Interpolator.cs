@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Authored answer to a value, such as how much smoke a speed gives: straight between two pairs, or along a curve.</summary>
+/// <summary>Maps a value to another one, such as a speed to an amount of smoke: linearly between two pairs, or by a curve.</summary>
 public class Interpolator : DataAsset
 {
     public enum InterpolatorType
@@ -16,7 +16,7 @@ public class Interpolator : DataAsset
     [Authored] internal float _outcomeForMaxIncome = 1f;
     [Authored] internal AnimationCurve _curve = CreateDefaultCurve();
 
-    /// <summary>Leaving the curve behind resets it.</summary>
+    /// <summary>Changing from a curve to another type resets the curve.</summary>
     public InterpolatorType Type
     {
         get => _type;

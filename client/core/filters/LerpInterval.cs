@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class LerpInterval
 {
-    /// <summary>Carries a value from one interval to another and holds it there. The source may run downwards.</summary>
+    /// <summary>Maps a value from one interval to another and clamps it. The source interval may be descending.</summary>
     public static float Lerp(float fval, float min_src, float max_src, float min_dst, float max_dst)
     {
         bool isRising = min_src < max_src;

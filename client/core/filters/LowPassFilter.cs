@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The mean of the last samples. Until the window is full, it answers what it was cleared to.</summary>
+/// <summary>The mean of the last samples. Until the window is full, its value is the one passed to Clear.</summary>
 public abstract class LowPassFilter<T>
 {
     private T[] _values = [];
@@ -9,7 +9,7 @@ public abstract class LowPassFilter<T>
     private bool _isValid;
     private float _elapsedTime;
 
-    /// <summary>How many samples count, at least one. A new order empties the window.</summary>
+    /// <summary>The number of samples in the window, at least 1. Setting it clears the window.</summary>
     public int Order
     {
         get => _values.Length;
@@ -20,7 +20,7 @@ public abstract class LowPassFilter<T>
         }
     }
 
-    /// <summary>Whether the window has been full since it was cleared.</summary>
+    /// <summary>Whether the window has been filled since it was cleared.</summary>
     public bool IsValid => _isValid;
 
     public T FilteredValue { get; private set; } = default!;
@@ -42,7 +42,7 @@ public abstract class LowPassFilter<T>
         if (_isValid) FilteredValue = Filter(_values, _weight);
     }
 
-    /// <summary>Drops samples after time ran backwards, until it has caught up.</summary>
+    /// <summary>Adds a sample. After a negative elapsed time, samples are ignored until the time has caught up.</summary>
     public void AddValue(T value, float elapsedTime)
     {
         _elapsedTime += elapsedTime;
@@ -51,6 +51,6 @@ public abstract class LowPassFilter<T>
 
     public void Destroy() => _values = [];
 
-    /// <summary>The mean of a full window; each sample has the same weight.</summary>
+    /// <summary>Returns the mean of a full window. All samples have the same weight.</summary>
     protected abstract T Filter(ReadOnlySpan<T> values, float weight);
 }

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>The oscillator's part of vehicle descriptions and rewind frames.</summary>
+/// <summary>Serializes the oscillator for vehicle descriptions and rewind frames.</summary>
 public partial class Oscillator
 {
     public void SerializeDescription(SerializationWriter writer)
@@ -25,7 +25,7 @@ public partial class Oscillator
         _frequencyAtMaxAbscissa = reader.ReadFinite();
     }
 
-    /// <summary>The layout never changed.</summary>
+    /// <summary>The layout has never changed.</summary>
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
     public void SerializeVariables(SerializationWriter writer) => writer.Write(_elapsedTime);

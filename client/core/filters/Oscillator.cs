@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>A cosine over time. Its amplitude and its frequency, in cycles per second, depend on something else, such as a speed.</summary>
+/// <summary>A cosine over time. Its amplitude and its frequency, in cycles per second, depend on an input such as a speed.</summary>
 public partial class Oscillator
 {
     private float _minAbscissa;
@@ -17,7 +17,7 @@ public partial class Oscillator
 
     public void Start() => _elapsedTime = 0f;
 
-    /// <summary>Time wraps after 2π seconds, whatever the frequency.</summary>
+    /// <summary>Advances the time, which wraps after 2π seconds regardless of the frequency.</summary>
     public void UpdateState(float deltaTime) => _elapsedTime = (_elapsedTime + deltaTime) % Constants._2Pi;
 
     public float GetAmplitude(float abscissa) =>
@@ -26,7 +26,7 @@ public partial class Oscillator
     public float GetFrequency(float abscissa) =>
         Utils.ClampedIntervalLerp(abscissa, _minAbscissa, _maxAbscissa, _frequencyAtMinAbscissa, _frequencyAtMaxAbscissa);
 
-    /// <summary>The frequency in radians per second.</summary>
+    /// <summary>Returns the angular frequency in radians per second.</summary>
     public float GetPulse(float abscissa) => Constants._2Pi * GetFrequency(abscissa);
 
     public float GetValue(float abscissa) => GetAmplitude(abscissa) * MathF.Cos(GetPulse(abscissa) * _elapsedTime);

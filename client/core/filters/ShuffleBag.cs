@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Draws every value once before any comes again.</summary>
+/// <summary>Returns all values in random order before any of them repeats.</summary>
 public class ShuffleBag<T>
 {
     private readonly T[] _shuffleValues;
@@ -15,7 +15,7 @@ public class ShuffleBag<T>
     }
 
     /// <summary>
-    /// Raised with the number of finished cycles, by the draw that begins a new one. A handler is called once, however often it was added.
+    /// Raised with the number of finished cycles, when a draw starts a new cycle. Each handler is called once, even if it was added several times.
     /// </summary>
     public event Action<int> CycleFinishedEvent { add => _cycleFinishedEvent.Add(value); remove => _cycleFinishedEvent.Remove(value); }
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>A seeded generator that several threads may draw from. Which thread gets which number is open.</summary>
+/// <summary>A seeded generator that several threads may share. The order in which they receive the numbers is undefined.</summary>
 public class ThreadSafeRandom(int seed) : Random(seed)
 {
     private readonly Lock sync = new();

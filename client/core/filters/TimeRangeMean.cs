@@ -9,14 +9,14 @@ public class TimeRangeMean(float scanTimeRange) : RingBuffer<TimeRangeMean.Value
 
     private readonly float _scanTimeRange = scanTimeRange;
 
-    /// <summary>A value and how long its frame took.</summary>
+    /// <summary>A value and the duration of its frame.</summary>
     public struct ValuePerFrame(float value, float deltaTime)
     {
         internal float _value = value;
         internal readonly float _deltaTime = deltaTime;
     }
 
-    /// <summary>Makes every frame hold one value, so that the mean starts there.</summary>
+    /// <summary>Sets the mean and the value of all frames.</summary>
     public void Reset(float value)
     {
         foreach (ref ValuePerFrame frame in Buffer.AsSpan()) frame._value = value;

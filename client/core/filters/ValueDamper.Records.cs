@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>The damper's part of vehicle descriptions and rewind frames.</summary>
+/// <summary>Serializes the damper for vehicle descriptions and rewind frames.</summary>
 public partial class ValueDamper
 {
     public void SerializeDescription(SerializationWriter writer)
@@ -27,7 +27,7 @@ public partial class ValueDamper
         _convergenceTime = reader.ReadFinite();
     }
 
-    /// <summary>The layout never changed.</summary>
+    /// <summary>The layout has never changed.</summary>
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
     public void SerializeVariables(SerializationWriter writer)

@@ -1,12 +1,12 @@
 namespace Zorvik.Common;
 
 /// <summary>
-/// A value that follows a command with a lag, limited in size and, if wanted, in velocity and acceleration.
-/// Velocity counts in the value's unit per second.
+/// A value that follows a command with a lag, clamped and optionally limited in velocity and acceleration. Velocity is in the value's unit per
+/// second.
 /// </summary>
 public partial class ValueDamper
 {
-    // Stored with the variables, so the masks stay as they are.
+    // Stored with the variables: don't change the masks.
     private const int AccelerationClampedFlag = 1;
     private const int VelocityControlledFlag = 2;
     private const int VelocityClampedFlag = 4;
@@ -29,10 +29,10 @@ public partial class ValueDamper
 
     public ValueDamper(float maxValue, float maxVelocity, float convergenceTime) : this(maxValue, convergenceTime) => MaxVelocity = maxVelocity;
 
-    /// <summary>The time constant of the lag in seconds; 0 follows at once.</summary>
+    /// <summary>The time constant of the lag in seconds. With 0 the value follows immediately.</summary>
     public float ConvergenceTime { set => _convergenceTime = MathF.Max(0f, value); }
 
-    /// <summary>The highest velocity. Setting it also switches to clamping the velocity.</summary>
+    /// <summary>The maximum velocity. Setting it also enables the velocity limit.</summary>
     public float MaxVelocity
     {
         set
@@ -49,7 +49,7 @@ public partial class ValueDamper
         set => _flags.SetBit(AccelerationClampedFlag, value);
     }
 
-    /// <summary>The value keeps its velocity and ignores the command.</summary>
+    /// <summary>Whether the value keeps its velocity and ignores the command.</summary>
     public bool IsVelocityControlled
     {
         get => _flags.GetBit(VelocityControlledFlag);
@@ -70,19 +70,19 @@ public partial class ValueDamper
         set => _valueCommand = value;
     }
 
-    /// <summary>How far the value is from its command.</summary>
+    /// <summary>The distance from the value to its command.</summary>
     public float ValueOffset => _valueCommand - _value;
 
     public void Start() => ForceValue(0f);
 
-    /// <summary>Stands still at a value.</summary>
+    /// <summary>Sets the value and the command, and stops any movement.</summary>
     public void ForceValue(float value)
     {
         _acceleration = _velocity = 0f;
         _value = _valueCommand = value;
     }
 
-    /// <summary>Makes one step towards the command. A step longer than the convergence time goes past it.</summary>
+    /// <summary>Moves the value towards the command. Steps longer than the convergence time overshoot.</summary>
     public void UpdateValue(float deltaTime)
     {
         if (!(deltaTime > 0f)) return;
@@ -106,7 +106,7 @@ public partial class ValueDamper
         _value = Maths.Clamp(_value + step, -_maxValue, _maxValue);
     }
 
-    /// <summary>Jumps to the command, whatever the limits.</summary>
+    /// <summary>Sets the value to the command, regardless of the limits.</summary>
     public void ApplyValueCommand(float deltaTime)
     {
         _velocity = ValueOffset / deltaTime;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Mean, smallest and largest of the last samples.</summary>
+/// <summary>The mean, minimum and maximum of the last samples.</summary>
 public class ValueLowPassFilter : LowPassFilter<float>
 {
     private float _minValue;

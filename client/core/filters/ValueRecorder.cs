@@ -1,9 +1,9 @@
 namespace Zorvik.Common;
 
-/// <summary>The recent past of a value, sampled at a fixed step, with its smallest and largest sample.</summary>
+/// <summary>The recent history of a value, sampled at a fixed step, with its minimum and maximum.</summary>
 public class ValueRecorder
 {
-    /// <summary>Marks a slot that holds no sample yet.</summary>
+    /// <summary>Marks an empty slot.</summary>
     private const float Empty = float.MaxValue;
 
     private float _timeInterval;
@@ -14,7 +14,7 @@ public class ValueRecorder
     private float _minValue;
     private float _maxValue;
 
-    /// <summary>Keeps an interval of samples that come one a step, both in seconds.</summary>
+    /// <summary>Both values are in seconds. One sample is added per time step.</summary>
     public ValueRecorder(float timeInterval, float timeStep)
     {
         _timeInterval = MathF.Max(0f, timeInterval);
@@ -23,7 +23,7 @@ public class ValueRecorder
 
     public ValueRecorder(int valueCount) => ValueCount = valueCount;
 
-    /// <summary>Setting it starts a new history.</summary>
+    /// <summary>Setting it clears the history.</summary>
     public float TimeStep
     {
         set
@@ -33,7 +33,7 @@ public class ValueRecorder
         }
     }
 
-    /// <summary>Setting it starts a new history.</summary>
+    /// <summary>Setting it clears the history.</summary>
     public float TimeInterval
     {
         get => _timeInterval;
@@ -44,7 +44,7 @@ public class ValueRecorder
         }
     }
 
-    /// <summary>How many samples are kept, at least one. Setting it starts a new history.</summary>
+    /// <summary>The number of stored samples, at least 1. Setting it clears the history.</summary>
     public int ValueCount
     {
         set
@@ -78,13 +78,13 @@ public class ValueRecorder
         _values[_valueIndex] = value;
         Include(value);
 
-        // Only when an extreme left the history does it need to be searched again.
+        // Search the minimum and maximum again only if one of them was overwritten.
         if (!IsValid || (old != _minValue && old != _maxValue)) return;
         (_minValue, _maxValue) = (float.MaxValue, float.MinValue);
         foreach (float kept in _values) Include(kept);
     }
 
-    /// <summary>How far the samples spread, relative to the latest one; 1 until the history is full.</summary>
+    /// <summary>Returns the range of the samples relative to the latest one, or 1 until the history is full.</summary>
     public float GetVariation() => IsValid ? (_maxValue - _minValue) / Value : 1f;
 
     public void Destroy() => _values = [];

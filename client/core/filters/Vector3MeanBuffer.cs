@@ -1,11 +1,11 @@
 namespace Zorvik.Common;
 
-/// <summary>Answers the mean of the last vectors on every addition.</summary>
+/// <summary>Returns the mean of the last vectors whenever one is added.</summary>
 public class Vector3MeanBuffer
 {
     private readonly Vector3[] _valuesBuffer;
 
-    /// <summary>Samples since the buffer was empty; each goes to this place, wrapped.</summary>
+    /// <summary>The number of samples since the last Clear. Wrapped at the capacity, it is the next index.</summary>
     private int _ringPosition;
 
     private float _meanFactor = 1f;
@@ -19,7 +19,7 @@ public class Vector3MeanBuffer
 
     public int Capacity => _valuesBuffer.Length;
 
-    /// <summary>How many samples the mean covers.</summary>
+    /// <summary>The number of samples in the mean.</summary>
     public int Count { get; private set; }
 
     public Vector3 Add(Vector3 value)

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Average and bounds of the last vectors. Slots without a sample yet count as zero.</summary>
+/// <summary>The average and bounds of the last vectors. Unfilled slots count as zero.</summary>
 public class Vector3Recorder
 {
     private Vector3[] _values = [];
@@ -8,7 +8,7 @@ public class Vector3Recorder
 
     public Vector3Recorder(int valueCount) => ValueCount = valueCount;
 
-    /// <summary>How many vectors are kept, at least one. Setting it starts a new history.</summary>
+    /// <summary>The number of stored vectors, at least 1. Setting it clears the history.</summary>
     public int ValueCount
     {
         set
@@ -22,7 +22,7 @@ public class Vector3Recorder
     public Vector3 MinValue { get; private set; }
     public Vector3 MaxValue { get; private set; }
 
-    /// <summary>The average stays until the next sample.</summary>
+    /// <summary>Clears the history. The average stays unchanged until the next sample.</summary>
     public void Clear()
     {
         Array.Clear(_values);

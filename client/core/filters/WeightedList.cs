@@ -1,9 +1,9 @@
 namespace Zorvik.Common;
 
-/// <summary>Draws an index as often as its weight says.</summary>
+/// <summary>Draws random indices by their weights.</summary>
 public class WeightedList
 {
-    /// <summary>Each entry is the sum of the weights up to its own.</summary>
+    /// <summary>The cumulative weights.</summary>
     private float[] _probabilities = [];
 
     public int Count => _probabilities.Length;
@@ -17,7 +17,7 @@ public class WeightedList
         for (int i = 0; i < _probabilities.Length; i++) _probabilities[i] = sum += weights[i];
     }
 
-    /// <summary>Draws an entry by its weight. There must be one.</summary>
+    /// <summary>Returns a random index. The list must not be empty.</summary>
     public int DrawIndex()
     {
         float draw = SharedRandom.Range(0f, _probabilities[^1]);

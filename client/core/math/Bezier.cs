@@ -1,11 +1,11 @@
 namespace Zorvik.Common;
 
-/// <summary>A cubic curve in space from P1 to P4. Time runs from 0 to 1 and goes on beyond both ends.</summary>
+/// <summary>A cubic Bézier curve from P1 to P4. The parameter runs from 0 to 1, and the curve continues beyond both ends.</summary>
 public readonly struct Bezier
 {
     private readonly Vector3 _p1, _p2, _p3, _p4;
 
-    // Position = coef1 t³ + coef2 t² + coef3 t + p1; the last two serve the tangent.
+    // Position = coef1 t³ + coef2 t² + coef3 t + p1. coef13 and coef22 are for the tangent.
     private readonly Vector3 _coef1, _coef2, _coef3, _coef13, _coef22;
 
     public Bezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
@@ -29,10 +29,10 @@ public readonly struct Bezier
         return _coef1 * (square * time) + _coef2 * square + _coef3 * time + _p1;
     }
 
-    /// <summary>The direction of travel, or zero where the curve stands still.</summary>
+    /// <summary>Returns the unit direction of travel, or zero where the derivative is zero.</summary>
     public Vector3 GetTangent(float time) => (_coef13 * (time * time) + _coef22 * time + _coef3).Normalized;
 
-    /// <summary>Writes the frame at a time: forward along the curve, up as near to the world's as it gets.</summary>
+    /// <summary>Sets the matrix to the position and direction at a time, with its up axis as close as possible to the world's.</summary>
     public void GetTransform(ref Matrix4x4 matrix, float time) => matrix.SetLookAt(GetTangent(time), GetPosition(time));
 
     public Matrix4x4 GetTransform(float time)
@@ -51,14 +51,16 @@ public readonly struct Bezier
     public Vector3 GetSecondDerivate(float t) =>
         _p1 * (6f - 6f * t) + _p2 * (18f * t - 12f) + _p3 * (6f - 18f * t) + _p4 * (6f * t);
 
-    /// <summary>The radius of the curve seen from above: positive in a left-hand bend, negative in a right-hand one, infinite on a straight.</summary>
+    /// <summary>
+    /// Returns the curvature radius seen from above: positive in a left-hand bend, negative in a right-hand one, infinite on a straight.
+    /// </summary>
     public float GetCurvatureRadiusXZ(float t)
     {
         Vector3 first = GetDerivate(t), second = GetSecondDerivate(t);
         return MathF.Sqrt(MathF.Pow(first.X * first.X + first.Z * first.Z, 3f)) / (first.X * second.Z - first.Z * second.X);
     }
 
-    /// <summary>The length of a line through points evenly spread in time, never more than the curve's own.</summary>
+    /// <summary>Approximates the length by chords between points at equal time steps. The result is never more than the true length.</summary>
     public float ComputeLength(int iterationCount)
     {
         if (iterationCount < 1) return 0f;
@@ -73,7 +75,7 @@ public readonly struct Bezier
         return length;
     }
 
-    /// <summary>The time nearest to a point: the best projection onto the chords between evenly spread samples.</summary>
+    /// <summary>Returns the time that is nearest to a point, by projection onto chords between samples at equal time steps.</summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
         if (!TryFindNearest(point, iterationCount, out float nearest, out squaredDistance, out _) && iterationCount > 1)
@@ -81,8 +83,10 @@ public readonly struct Bezier
         return nearest;
     }
 
-    /// <summary>Finds the nearest place on the curve. False when there is no chord to project onto: too few samples, or a curve that never leaves its start.</summary>
-    /// <param name="length">From the start to the nearest place, along the chords.</param>
+    /// <summary>
+    /// Finds the nearest point on the curve. Returns false if there are no chords: too few samples, or a curve that never leaves its start.
+    /// </summary>
+    /// <param name="length">Distance from the start to the nearest point along the chords.</param>
     internal bool TryFindNearest(Vector3 point, int iterationCount, out float nearest, out float squaredDistance, out float length)
     {
         nearest = squaredDistance = length = 0f;

@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class BoundsExtensions
 {
-    /// <summary>Eight corners: bit 0 of the index chooses the far x, bit 1 the far y, bit 2 the far z.</summary>
+    /// <summary>Returns the eight corners. Bit 0 of the index selects the maximum x, bit 1 the maximum y, bit 2 the maximum z.</summary>
     public static Vector3[] GetCorners(this Bounds bounds)
     {
         Vector3 min = bounds.Min, max = bounds.Max;
@@ -14,10 +14,10 @@ public static class BoundsExtensions
         return corners;
     }
 
-    /// <summary>The squared distance of a point from the nearest one of the box; 0 inside.</summary>
+    /// <summary>Returns the squared distance from a point to the box; 0 inside.</summary>
     public static float SquareDistance(this Bounds bounds, Vector3 point) => Vector3.SquareDistance(bounds.ClosestPoint(point), point);
 
-    /// <summary>The squared distance of a point from the corner that is farthest away.</summary>
+    /// <summary>Returns the squared distance from a point to the farthest corner.</summary>
     public static float SquareDistanceToFarthestCorner(this Bounds bounds, Vector3 point)
     {
         Vector3 low = point - bounds.Min, high = bounds.Max - point;

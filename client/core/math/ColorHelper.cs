@@ -2,14 +2,14 @@ namespace Zorvik.Common;
 
 public static class ColorHelper
 {
-    /// <summary>Six upper-case digits, RRGGBB.</summary>
+    /// <summary>Returns six upper-case digits, RRGGBB.</summary>
     public static string ColorToHexCode(Color color)
     {
         Color32 bytes = color;
         return $"{bytes.R:X2}{bytes.G:X2}{bytes.B:X2}";
     }
 
-    /// <summary>Gamma taken as a plain square.</summary>
+    /// <summary>Approximates gamma by a square.</summary>
     public static Color GammaToLinear(Color gammaColor) => new(gammaColor.R.Square(), gammaColor.G.Square(), gammaColor.B.Square(), gammaColor.A);
 
     public static Color LinearToGamma(Color linearColor) =>

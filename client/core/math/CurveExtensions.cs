@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class CurveExtensions
 {
-    /// <summary>The largest key. What the curve does between its keys doesn't count.</summary>
+    /// <summary>Returns the largest key value. The curve between the keys is ignored.</summary>
     public static float GetMaxValue(this AnimationCurve curve)
     {
         float max = float.MinValue;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>An ellipse along the axes of a plane.</summary>
+/// <summary>An axis-aligned ellipse in a plane.</summary>
 public sealed class Ellipse
 {
     private readonly float _radiusX;
@@ -22,7 +22,6 @@ public sealed class Ellipse
         ComputeFocus();
     }
 
-    /// <summary>The centre.</summary>
     public Vector2 Position
     {
         get => _position;
@@ -32,7 +31,7 @@ public sealed class Ellipse
     public float RadiusX => _radiusX;
     public float RadiusY => _radiusY;
 
-    /// <summary>How far each focus lies from the centre.</summary>
+    /// <summary>The distance from the centre to each focus.</summary>
     public float Focus => _focus;
 
     public void ComputeFocus()
@@ -41,14 +40,14 @@ public sealed class Ellipse
         _focus = MathF.Sqrt(large * large - small * small);
     }
 
-    /// <summary>The distance from the centre to the edge, at an angle in radians from the x axis.</summary>
+    /// <summary>Returns the distance from the centre to the edge at an angle from the x axis, in radians.</summary>
     public float GetRadiusFromAngle(float angle)
     {
         double cos = Math.Cos(angle), sin = Math.Sin(angle);
         return (float)(_radiusX * _radiusY / Math.Sqrt(sin * sin * (_radiusX * _radiusX) + cos * cos * (_radiusY * _radiusY)));
     }
 
-    /// <summary>The distance from the centre to the edge on the way to a point; -1 when the point is the centre.</summary>
+    /// <summary>Returns the distance from the centre to the edge in the direction of a point, or -1 if the point is the centre.</summary>
     public float GetRadiusFromPoint(Vector2 point)
     {
         Vector2 direction = (point - _position).Normalized;

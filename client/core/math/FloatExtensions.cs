@@ -2,7 +2,9 @@ namespace Zorvik.Common;
 
 public static class FloatExtensions
 {
-    /// <summary>Compares relative to the first value; beside zero everything else is a whole deviation away.</summary>
+    /// <summary>
+    /// Compares two values by their difference relative to the first one. If only the first one is zero, the deviation counts as 1.
+    /// </summary>
     public static bool AlmostEquals(this float value, float otherValue, float deviation)
     {
         if (value != 0f) return MathF.Abs((value - otherValue) / value) <= deviation;
@@ -11,25 +13,27 @@ public static class FloatExtensions
 
     public static float Square(this float value) => value * value;
 
-    /// <summary>One divided by a value above zero, held within what a number can be: the inverse of almost nothing times zero is zero.</summary>
+    /// <summary>Returns the inverse of a positive value, limited to the largest float, because infinity times zero would be NaN.</summary>
     public static float GetFiniteInverse(this float value) => MathF.Min(1f / value, float.MaxValue);
 
-    /// <summary>The smooth step of shaders, from 0 at a to 1 at b. It falls when a lies above b.</summary>
+    /// <summary>The smoothstep function of shaders, from 0 at a to 1 at b. It falls if a is greater than b.</summary>
     public static float SmoothstepGPU(this float x, float a, float b)
     {
         float t = Maths.Clamp01((x - a) / (b - a));
         return t * t * (3f - 2f * t);
     }
 
-    /// <summary>Rounds to the nearest multiple of a step; halves go to the even one. A step of 0 changes nothing, here and below.</summary>
+    /// <summary>
+    /// Rounds to the nearest multiple of a step, halves to the even one. In all three methods a step of 0 returns the value unchanged.
+    /// </summary>
     public static float RoundWithDeviation(this float x, float deviation) => deviation == 0f ? x : Maths.RoundToInt(x / deviation) * deviation;
 
-    /// <summary>Rounds to the next multiple of a step on the way to zero.</summary>
+    /// <summary>Rounds towards zero to a multiple of a step.</summary>
     public static float TruncateWithDeviation(this float x, float deviation) => deviation == 0f ? x : (int)(x / deviation) * deviation;
 
     public static float CeilWithDeviation(this float x, float deviation) => deviation == 0f ? x : Maths.CeilToInt(x / deviation) * deviation;
 
-    /// <summary>A remainder that is never negative for a positive m.</summary>
+    /// <summary>Returns a remainder that is never negative for positive m.</summary>
     public static float Modulo(this float x, float m)
     {
         float remainder = x % m;

@@ -2,12 +2,14 @@ namespace Zorvik.Common;
 
 public static class Intersection
 {
-    /// <summary>How far a squared unit length may be off, and how flat a line may meet a plane.</summary>
+    /// <summary>Tolerance for squared unit lengths, and the minimum slope between a line and a plane.</summary>
     private const float Tolerance = 1e-4f;
 
     public static bool EqualWithEpsilon(float first, float second, float epsilon) => epsilon >= 0f && MathF.Abs(first - second) <= epsilon;
 
-    /// <summary>Where an endless line meets a plane. Both directions must have unit length, and the line must not run along the plane.</summary>
+    /// <summary>
+    /// Intersects an infinite line with a plane. Returns false if they are parallel or one of the directions doesn't have unit length.
+    /// </summary>
     public static bool TryIntersectLinePlane(
         Vector3 lineStart, Vector3 lineDirection, Vector3 planePoint, Vector3 planeNormal, out Vector3 hitPosition)
     {

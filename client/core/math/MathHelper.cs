@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class MathHelper
 {
-    /// <summary>A remainder with the divisor's sign, so that an index before the first wraps to the last. A divisor of 0 changes nothing.</summary>
+    /// <summary>Returns a remainder with the divisor's sign, so that index -1 wraps to the last one. A divisor of 0 returns the dividend.</summary>
     public static int PositiveModulo(int dividend, int divisor) => divisor switch
     {
         0 => dividend,

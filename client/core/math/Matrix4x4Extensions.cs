@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Reads and writes the axes, position, rotation and scale of a transform. No setter touches row 3.</summary>
+/// <summary>Gets and sets the axes, position, rotation and scale of a transform. The setters don't change row 3.</summary>
 public static partial class Matrix4x4Extensions
 {
     private const float MinSquareScale = 0.001f;
@@ -27,7 +27,7 @@ public static partial class Matrix4x4Extensions
 
     public static void AddPosition(this ref Matrix4x4 matrix, Vector3 position) => matrix.SetPosition(matrix.GetPosition() + position);
 
-    /// <summary>Writes the forward axis as it is and turns right and up square to it. With a zero up the other axes stay.</summary>
+    /// <summary>Sets the forward axis as given, and makes right and up orthogonal to it. With a zero up vector they stay unchanged.</summary>
     public static void SetForward(this ref Matrix4x4 matrix, Vector3 forward, Vector3 upToOrthogonalize)
     {
         SetForwardColumn(ref matrix, forward);
@@ -36,7 +36,7 @@ public static partial class Matrix4x4Extensions
         matrix.SetUp(Vector3.Cross(forward, matrix.GetRight()).Normalized);
     }
 
-    /// <summary>Takes the up axis exactly and the forward axis as near to the wish as that allows.</summary>
+    /// <summary>Sets the exact up axis, and the forward axis as close to the ideal one as possible.</summary>
     public static void SetExactUpIdealForward(this ref Matrix4x4 matrix, Vector3 up, Vector3 idealForward)
     {
         Vector3 exactUp = up.Normalized;
@@ -46,7 +46,9 @@ public static partial class Matrix4x4Extensions
         SetForwardColumn(ref matrix, Vector3.Cross(matrix.GetRight(), exactUp).Normalized);
     }
 
-    /// <summary>A frame from its forward axis, kept at its length, with the world's up. A vertical axis gives no right and no up.</summary>
+    /// <summary>
+    /// Sets the axes from a forward axis, which keeps its length, and the world's up. With a vertical forward axis right and up are zero.
+    /// </summary>
     public static void SetLookAt(this ref Matrix4x4 m, Vector3 zAxis, Vector3 position)
     {
         Vector3 right = Vector3.Cross(Vector3.Up, zAxis).Normalized;
@@ -59,20 +61,20 @@ public static partial class Matrix4x4Extensions
     private static void SetForwardColumn(ref Matrix4x4 matrix, Vector3 forward) =>
         (matrix.M02, matrix.M12, matrix.M22) = (forward.X, forward.Y, forward.Z);
 
-    /// <summary>Keeps the present right axis when the new one has no length.</summary>
+    /// <summary>Keeps the current right axis if the new one has no length.</summary>
     private static void TrySetRight(ref Matrix4x4 matrix, Vector3 right)
     {
         float length = right.Length;
         if (length > float.Epsilon) matrix.SetRight(right / length);
     }
 
-    /// <summary>Lengths of the three axis columns over all four rows, never negative.</summary>
+    /// <summary>Returns the lengths of the three axis columns over all four rows. They are never negative.</summary>
     public static Vector3 GetScale(this in Matrix4x4 m) => new(
         MathF.Sqrt(m.M00 * m.M00 + m.M10 * m.M10 + m.M20 * m.M20 + m.M30 * m.M30),
         MathF.Sqrt(m.M01 * m.M01 + m.M11 * m.M11 + m.M21 * m.M21 + m.M31 * m.M31),
         MathF.Sqrt(m.M02 * m.M02 + m.M12 * m.M12 + m.M22 * m.M22 + m.M32 * m.M32));
 
-    /// <summary>The rotation of the forward and up axes without their scale. A matrix without size gives no rotation.</summary>
+    /// <summary>Returns the rotation of the forward and up axes without their scale. A matrix with almost no scale returns the identity.</summary>
     public static Quaternion GetRotation(this in Matrix4x4 m)
     {
         Vector3 scale = m.GetScale();
@@ -83,7 +85,7 @@ public static partial class Matrix4x4Extensions
         return MathF.Abs(up.SquareLength - 1f) > UnitLengthTolerance ? Quaternion.LookRotation(forward) : Quaternion.LookRotation(forward, up);
     }
 
-    /// <summary>Replaces rotation and scale by a pure rotation. The quaternion may have any length but zero.</summary>
+    /// <summary>Replaces rotation and scale by a pure rotation. The quaternion may have any length except zero.</summary>
     public static void SetRotation(this ref Matrix4x4 matrix, Quaternion q)
     {
         float xx = q.X * q.X, yy = q.Y * q.Y, zz = q.Z * q.Z, ww = q.W * q.W;
@@ -100,10 +102,10 @@ public static partial class Matrix4x4Extensions
         matrix.M22 = (ww - xx - yy + zz) * e;
     }
 
-    /// <summary>Turns the axes in the parent's frame. The position stays, any scale is lost.</summary>
+    /// <summary>Rotates the axes in the parent's space. The position is kept, the scale is lost.</summary>
     public static void Rotate(this ref Matrix4x4 matrix, Quaternion rotation) => matrix.SetRotation(rotation * matrix.GetRotation());
 
-    /// <summary>The transform that turns points about a centre.</summary>
+    /// <summary>Returns a transform that rotates points about a centre.</summary>
     public static Matrix4x4 RotateAround(Vector3 center, Quaternion rotation)
     {
         Matrix4x4 matrix = Matrix4x4.Identity;

@@ -2,13 +2,13 @@ namespace Zorvik.Common;
 
 public static partial class QuaternionExtensions
 {
-    /// <summary>Whether all components are numbers.</summary>
+    /// <summary>Whether no component is NaN.</summary>
     public static bool IsValid(this Quaternion quaternion) =>
         !float.IsNaN(quaternion.X) && !float.IsNaN(quaternion.Y) && !float.IsNaN(quaternion.Z) && !float.IsNaN(quaternion.W);
 
     public static bool IsFinite(this Quaternion q) => float.IsFinite(q.X) && float.IsFinite(q.Y) && float.IsFinite(q.Z) && float.IsFinite(q.W);
 
-    /// <summary>Unguarded: a quaternion without length gives NaN, which <see cref="IsValid"/> finds.</summary>
+    /// <summary>Doesn't check the length: a zero quaternion gives NaN, which <see cref="IsValid"/> detects.</summary>
     public static Quaternion GetNormalized(this Quaternion q)
     {
         float length = MathF.Sqrt(Quaternion.Dot(q, q));

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-// How the engine's values stand in compact streams.
+// Serializes the engine's value types in compact streams.
 
 public static partial class Vector3Extensions
 {
@@ -23,7 +23,7 @@ public static partial class Vector3Extensions
 
 public static partial class QuaternionExtensions
 {
-    /// <summary>Writes a rotation. W comes first.</summary>
+    /// <summary>Writes a rotation, W first.</summary>
     public static void Serialize(this Quaternion quaternion, SerializationWriter writer)
     {
         writer.Write(quaternion.W);
@@ -43,7 +43,7 @@ public static partial class QuaternionExtensions
 
 public static partial class Matrix4x4Extensions
 {
-    /// <summary>Row by row, unlike in memory.</summary>
+    /// <summary>Writes row by row, unlike the layout in memory.</summary>
     public static void Serialize(this in Matrix4x4 matrix, SerializationWriter writer)
     {
         for (int row = 0; row < 4; row++)
@@ -64,7 +64,7 @@ public static partial class Matrix4x4Extensions
 
 public static partial class ColorExtensions
 {
-    /// <summary>Alpha comes first, red last.</summary>
+    /// <summary>Writes alpha first, red last.</summary>
     public static void Serialize(this Color32 color, SerializationWriter writer)
     {
         writer.Write(color.A);

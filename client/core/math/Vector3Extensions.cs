@@ -1,16 +1,16 @@
 namespace Zorvik.Common;
 
-/// <summary>Vector arithmetic of the simulation, the track and the cameras. Angles are in radians unless named otherwise.</summary>
+/// <summary>Vector arithmetic for the simulation, the track and the cameras. Angles are in radians unless stated otherwise.</summary>
 public static partial class Vector3Extensions
 {
-    /// <summary>Below this sine two directions count as parallel.</summary>
+    /// <summary>Two directions with a smaller sine between them count as parallel.</summary>
     private const float ParallelSine = 1e-6f;
 
-    /// <summary>Whether all components are numbers; infinities are.</summary>
+    /// <summary>Whether no component is NaN. Infinities are valid.</summary>
     public static bool IsValid(this Vector3 vector) => !float.IsNaN(vector.X) && !float.IsNaN(vector.Y) && !float.IsNaN(vector.Z);
     public static bool IsFinite(this Vector3 vector) => float.IsFinite(vector.X) && float.IsFinite(vector.Y) && float.IsFinite(vector.Z);
 
-    /// <summary>Whether each component is at most epsilon apart.</summary>
+    /// <summary>Whether no component differs by more than epsilon.</summary>
     public static bool IsEqualTo(this Vector3 vectorA, Vector3 vectorB, float epsilon) =>
         MathF.Abs(vectorA.X - vectorB.X) <= epsilon && MathF.Abs(vectorA.Y - vectorB.Y) <= epsilon && MathF.Abs(vectorA.Z - vectorB.Z) <= epsilon;
 
@@ -33,22 +33,22 @@ public static partial class Vector3Extensions
     public static Vector3 OrbitAround(this Vector3 point, Vector3 center, Vector3 rotationAxis, float angleInDegree) =>
         center + (point - center).Rotate(rotationAxis, angleInDegree);
 
-    /// <summary>A normal without a direction leaves the vector as it is.</summary>
+    /// <summary>A zero normal returns the vector unchanged.</summary>
     public static Vector3 ProjectOnPlane(this Vector3 vector, Vector3 planeNormal)
     {
         Vector3 normal = planeNormal.Normalized;
         return vector - normal * Vector3.Dot(vector, normal);
     }
 
-    /// <summary>The angle between two unit vectors, from 0 to half a turn.</summary>
+    /// <summary>Returns the angle between two unit vectors, from 0 to π.</summary>
     public static float GetAngle(this Vector3 from, Vector3 to) => MathF.Acos(Maths.Clamp(Vector3.Dot(from, to), -1f, 1f));
 
-    /// <summary>The angle between the lines along two unit vectors, from 0 to a quarter turn.</summary>
+    /// <summary>Returns the angle between the lines along two unit vectors, from 0 to π/2.</summary>
     public static float GetAbsoluteAngle(this Vector3 from, Vector3 to) => MathF.Asin(Vector3.Cross(from, to).Length);
 
     /// <summary>
-    /// The signed angle about an axis, all three of unit length; positive when the cross product points along the axis.
-    /// False when either vector runs along the axis.
+    /// Gets the signed angle about an axis; all three vectors must have unit length. It is positive if the cross product points along the axis.
+    /// Returns false if either vector is parallel to the axis.
     /// </summary>
     public static bool TryGetAngle(this Vector3 from, Vector3 to, Vector3 rightHandRotationAxis, out float angle)
     {
@@ -62,8 +62,8 @@ public static partial class Vector3Extensions
     }
 
     /// <summary>
-    /// How far a unit vector rises above a plane, positive on the normal's side, with the axis it turns about.
-    /// False when the vector runs along the normal.
+    /// Gets the angle between a unit vector and a plane, positive on the normal's side, and its rotation axis. Returns false if the vector is
+    /// parallel to the normal.
     /// </summary>
     public static bool TryGetAngleFromPlane(this Vector3 vector, Vector3 planeNormal, out float angle, out Vector3 rightHandRotationAxis)
     {

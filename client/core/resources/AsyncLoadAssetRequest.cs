@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>Loads one asset out of an open bundle. It is a routine's body: yield it and read <see cref="Asset"/>.</summary>
+/// <summary>Loads one asset from an open bundle. Yield it in a routine, then read <see cref="Asset"/>.</summary>
 public sealed class AsyncLoadAssetRequest<T>(AsyncResource asyncResource, string assetName) : IEnumerator where T : EngineObject
 {
     private T? _asset;
@@ -27,7 +27,7 @@ public sealed class AsyncLoadAssetRequest<T>(AsyncResource asyncResource, string
         return false;
     }
 
-    /// <summary>Forgets everything; the request is spent.</summary>
+    /// <summary>Clears the request, which can't be used again.</summary>
     public void Reset()
     {
         _asset = null;

@@ -1,11 +1,11 @@
 namespace Zorvik.Common;
 
-/// <summary>Knows the references that belong to a scene object, so that others can wait for them. Their owner keeps them.</summary>
+/// <summary>Lists the references that belong to a scene object, so that other code can wait for them. It doesn't keep them alive.</summary>
 public class AsyncRefContainer : Component
 {
     private readonly List<WeakReference<IAsyncRef>> _references = [];
 
-    /// <summary>The references, one for each registration; null for one that is gone.</summary>
+    /// <summary>The references, one per registration. Null for a collected one.</summary>
     public List<IAsyncRef?> ResourceRefs =>
         _references.ConvertAll(static link => link.TryGetTarget(out IAsyncRef? reference) ? reference : null);
 

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-// What the game asks of the open bundle itself.
+// Access to the open bundle.
 public sealed partial class AsyncResource
 {
     public bool IsStreamedSceneAssetBundle() => _assetBundle != null && _assetBundle.ContainsScenes;
 
-    /// <summary>The scene of a level's bundle; empty, with an error logged, when there is none.</summary>
+    /// <summary>Returns the path of the scene in a level's bundle. Logs an error and returns an empty string if there is none.</summary>
     public string GetFirstScenePathFromAssetBundle()
     {
         if (_assetBundle == null) Logger.LogError(nameof(AsyncResource), "This resource has no assetBundle");
@@ -16,7 +16,7 @@ public sealed partial class AsyncResource
         return "";
     }
 
-    /// <summary>Loads everything that the bundle holds into <see cref="Assets"/>.</summary>
+    /// <summary>Loads all assets of the bundle into <see cref="Assets"/>.</summary>
     public IEnumerator LoadAllAssetsAsyncFromAssetBundle()
     {
         AssetLoading loading = _assetBundle!.LoadAllInBackground<EngineObject>();
@@ -24,15 +24,15 @@ public sealed partial class AsyncResource
         _assets = [.. loading.All];
     }
 
-    /// <summary>Loads one asset inside this call; none when the bundle doesn't hold it.</summary>
+    /// <summary>Loads one asset synchronously. Returns null if the bundle doesn't contain it.</summary>
     public T? LoadAssetFromAssetBundle<T>(string assetName) where T : EngineObject => _assetBundle!.Load<T>(assetName);
 
-    /// <summary>Loads one asset in the background, or the first of its type when the name is empty.</summary>
+    /// <summary>Loads one asset in the background. An empty name loads the first one of its type.</summary>
     public AsyncLoadAssetRequest<T> LoadAssetAsyncFromAssetBundle<T>(string assetName) where T : EngineObject => new(this, assetName);
 
     public bool AssetBundleContains(string assetName) => _assetBundle!.Contains(assetName);
 
-    /// <summary>Takes over a bundle that was downloaded, so that the load in work needn't look for a file.</summary>
+    /// <summary>Opens a downloaded bundle, so that the load in progress doesn't search for a file.</summary>
     public void SetAssetBundle(BundleDownload? engineWebRequest)
     {
         if (engineWebRequest is { IsDone: true }) _assetBundle = engineWebRequest.Open();

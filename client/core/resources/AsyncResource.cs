@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>One content bundle as all who use it share it: how far it is loaded, what came out of it, and who still needs it.</summary>
+/// <summary>A content bundle shared by all its users: its loading status, its assets and the references to it.</summary>
 public sealed partial class AsyncResource
 {
     private readonly string _filePath;
 
-    // Weak: a reference that its owner simply drops counts no longer.
+    // Weak, so that a reference that its owner drops no longer counts.
     private readonly List<WeakReference<IAsyncRef>> _references = [];
 
-    // Hold the bundles that this one depends on.
+    // References to the dependencies, which keep them open.
     private readonly List<IAsyncRef> _parentRefs = [];
 
     private AsyncResourceStatus _status;
@@ -26,29 +26,29 @@ public sealed partial class AsyncResource
     public AsyncResourceStatus Status => _status;
     public ContentBundle? AssetBundle => _assetBundle;
 
-    /// <summary>The asset of a bundle that holds only one.</summary>
+    /// <summary>The main asset of a bundle that contains only one.</summary>
     public EngineObject? Asset => _mainAsset;
 
-    /// <summary>The asset that was asked for with its parts, or everything once <see cref="LoadAllAssetsAsyncFromAssetBundle"/> has run.</summary>
+    /// <summary>The main asset and its parts, or all assets after <see cref="LoadAllAssetsAsyncFromAssetBundle"/>.</summary>
     public EngineObject[]? Assets => _assets;
 
-    /// <summary>The assets live on when the bundle is closed.</summary>
+    /// <summary>Whether the assets stay alive when the bundle is closed.</summary>
     public bool Persistant { get; set; }
     public bool IsLevel { get; set; }
 
     public IReadOnlyList<IAsyncRef> ParentRefs => _parentRefs;
 
-    /// <summary>When the resource was last needed, on the clock of the fixed steps.</summary>
+    /// <summary>When the last reference was removed, in the time of the fixed steps.</summary>
     public float _UnrefTime => _unrefTime;
 
-    /// <summary>The work of opening what this bundle depends on. None while it is open only for the sake of another.</summary>
+    /// <summary>The routine that opens this bundle's dependencies. Null while the bundle is open only as a dependency of another one.</summary>
     internal RoutineEx? DependenciesLoad { get; set; }
 
     public override string ToString() => _filePath;
 
     public bool HasAssetBundle() => _assetBundle != null;
 
-    /// <summary>A reference that keeps the resource as it is and starts no load.</summary>
+    /// <summary>Creates a reference that keeps the resource in its current state, without starting a load.</summary>
     public IAsyncRef CreateNewRef()
     {
         var reference = new IAsyncRef { FilePath = _filePath, IsLevel = IsLevel };
@@ -76,7 +76,7 @@ public sealed partial class AsyncResource
         if (_references.Count == 0) _unrefTime = Clock.FixedTime;
     }
 
-    /// <summary>Takes out those whose owners have dropped them.</summary>
+    /// <summary>Removes references that their owners have dropped.</summary>
     public void _RemoveInvalidReferences()
     {
         for (int i = _references.Count - 1; i >= 0; i--)
@@ -92,7 +92,7 @@ public sealed partial class AsyncResource
 
     internal void AddParent(IAsyncRef reference) => _parentRefs.Add(reference);
 
-    /// <summary>Closes the bundle and lets go of those that it depends on. References stay attached.</summary>
+    /// <summary>Closes the bundle and releases its dependencies. References stay attached.</summary>
     public void _Unload()
     {
         foreach (IAsyncRef parent in _parentRefs) parent.Unref();

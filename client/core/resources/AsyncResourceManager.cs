@@ -2,15 +2,13 @@ using System.Collections;
 using Zorvik.DownloadableData;
 using Zorvik.Odr;
 
-/// <summary>
-/// The manager that ships with the game: it also finds bundles among downloads and in the expansion file of an Android package.
-/// </summary>
+/// <summary>The game's resource manager. It also searches bundles among downloads and in the expansion file of an Android package.</summary>
 public sealed class AsyncResourceManager : IAsyncResourceManager
 {
-    /// <summary>Tells of every resource that has just been loaded. Any thread may subscribe.</summary>
+    /// <summary>Raised when a resource has been loaded. Any thread may subscribe.</summary>
     public static event Action<AsyncResource>? PostLoadResourceEvent;
 
-    /// <summary>Writes a path as the system does.</summary>
+    /// <summary>Replaces all slashes by the system's separator.</summary>
     public static string NormalizePath(string path) =>
         path.Replace('\\', Path.DirectorySeparatorChar).Replace('/', Path.DirectorySeparatorChar);
 

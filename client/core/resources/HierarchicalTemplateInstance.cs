@@ -1,7 +1,7 @@
 namespace Zorvik.Common;
 
 /// <summary>
-/// Stands on a template that is made of other templates and holds the whole of them, put together when content was built.
+/// Attached to a template that contains other templates. Refers to the complete object, which was assembled when content was built.
 /// </summary>
 public sealed class HierarchicalTemplateInstance : Component
 {

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>Hears which reference has finished loading.</summary>
+/// <summary>Called when a reference has finished loading.</summary>
 public delegate void LoadDelegate(IAsyncRef reference);
 
 /// <summary>
-/// A holder's claim on a content bundle. The bundle stays open while anyone holds such a reference: keep it in a field, for a dropped one
-/// ends its claim as surely as <see cref="Unref"/> does.
+/// A reference to a content bundle, which stays open while references exist. Store it in a field: a dropped reference is released as with <see
+/// cref="Unref"/>.
 /// </summary>
 public sealed class IAsyncRef
 {
@@ -21,12 +21,12 @@ public sealed class IAsyncRef
     {
     }
 
-    /// <param name="noDependency">Leaves the bundles that this one depends on to someone else.</param>
+    /// <param name="noDependency">Doesn't load the bundles that this one depends on.</param>
     public IAsyncRef(bool noDependency) => _noDependency = noDependency;
 
     public IAsyncRef(AsyncRefContainer container) => container.AddReference(this);
 
-    /// <summary>Raised when the reference is attached to another resource and that has ended loading, well or not.</summary>
+    /// <summary>Raised when the reference has changed to another resource and that one has finished loading, successfully or not.</summary>
     public event LoadDelegate Loaded
     {
         add => _loadedEvent += value;
@@ -35,14 +35,14 @@ public sealed class IAsyncRef
 
     public static IAsyncResourceManager Manager => IAsyncResourceManager.Instance;
 
-    /// <summary>The bundle's path, in lower case. A new one counts from the next load on.</summary>
+    /// <summary>The bundle's path in lower case. Changes take effect with the next load.</summary>
     public string FilePath
     {
         get => _filePath;
         set => _filePath = value.ToLowerInvariant();
     }
 
-    /// <summary>Asks that loaded assets outlive the bundle. For a resource that is attached already there is no way back.</summary>
+    /// <summary>Whether loaded assets outlive the bundle. Setting it to false has no effect on a resource that is already attached.</summary>
     public bool PersistantResource
     {
         get => _persistantResource;
@@ -60,10 +60,10 @@ public sealed class IAsyncRef
 
     public override string ToString() => _filePath;
 
-    /// <summary>The routine that attaches this reference to the bundle of its path, and loads that bundle if nobody has.</summary>
+    /// <summary>Returns the routine that attaches this reference to the bundle at its path. It loads the bundle if needed.</summary>
     public IEnumerator LoadAsync() => Manager.LoadReferenceAsyncRoutine(this);
 
-    /// <summary>Ends the claim. The reference can be loaded again.</summary>
+    /// <summary>Releases the bundle. The reference can be loaded again.</summary>
     public void Unref()
     {
         _resource?._RemoveReference(this);

@@ -4,7 +4,7 @@ namespace Zorvik.Common;
 
 public static class IAsyncRefExtensions
 {
-    /// <summary>The part of a loaded reference that is to be copied: its asset, or the whole that a template of templates stands for.</summary>
+    /// <summary>Gets the asset to clone: the reference's own, or the complete object of a template that contains other templates.</summary>
     public static bool TryGetCompiledAsset(this IAsyncRef reference, [NotNullWhen(true)] out EngineObject? compiledAsset)
     {
         compiledAsset = reference.Asset;
@@ -16,7 +16,7 @@ public static class IAsyncRefExtensions
         return compiledAsset != null;
     }
 
-    /// <summary>A copy of the loaded asset; none, with an error logged, when there is nothing to copy.</summary>
+    /// <summary>Clones the loaded asset. Returns null if there is none, which is logged, or if it has another type.</summary>
     public static T? InstantiateAsset<T>(this IAsyncRef reference) where T : EngineObject
     {
         if (reference.TryGetCompiledAsset(out EngineObject? asset)) return asset is T original ? EngineObject.Clone(original) : null;

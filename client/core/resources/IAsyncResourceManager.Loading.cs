@@ -3,14 +3,13 @@ using System.Text;
 
 namespace Zorvik.Common;
 
-// Loads run in routines of the manager's own: whoever asked may be stopped or fail meanwhile, and the others still get the bundle.
+// Loads run in the manager's own routines, so that they finish even if the first caller is stopped or fails.
 public abstract partial class IAsyncResourceManager
 {
     private readonly HashSet<string> _loadingPaths = [];
 
     /// <summary>
-    /// Attaches a reference to the resource of its path and waits until that is loaded. When it is loaded already, all happens in the first
-    /// step.
+    /// Attaches a reference to the resource at its path and waits until that is loaded. If it is loaded already, the routine ends in its first step.
     /// </summary>
     public IEnumerator LoadReferenceAsyncRoutine(IAsyncRef reference)
     {
@@ -28,29 +27,29 @@ public abstract partial class IAsyncResourceManager
             if (resource.Status == AsyncResourceStatus.NotLoaded) Start(resource, reference.NoDependency);
             while (resource.Status == AsyncResourceStatus.Loading) yield return null;
 
-            // Until now it may have been open for another bundle only, which held what both depend on.
+            // A bundle that was opened as a dependency of another one doesn't reference its own dependencies yet.
             if (resource.Status == AsyncResourceStatus.Loaded && !reference.NoDependency)
             {
                 RoutineEx dependencies = resource.DependenciesLoad ??= RoutineManager.Start(LoadDependencies(resource));
                 while (!dependencies.IsDone) yield return null;
             }
-            // A reference that has moved on meanwhile hears of its latest bundle only.
+            // A reference that has changed its bundle in the meantime is notified only of the latest one.
             if (!ReferenceEquals(resource, previous) && ReferenceEquals(reference.Resource, resource)) reference._FireLoadedEvent();
         }
         finally
         {
-            // The old bundle is let go only now, unless the reference has gone back to it.
+            // Release the old bundle only now, unless the reference has returned to it.
             if (!ReferenceEquals(reference.Resource, previous)) previous?._RemoveReference(reference);
         }
     }
 
-    /// <summary>Fetches a bundle from elsewhere before it is looked for among the files.</summary>
+    /// <summary>Called before a bundle is searched among the files, to fetch it from elsewhere.</summary>
     protected virtual IEnumerator PreLoadResource(AsyncResource resource)
     {
         yield break;
     }
 
-    /// <param name="isLeaf">Its main asset, or a scene, came with it; otherwise the bundle only holds assets to be loaded by name.</param>
+    /// <param name="isLeaf">Whether the main asset or a scene was loaded with the bundle. Otherwise its assets are loaded by name.</param>
     protected virtual void PostLoadResource(AsyncResource resource, bool isLeaf)
     {
     }
@@ -68,10 +67,10 @@ public abstract partial class IAsyncResourceManager
 
     private IEnumerator Load(AsyncResource resource, bool noDependency)
     {
-        // An earlier resource of this path, removed while it was loading, has the bundle open until it is done.
+        // An earlier resource with this path that was removed while loading keeps the bundle open until it has finished.
         while (!_loadingPaths.Add(resource.FilePath)) yield return null;
         yield return LoadResourceAsyncRoutine(resource, noDependency);
-        // A failure has ended that routine somewhere on its way.
+        // An exception has ended the routine before it set a status.
         if (resource.Status == AsyncResourceStatus.Loading) Fail(resource);
         if (!IsCached(resource)) resource._Unload();
         _loadingPaths.Remove(resource.FilePath);
@@ -124,8 +123,8 @@ public abstract partial class IAsyncResourceManager
     }
 
     /// <summary>
-    /// Bundles needed by the same other one open side by side, but assets find each other only in open ones. Two that need each other don't
-    /// wait.
+    /// Whether a dependency is still opening. Dependencies open in parallel, but their assets can be found only when they are open. Bundles that
+    /// depend on each other don't wait.
     /// </summary>
     private bool IsOpeningAny(string path)
     {
@@ -173,10 +172,10 @@ public abstract partial class IAsyncResourceManager
         Fail(resource);
     }
 
-    /// <summary>The cache tells bundles apart by the last part of their address only.</summary>
+    /// <summary>Includes the address, because the cache identifies bundles only by the last part of it.</summary>
     private ContentHash VersionOf(string url) => ContentHash.Of(Encoding.UTF8.GetBytes($"{AssetBundlesVersion} {url}"));
 
-    /// <summary>The asset that is named like its bundle comes along when it is the only one.</summary>
+    /// <summary>Loads the asset that has the bundle's name, if it is the only one.</summary>
     private IEnumerator LoadMainAsset(AsyncResource resource, string url)
     {
         ContentBundle bundle = resource.AssetBundle!;

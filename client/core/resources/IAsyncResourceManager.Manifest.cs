@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-// Which bundles there are, what each one needs, and where they lie.
+// The available bundles, their dependencies and their paths.
 public abstract partial class IAsyncResourceManager
 {
     private bool _loadingManifest;
@@ -18,11 +18,11 @@ public abstract partial class IAsyncResourceManager
     public bool LoadingManifest => _loadingManifest;
     public bool AreBundleTagsRetrieved => _allBundlesTags is not null;
 
-    /// <summary>Whether the game knows a bundle of this path, in any case. False for all until the manifest is read.</summary>
+    /// <summary>Whether there is a bundle with this path, ignoring case. Always false until the manifest is loaded.</summary>
     public bool HasBundle(string? bundleTag) => _allBundlesTags is not null && !string.IsNullOrEmpty(bundleTag)
         && FullPathOf(bundleTag.ToLowerInvariant()) is { } path && _allBundlesTags.Contains(path);
 
-    /// <summary>Reads the manifest, or waits while someone else's reading goes on.</summary>
+    /// <summary>Reads the manifest, or waits for a read in progress.</summary>
     public IEnumerator LoadManifest()
     {
         if (!_loadingManifest)
@@ -33,14 +33,14 @@ public abstract partial class IAsyncResourceManager
         while (_loadingManifest) yield return null;
     }
 
-    /// <summary>Claims every bundle that a resource's own depends on, and waits until they are loaded, as far as that succeeds.</summary>
+    /// <summary>References all dependencies of a resource and waits until they have loaded or failed.</summary>
     public IEnumerator LoadDependencies(AsyncResource resource)
     {
         if (_manifest == null) yield break;
         var dependencies = new List<AsyncResource>();
         foreach (string name in _manifest.GetAllDependencies(resource.FilePath.ToLowerInvariant()))
         {
-            // The list is complete: none of them needs to look for more.
+            // The list includes indirect dependencies, so the references needn't load their own.
             var reference = new IAsyncRef(noDependency: true) { FilePath = name };
             resource.AddParent(reference);
             RoutineManager.Start(LoadReferenceAsyncRoutine(reference));
@@ -61,7 +61,7 @@ public abstract partial class IAsyncResourceManager
 
     public virtual string GetPlatformBundlesPath() => Path.Join(PlatformsFolder, GetPlatformFolder(Device.Platform), AssetBundlesPath);
 
-    /// <summary>Brings all ways to write a bundle's path into one form; null when it leads out of the bundles' folder.</summary>
+    /// <summary>Returns the full path of a bundle in a uniform notation, or null if it lies outside the bundles' folder.</summary>
     private string? FullPathOf(string path) => ContentFolder.GetPathWithin(Path.Join(Device.ReadOnlyFolder, GetPlatformBundlesPath()), path);
 
     private IEnumerator ReadManifestOnce()

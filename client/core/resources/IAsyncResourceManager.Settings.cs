@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-// What content sets: where bundles lie and how they were made.
+// Settings from content: where bundles are and how they were built.
 public abstract partial class IAsyncResourceManager
 {
     [Authored] internal bool _enableLog;
@@ -15,7 +15,7 @@ public abstract partial class IAsyncResourceManager
     [Authored] internal AssetBundleCompressionMode _assetBundleCompression; // Stored; nothing reads it.
     [Authored] internal string[] _levelPrefixs = []; // Stored; nothing reads it.
 
-    /// <summary>How the game's content is built. In both full modes levels are bundles too: a scene, or a single template.</summary>
+    /// <summary>How the game's content is built. In both full modes levels are bundles, too: a scene or a single template.</summary>
     public enum BuildMode
     {
         Normal = 0,
@@ -30,28 +30,28 @@ public abstract partial class IAsyncResourceManager
         LZ4 = 2,
     }
 
-    /// <summary>Logs each step of loading and unloading.</summary>
+    /// <summary>Whether each step of loading and unloading is logged.</summary>
     public bool EnableLog
     {
         get => _enableLog;
         set => _enableLog = value;
     }
 
-    /// <summary>Another number makes the cache of transferred bundles stale.</summary>
+    /// <summary>Changing it invalidates the cache of transferred bundles.</summary>
     public int AssetBundlesVersion
     {
         get => _assetBundlesVersion;
         set => _assetBundlesVersion = value;
     }
 
-    /// <summary>Transfers bundles like web content instead of opening files.</summary>
+    /// <summary>Whether bundles are transferred like web content instead of being opened as files.</summary>
     public bool UseWWW
     {
         get => _useWWW;
         set => _useWWW = value;
     }
 
-    /// <summary>Keeps transferred bundles on this machine.</summary>
+    /// <summary>Whether transferred bundles are cached on this device.</summary>
     public bool LoadFromCache
     {
         get => _loadFromCache;

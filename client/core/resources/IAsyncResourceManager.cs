@@ -3,21 +3,20 @@ using System.Collections;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Loads content bundles for whoever holds a reference to one: each bundle once, however many ask, and closed soon after the last has let
-/// go.
+/// Loads content bundles for the holders of references. Each bundle is loaded once, and closed soon after its last reference was released.
 /// </summary>
 public abstract partial class IAsyncResourceManager : DataAsset
 {
     public const string AsyncResourceManagerResourceFilePath = "Singletons/Singleton_AsyncResourceManager";
 
-    /// <summary>Seconds that a bundle stays open without anyone who needs it.</summary>
+    /// <summary>Seconds that a bundle stays open without references.</summary>
     private const float IdleTime = 0.1f;
     private const float SecondsBetweenListings = 60f;
 
     private static IAsyncResourceManager? _instance;
     private static float _timeSinceLastResourceCheckDebug = SecondsBetweenListings;
 
-    // The resources by path, and in the order in which they were first asked for.
+    // The resources by path, and in the order of their first request.
     private readonly Dictionary<string, AsyncResource> _resourcesMap = [];
     private readonly List<AsyncResource> _resources = [];
     private readonly List<string> _removedResourcesPaths = [];
@@ -27,21 +26,21 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     static IAsyncResourceManager() => GameLoop.Ended += static () => DestroyNow(_instance);
 
-    /// <summary>Tells which bundles have just been closed. The list is used again: copy what is to be kept.</summary>
+    /// <summary>Raised with the paths of bundles that have just been closed. The list is reused: copy it if you need it later.</summary>
     public event Action<List<string>> ResourceRemoved
     {
         add => _resourceRemovedEvent.Add(value);
         remove => _resourceRemovedEvent.Remove(value);
     }
 
-    /// <summary>Tells of each resource before it is unloaded.</summary>
+    /// <summary>Raised before a resource is unloaded.</summary>
     public event Action<AsyncResource> PreRemoveResourceEvent
     {
         add => _preRemoveResourceEvent.Add(value);
         remove => _preRemoveResourceEvent.Remove(value);
     }
 
-    /// <summary>The manager that ships with the game. Null only when content lacks it, and then no bundle loads.</summary>
+    /// <summary>The manager from the game's resources. Null if content lacks it; no bundle can be loaded then.</summary>
     public static IAsyncResourceManager Instance
     {
         get
@@ -53,10 +52,10 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     public static bool HasInstance => _instance != null;
 
-    /// <summary>The path as references write it: in lower case.</summary>
+    /// <summary>The path must be in lower case.</summary>
     public bool HasResource(string filePath) => _resourcesMap.ContainsKey(filePath);
 
-    /// <summary>The resource of a path, made when there is none.</summary>
+    /// <summary>Returns the resource of a path. Creates it if needed.</summary>
     public AsyncResource _GetResource(string filePath)
     {
         if (_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return resource;
@@ -67,7 +66,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
     }
 
     /// <summary>
-    /// Starts every reference that is registered on an object or below it, and waits until all have ended loading, well or not.
+    /// Loads every reference that is registered on an object or its children, and waits until all have finished, successfully or not.
     /// </summary>
     public static IEnumerator WaitLoaded(SceneObject sceneObject)
     {
@@ -82,11 +81,11 @@ public abstract partial class IAsyncResourceManager : DataAsset
             isLoading = false;
             foreach (AsyncRefContainer container in containers)
             {
-                // It has let go of its references, and nobody will load them again.
+                // The container was destroyed. Its references are released and won't be loaded again.
                 if (container == null) continue;
                 foreach (IAsyncRef? reference in container.ResourceRefs)
                 {
-                    // One without a resource was released meanwhile, as a car does once its parts are merged.
+                    // A reference without a resource was released in the meantime, for example by a car whose parts were merged.
                     if (reference?.Resource is not { Status: AsyncResourceStatus.Loading }) continue;
                     isLoading = true;
                     yield return null;
@@ -103,8 +102,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
     }
 
     /// <summary>
-    /// Closes one bundle at most: the first that nobody needs, once it has been idle for longer than the given seconds. Those behind it
-    /// wait.
+    /// Closes at most one bundle: the first one without references, if it has been idle for longer than the given seconds. The others wait for later
+    /// calls.
     /// </summary>
     public void RemoveUnusedResources(float unusedTime)
     {
@@ -120,7 +119,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         RaiseRemoved();
     }
 
-    /// <summary>Unloads a resource whoever holds it. One that is still loading is unloaded when that ends.</summary>
+    /// <summary>Unloads a resource even if there are references to it. One that is still loading is unloaded when it has finished.</summary>
     public bool RemoveResource(string filePath)
     {
         if (!_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return false;
@@ -141,7 +140,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         RaiseRemoved();
     }
 
-    /// <summary>Lists the resources once a minute, for a debugging tool that calls it each frame.</summary>
+    /// <summary>Logs all resources once per minute. Called every frame by a debugging tool.</summary>
     public void UpdateCheckResourceLog()
     {
         _timeSinceLastResourceCheckDebug += Clock.FrameTime;

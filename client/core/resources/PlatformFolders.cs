@@ -2,7 +2,7 @@ using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Common;
 
-/// <summary>Content is made for each platform apart, and lies in a folder of that name.</summary>
+/// <summary>The names of the folders for each platform's content.</summary>
 public static class PlatformFolders
 {
     public static string NameOf(EnginePlatform platform) => platform switch

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.AsyncResources;
 
 /// <summary>
-/// A picture or model that someone shows out of a bundle. Keep one for each place and load the next asset through it: the old bundle is let
-/// go when the new one is there. Only the latest load counts; those that it overtakes end in silence.
+/// Loads an asset from a bundle for display, such as an image or a model. Use one object per display and load the next asset through it: the old
+/// bundle is released when the new one has loaded. If loads overlap, only the latest one calls its callback.
 /// </summary>
 public class ResourceData : IDeletable
 {
@@ -14,7 +14,7 @@ public class ResourceData : IDeletable
     private EngineObject? _loadedAsset;
     private int _lastLoad;
 
-    /// <summary>The last load named a bundle and an asset in it, and hasn't failed.</summary>
+    /// <summary>Whether the last load requested a named asset of a bundle and hasn't failed.</summary>
     public bool HasLoadedBundle => _hasLoadedBundle;
     public bool IsLoading => _isLoading;
     public IAsyncRef? ResourceRef => _resourceRef;
@@ -22,12 +22,12 @@ public class ResourceData : IDeletable
     public IEnumerator LoadAssetRoutine<T>(ResourcePath path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
         path.BundlePath.Length == 0 ? Load(path.AssetPath, null, callback, data) : Load(path.BundlePath, path.AssetPath, callback, data);
 
-    /// <summary>Hands over the first asset of the type that a bundle with a single asset brings. Without one nobody is called.</summary>
+    /// <summary>Passes on the first asset of the type from a bundle with a single asset. If there is none, the callback isn't called.</summary>
     public IEnumerator LoadAssetRoutine<T>(string path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
         Load(path, null, callback, data);
 
     /// <summary>
-    /// Hands over one asset of a bundle, or none when the bundle can't be loaded. When only the asset is missing nobody is called.
+    /// Passes on one asset of a bundle, or null if the bundle can't be loaded. If only the asset is missing, the callback isn't called.
     /// </summary>
     public IEnumerator LoadAssetRoutine<T>(string bundlePath, string assetPath, Action<T?, object?>? callback, object? data)
         where T : EngineObject => Load(bundlePath, assetPath, callback, data);
@@ -38,7 +38,7 @@ public class ResourceData : IDeletable
 
     public bool IsAssetLoaded() => _loadedAsset != null;
 
-    /// <summary>Lets go of the bundle. The next load takes a new one.</summary>
+    /// <summary>Releases the bundle and ignores a load in progress.</summary>
     public void UnloadAll()
     {
         EndLoad();
@@ -69,7 +69,7 @@ public class ResourceData : IDeletable
         if (load != _lastLoad) yield break;
 
         AsyncResource resource = _resourceRef.Resource!;
-        // A claim on what has failed would keep everybody from trying again.
+        // A reference to a failed bundle would prevent others from loading it again.
         if (resource.Status == AsyncResourceStatus.LoadingFailed) _resourceRef.Unref();
         T? asset = null;
         if (assetPath is null) asset = GetFirstAssetOfType<T>(resource.Assets);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AsyncResources;
 
-/// <summary>Names an asset inside a bundle, or a bundle with a single asset when the bundle's own path is empty.</summary>
+/// <summary>The path of an asset in a bundle. If the bundle path is empty, the asset path names a bundle with a single asset.</summary>
 [Storable]
 public sealed class ResourcePath
 {
@@ -30,6 +30,6 @@ public sealed class ResourcePath
     public override bool Equals(object? obj) =>
         obj is ResourcePath other && other._assetPath == _assetPath && other._bundlePath == _bundlePath;
 
-    /// <summary>The hash of the object, not of its paths: screens keep equal paths as separate keys of what they still load.</summary>
+    /// <summary>Returns the hash of the object, not of its paths, because screens use equal paths as separate keys for pending loads.</summary>
     public override int GetHashCode() => base.GetHashCode();
 }

@@ -2,12 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Takes the clips of an object back in time.</summary>
+/// <summary>Rewinds the animation clips of an object.</summary>
 public sealed class AnimationRewindUserData : IRewinderUserData
 {
     private readonly ClipState[] _animationStates;
 
-    // The speeds that the clips get again: while time goes back they stand still.
+    // The speeds to restore after a rewind. The clips stand still until then.
     private readonly float[] _animationStateSpeedArray;
 
     private ClipPlayer? _animation;
@@ -23,7 +23,7 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 
     public int AnimationStateCount => _animationStates.Length;
 
-    /// <summary>Makes one for each player that has a clip.</summary>
+    /// <summary>Creates one for each player that has clips.</summary>
     public static AnimationRewindUserData[] Create(ClipPlayer?[] animations) =>
         [.. animations.Where(static animation => animation != null && animation.States.Count > 0)
             .Select(static animation => new AnimationRewindUserData(animation!))];

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Holds an animator still while time goes back. Its states are not recorded.</summary>
+/// <summary>Pauses an animator during a rewind. Its states aren't recorded.</summary>
 public sealed class AnimatorRewindUserData : IRewinderUserData
 {
     private Animator? _animator;

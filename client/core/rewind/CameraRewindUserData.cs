@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Records what one camera sees and shows it again, on another camera if one is given.</summary>
+/// <summary>Records the view of one camera and replays it, on another camera if one is given.</summary>
 public sealed class CameraRewindUserData : IRewinderUserData
 {
     private const int DataSize = 8 * sizeof(float);
@@ -48,7 +48,7 @@ public sealed class CameraRewindUserData : IRewinderUserData
     {
     }
 
-    /// <summary>Lets go of both cameras.</summary>
+    /// <summary>Releases both cameras.</summary>
     public void DestroyRewindData()
     {
         _cameraSource = null;

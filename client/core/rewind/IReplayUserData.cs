@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Something that adds data of its own to a replay.</summary>
+/// <summary>An object that adds its own data to a replay.</summary>
 public interface IReplayUserData
 {
     bool TryWriteReplayData(SerializationWriter writer);

@@ -2,22 +2,22 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Something whose state goes back in time with a car.</summary>
+/// <summary>An object whose state is rewound with a car.</summary>
 public interface IRewinderUserData
 {
-    /// <summary>The most bytes that one frame takes.</summary>
+    /// <summary>Returns the maximum number of bytes per frame.</summary>
     int GetRewindDataSize();
 
     bool TryWriteRewindData(SerializationWriter writer);
 
-    /// <summary>Reads what the frame holds, in the order of writing, and applies it.</summary>
-    /// <param name="reader">Stands at this object's first byte.</param>
-    /// <param name="timeOffset">Seconds from the frame shown before, negative when going back.</param>
+    /// <summary>Reads this object's data from a frame, in the order of writing, and applies it.</summary>
+    /// <param name="reader">Positioned at this object's first byte.</param>
+    /// <param name="timeOffset">Seconds since the frame that was shown before. Negative when going back.</param>
     bool TryReadRewindData(SerializationReader reader, float timeOffset);
 
     void StartRewinding();
     void StopRewinding();
 
-    /// <summary>Lets go of what the state belongs to.</summary>
+    /// <summary>Releases the object that the state belongs to.</summary>
     void DestroyRewindData();
 }

@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Takes smoke, dust and sparks back in time, particle by particle.</summary>
+/// <summary>Rewinds smoke, dust and sparks particle by particle.</summary>
 public sealed class ParticleSystemRewindUserData : IRewinderUserData
 {
     private const int ParticleSize = 88;
 
-    // Two switches, the system's time and the count.
+    // Two flags, the system's time and the particle count.
     private const int HeaderSize = 10;
 
     private readonly bool _stopAfterRewinding;
@@ -36,10 +36,10 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
         return [.. created];
     }
 
-    /// <summary>Answers false for a system that can't show anything.</summary>
-    /// <param name="particleSystem">What to record.</param>
-    /// <param name="excludeInactiveSceneObjects">Refuses systems on inactive objects too.</param>
-    /// <param name="stopAfterRewinding">The system is empty and still after a rewind, instead of going on.</param>
+    /// <summary>Returns false for a system that can't show any particles.</summary>
+    /// <param name="particleSystem">The system to record.</param>
+    /// <param name="excludeInactiveSceneObjects">Also returns false for systems on inactive objects.</param>
+    /// <param name="stopAfterRewinding">Whether the system is cleared and stopped after a rewind instead of continuing.</param>
     /// <param name="userData">The recorder.</param>
     public static bool TryCreate(ParticleSystem? particleSystem, bool excludeInactiveSceneObjects, bool stopAfterRewinding,
         [NotNullWhen(true)] out ParticleSystemRewindUserData? userData)
@@ -79,7 +79,7 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
             _particleSystem.Stop();
             return true;
         }
-        // A frame before this one may have stopped it, and then its particles would move by themselves.
+        // An earlier frame may have stopped the system. Its particles would then move on their own.
         if (!_particleSystem.IsPaused) _particleSystem.Pause(withChildren: false);
         _particleSystem.Time = reader.ReadSingle();
         int count = reader.ReadInt32();

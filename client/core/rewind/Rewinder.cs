@@ -3,17 +3,17 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Remembers the last frames of one car, so that the player can go back in time. A frame holds the count and records of the user data,
-/// then the owner's own state. The owner lets one thread at a time in.
+/// Stores the last frames of one car, so that the player can rewind. A frame contains the count and records of the user data, followed by the owner's
+/// own state. Not thread-safe: the owner must synchronize access.
 /// </summary>
 public sealed class Rewinder : IDisposable
 {
-    /// <summary>Bytes of the count that stands before the user data.</summary>
+    /// <summary>Bytes of the count before the user data.</summary>
     public const int BufferSize = sizeof(int);
 
     private const int WriterHeaderSize = sizeof(int);
 
-    /// <summary>A frame's bytes, and where the record of each user data ends.</summary>
+    /// <summary>The bytes of a frame, and the end of each user data's record.</summary>
     private sealed class Frame(int size, int userDataCount)
     {
         public readonly byte[] Bytes = new byte[size];
@@ -24,7 +24,7 @@ public sealed class Rewinder : IDisposable
     private readonly Frame[] _frames;
     private int _oldest, _count;
 
-    // What writes the record. Made by the first frame: until then more user data may come, and each would need larger buffers.
+    // Created with the first frame, because user data that is added later needs larger buffers.
     private SerializationWriter? _writer;
     private SerializationReader? _reader;
 
@@ -34,9 +34,9 @@ public sealed class Rewinder : IDisposable
     private int _currentFrameIndex = -1;
     private float _coefficient = 1f;
 
-    /// <param name="userDataBufferSize">Bytes for a frame of the owner and all user data.</param>
-    /// <param name="maxFrameCount">One more than the history can hold.</param>
-    /// <param name="userData">Who writes into each frame, in this order.</param>
+    /// <param name="userDataBufferSize">Bytes per frame for the owner's state and all user data.</param>
+    /// <param name="maxFrameCount">One more than the number of frames in a full history.</param>
+    /// <param name="userData">The objects that write to each frame, in this order.</param>
     public Rewinder(int userDataBufferSize, int maxFrameCount, IRewinderUserData[] userData)
     {
         _frames = new Frame[maxFrameCount];
@@ -46,18 +46,18 @@ public sealed class Rewinder : IDisposable
 
     public SerializationWriter Writer => _writer ?? CreateBuffers();
 
-    /// <summary>Holds the frame that was loaded last.</summary>
+    /// <summary>Contains the frame that was loaded last.</summary>
     public SerializationReader Reader => _reader!;
     public bool IsRewinding { get; private set; }
 
-    /// <summary>The place in the history: 0 is the oldest frame, 1 the newest.</summary>
+    /// <summary>The position in the history, from 0 for the oldest frame to 1 for the newest.</summary>
     public float Coefficient
     {
         get => _coefficient;
         set => _coefficient = Maths.Clamp01(value);
     }
 
-    /// <summary>Adds someone to those who write. What was recorded without them is forgotten. Answers false when they are known.</summary>
+    /// <summary>Adds user data and clears the history, because the old frames lack its records. Returns false if it was added before.</summary>
     public bool TryAddUserData(IRewinderUserData userData)
     {
         if (Array.IndexOf(_userData, userData) >= 0) return false;
@@ -86,7 +86,7 @@ public sealed class Rewinder : IDisposable
         _count = 0;
     }
 
-    /// <summary>Begins a frame. Answers false when there is no user data.</summary>
+    /// <summary>Starts a frame. Returns false if there is no user data.</summary>
     public bool TryWriteUserData()
     {
         if (_userData.Length == 0) return false;
@@ -99,7 +99,7 @@ public sealed class Rewinder : IDisposable
         return true;
     }
 
-    /// <summary>Ends the frame that stands in the writer and keeps it. A full history forgets its oldest.</summary>
+    /// <summary>Ends the frame in the writer and stores it. A full history drops its oldest frame.</summary>
     public void WriteData()
     {
         SerializationWriter writer = Writer;
@@ -119,14 +119,16 @@ public sealed class Rewinder : IDisposable
         foreach (IRewinderUserData userData in _userData) userData.StartRewinding();
     }
 
-    /// <summary>The frame at a place in the history. Answers false when there is none.</summary>
+    /// <summary>Gets the index of the frame at a position from 0 to 1. Returns false if the history is empty.</summary>
     public bool TryGetCurrentFrameIndex(float coefficient, out int currentFrameIndex)
     {
         currentFrameIndex = _count <= 1 ? _count - 1 : (int)((_count - 1) * Maths.Clamp01(coefficient));
         return _count > 0;
     }
 
-    /// <summary>Moves some frames on or back and loads the frame there. The offset becomes the one taken.</summary>
+    /// <summary>
+    /// Moves forwards or back by a number of frames and loads the frame there. Sets the offset to the number of frames actually moved.
+    /// </summary>
     public bool TryRewind(ref int frameOffset)
     {
         if (frameOffset == 0 || _count == 0) return false;
@@ -135,7 +137,7 @@ public sealed class Rewinder : IDisposable
         return true;
     }
 
-    /// <summary>Loads a frame of the history. Answers false when it is the current one.</summary>
+    /// <summary>Loads a frame of the history. Returns false if it is already loaded.</summary>
     public bool TryRewind(int currentFrameIndex, out int frameOffset)
     {
         frameOffset = 0;
@@ -152,7 +154,7 @@ public sealed class Rewinder : IDisposable
         return offset;
     }
 
-    /// <summary>Lets the user data read the loaded frame; the owner's state comes after it.</summary>
+    /// <summary>Lets the user data read the loaded frame. The owner's state follows it.</summary>
     public bool TryReadUserData(float timeOffset)
     {
         if (_userData.Length == 0) return false;
@@ -161,13 +163,13 @@ public sealed class Rewinder : IDisposable
         for (int i = 0; i < count; i++)
         {
             _userData[i].TryReadRewindData(Reader, timeOffset);
-            // Who has lost its object meanwhile reads nothing; the next still finds its own bytes.
+            // An object that was destroyed in the meantime reads nothing. The next one must still start at its own record.
             Reader.PositionFromHeader = recordEnds[i];
         }
         return true;
     }
 
-    /// <summary>Time goes on from the frame that was loaded last; what came after it is forgotten.</summary>
+    /// <summary>Continues from the frame that was loaded last and removes all later ones.</summary>
     public void StopRewinding()
     {
         foreach (IRewinderUserData userData in _userData) userData.StopRewinding();

@@ -4,10 +4,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>One key of a curve in a form that catalogs and settings store.</summary>
+/// <summary>A key of an animation curve in a form that catalogs and settings can store.</summary>
 public sealed class SerializableKeyframe
 {
-    // Stored files know these fields by name.
+    // Names in stored files.
     [Authored, DtdSerializeField] internal float _inTangent;
     [Authored, DtdSerializeField] internal float _outTangent;
     [Authored, DtdSerializeField] internal int _tangentMode;
@@ -46,6 +46,6 @@ public sealed class SerializableKeyframe
         obj is SerializableKeyframe other && _inTangent == other._inTangent && _outTangent == other._outTangent
         && _tangentMode == other._tangentMode && _time == other._time && _value == other._value;
 
-    /// <summary>Keys are changed while collections hold them, so the hash follows the object.</summary>
+    /// <summary>Returns the hash of the object, because keys may change while collections contain them.</summary>
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -1,9 +1,9 @@
 namespace Zorvik.Animation;
 
-/// <summary>Takes down where an animator stands, and brings it back there.</summary>
+/// <summary>Saves and restores the state of an animator.</summary>
 public static class AnimatorHelper
 {
-    /// <summary>A parameter of an animator with the value that it had.</summary>
+    /// <summary>A parameter of an animator and its saved value.</summary>
     public readonly struct RuntimeParameter(Animator animator, AnimatorParameter parameter)
     {
         public readonly int NameHash = parameter.NameHash;
@@ -34,7 +34,7 @@ public static class AnimatorHelper
         foreach (RuntimeParameter parameter in runtimeParameters) parameter.RestoreValue(animator);
     }
 
-    /// <summary>A float, an int or a bool. Triggers have no value of their own and answer 0.</summary>
+    /// <summary>Returns a float, an int or a bool. Triggers have no value and return 0.</summary>
     public static object GetValue(Animator animator, AnimatorParameter parameter) => parameter.Kind switch
     {
         AnimatorParameterKind.Float => animator.GetFloat(parameter.NameHash),
@@ -46,7 +46,7 @@ public static class AnimatorHelper
     public static void SetValue(Animator animator, AnimatorParameter parameter, object value) =>
         SetValue(animator, parameter.NameHash, parameter.Kind, value);
 
-    /// <summary>Sets a parameter, and leaves triggers alone.</summary>
+    /// <summary>Sets a parameter. Triggers are ignored.</summary>
     public static void SetValue(Animator animator, int nameHash, AnimatorParameterKind parameterType, object value)
     {
         switch (parameterType)

@@ -1,18 +1,18 @@
 namespace Zorvik.Animation;
 
-/// <summary>Gives an integer parameter chance values from time to time while a state lasts, so that idle figures vary.</summary>
+/// <summary>Sets an integer parameter to random values while a state is active, so that idle animations vary.</summary>
 public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
 {
     [Authored] internal string _integerName = "Integer";
     [Authored] internal int _integerMinValue;
 
-    /// <summary>The highest value, which can be chosen too.</summary>
+    /// <summary>The highest value, inclusive.</summary>
     [Authored] internal int _integerMaxValue = 1;
     [Authored] internal bool _repeat = true;
     [Authored] internal bool _randomizeAtStart = true;
     [Authored] internal bool _excludeCurrentValueOnRandom = true;
 
-    // Seconds between two choices.
+    // Seconds between two changes.
     [Authored] internal float _randomMinLapse = 5f;
     [Authored] internal float _randomMaxLapse = 10f;
 
@@ -44,7 +44,9 @@ public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
 
     private float ChooseDelay() => SharedRandom.Range(_randomMinLapse, _randomMaxLapse);
 
-    /// <summary>Draws another value. Without the current one, chance has one value less to choose from, and those from it on move up.</summary>
+    /// <summary>
+    /// Returns a random value. If the current value is excluded, the range is shorter by one and values from the current one on are shifted up.
+    /// </summary>
     private int ChooseValue()
     {
         bool leavesOut = _excludeCurrentValueOnRandom && _integerMinValue < _integerMaxValue

@@ -11,11 +11,11 @@ public enum ModifierOnExit
     Modify = 0,
     Preserve = 1,
 
-    /// <summary>Back to what it was on entering.</summary>
+    /// <summary>Restores the value that the parameter had on entering.</summary>
     Restore = 2,
 }
 
-/// <summary>Gives an animator's parameter a value while a state lasts, and perhaps another one after it.</summary>
+/// <summary>Sets a parameter of an animator while a state is active, and optionally when it ends.</summary>
 public abstract class AnimatorParameterSetter<T> : ScopedStateBehaviour where T : struct
 {
     [Authored] internal string _paramName = "ParameterName";

@@ -1,11 +1,11 @@
 namespace Zorvik.Animation;
 
-/// <summary>Fires a trigger from time to time while a state lasts.</summary>
+/// <summary>Fires a trigger at random intervals while a state is active.</summary>
 public sealed class AnimatorRandomTrigger : ScopedStateBehaviour
 {
     [Authored] internal string _triggerName = "Trigger";
 
-    /// <summary>The trigger fires again and again. Otherwise it does once each time the state begins.</summary>
+    /// <summary>Whether the trigger fires repeatedly. Otherwise it fires once each time the state begins.</summary>
     [Authored] internal bool _repeat = true;
 
     // Seconds until the trigger fires.

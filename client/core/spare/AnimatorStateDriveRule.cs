@@ -1,6 +1,6 @@
 namespace Zorvik.Animation;
 
-/// <summary>Names a state of one animator and the state that another one shows meanwhile.</summary>
+/// <summary>Maps a state of one animator to the state that another animator plays at the same time.</summary>
 [Storable]
 public sealed class AnimatorStateDriveRule
 {

@@ -1,4 +1,4 @@
-/// <summary>Keeps bundles loaded while it is enabled.</summary>
+/// <summary>Keeps bundles loaded while the component is enabled.</summary>
 public class AsyncRefAutoLoader : AsyncRefContainer
 {
     [Authored] internal List<string> _asyncRefPaths = [];
@@ -13,7 +13,7 @@ public class AsyncRefAutoLoader : AsyncRefContainer
         if (IsActiveAndEnabled) Load(_dynamicAsyncRefsPaths[known..]);
     }
 
-    /// <summary>Starts loading a bundle. The caller keeps the reference for as long as it is needed.</summary>
+    /// <summary>Starts loading a bundle, which stays loaded while the caller stores the reference.</summary>
     public IAsyncRef CreateLoadAsyncRef(string path)
     {
         var reference = new IAsyncRef(this) { FilePath = path };

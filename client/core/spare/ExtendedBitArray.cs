@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Zorvik.Common;
 
-/// <summary>Any number of flags by their numbers, with a short text form.</summary>
+/// <summary>Any number of flags, addressed by index, with a compact text form.</summary>
 public sealed class ExtendedBitArray
 {
-    /// <summary>Bits used of each word: without the top two, the text form holds no negative and no long numbers.</summary>
+    /// <summary>Number of bits used in each word. Without the top two, the text form contains no negative and no long numbers.</summary>
     private const int BIT_MAX = 30;
 
     private const char _separator = '#';
@@ -25,7 +25,7 @@ public sealed class ExtendedBitArray
         GetWord(word).SetBit(mask, state);
     }
 
-    /// <summary>Switches on, in one word, all bits that the source has on.</summary>
+    /// <summary>Sets all bits of one word that are set in the source.</summary>
     public void IntegrateAdditive(BitArray source, uint listIndex)
     {
         if (source.Data != 0) GetWord((int)listIndex).SetBit(source.Data, true);

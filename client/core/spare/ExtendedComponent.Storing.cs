@@ -1,7 +1,7 @@
 using BinaryReader = Zorvik.Serialization.BinaryReader;
 using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 
-// References to engine objects are stored as their places in the component's list.
+// References to engine objects are stored as indices into the component's list.
 public sealed partial class ExtendedComponent
 {
     public sealed class EngineDtdSerializer(ExtendedComponent component) : DtdSerializer(new EngineDtdBinder())
@@ -22,7 +22,9 @@ public sealed partial class ExtendedComponent
         public override DtdSkipInstance GetReferenceSkiper(DtdType type) =>
             IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
 
-        /// <summary>Hosted classes are found by the types that the program has allowed; their names needn't lead back.</summary>
+        /// <summary>
+        /// Skips the check that types can be found by name, because hosted classes are looked up among the types allowed at start-up.
+        /// </summary>
         public override void CheckComposeTypeName(DtdType type)
         {
         }

@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 using System.Reflection;
 
 /// <summary>
-/// Hosts one plain object on a scene object: stores it in the described format, with the engine objects that it refers to in a list beside
-/// it, and calls the object's methods that are named like the hooks of a component. Classes to be loaded must be allowed at start-up.
+/// Hosts one plain object on a scene object. Stores it in the DTD format, with a list of the engine objects that it refers to, and calls its methods
+/// that are named like a component's hooks. Its class must be allowed at start-up before it can be loaded.
 /// </summary>
 public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterLoad
 {
@@ -21,18 +21,18 @@ public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterL
         _instance = Activator.CreateInstance(type);
     }
 
-    /// <summary>The next component made hosts a new object of this type.</summary>
+    /// <summary>The type of object that the next new component hosts.</summary>
     public static Type? NextTypeToCreate { get; set; }
 
     public object? Instance => _instance;
     public List<EngineObject?> EngineObjects => _engineObjects;
 
-    /// <summary>Calls a public method of the hosted object. False when there is no such method.</summary>
+    /// <summary>Calls a public method of the hosted object. Returns false if there is no such method.</summary>
     public bool SendMessageToInstance(string methodName) => Call(methodName, null);
 
     public bool SendMessageToInstance(string methodName, object? parameter) => Call(methodName, [parameter]);
 
-    /// <summary>The level manager calls this by name.</summary>
+    /// <summary>Called by name by the level manager.</summary>
     public void OnLevelLoaded() => SendMessageToInstance(nameof(OnLevelLoaded));
 
     void IBeforeStore.BeforeStore()

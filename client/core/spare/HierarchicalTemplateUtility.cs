@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class HierarchicalTemplateUtility
 {
-    /// <summary>A copy of the template, or of the whole that a template of templates stands for.</summary>
+    /// <summary>Clones the template, or the complete object if the template contains other templates.</summary>
     public static SceneObject Instantiate(SceneObject template, Vector3 position, Quaternion rotation)
     {
         SceneObject whole = template.GetComponent<HierarchicalTemplateInstance>()?.Compiled is { } compiled && compiled != null ? compiled : template;

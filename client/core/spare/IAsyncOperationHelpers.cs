@@ -1,6 +1,6 @@
 public static class IAsyncOperationHelpers
 {
-    /// <summary>The first operation of a type in a group or in the groups inside it.</summary>
+    /// <summary>Returns the first operation of a type in a group or its nested groups.</summary>
     public static T? GetOperationOfType<T>(this IAsyncOperationGroup group) where T : IAsyncOperation
     {
         for (int i = 0; i < group.OperationCount; i++)

@@ -1,6 +1,6 @@
 namespace Zorvik;
 
-/// <summary>Marks a field that accepts only objects with an interface. A wrong type is logged and leaves the marker without effect.</summary>
+/// <summary>Marks a field that accepts only objects with the given interface. A wrong type is logged, and the attribute has no effect.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ImplementsInterfaceAttribute : Attribute
 {
@@ -15,6 +15,6 @@ public sealed class ImplementsInterfaceAttribute : Attribute
     public Type? InterfaceToImplement { get; }
 }
 
-/// <summary>Marks an enumeration field whose values combine.</summary>
+/// <summary>Marks an enumeration field whose values can be combined.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class EnumFlagsAttribute : Attribute;

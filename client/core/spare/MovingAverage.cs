@@ -1,6 +1,6 @@
 namespace Zorvik;
 
-/// <summary>How many samples fit into a duration: fed with frame times, it gives frames per second.</summary>
+/// <summary>Divides the number of recent samples by their sum. Fed with frame times, it returns frames per second.</summary>
 public class MovingAverage
 {
     private const int ExpectedSamplesPerSecond = 61;
@@ -30,7 +30,7 @@ public class MovingAverage
         _mean = _samples.Count / _totalTime;
     }
 
-    /// <summary>Starts again with a duration of 1.</summary>
+    /// <summary>Clears the samples and sets the duration to 1.</summary>
     public void Reset()
     {
         _mean = _totalTime = 0f;

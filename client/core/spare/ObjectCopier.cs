@@ -4,10 +4,10 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik;
 
-/// <summary>Makes copies that share nothing with the original but engine objects and callbacks.</summary>
+/// <summary>Creates deep copies that share only engine objects and callbacks with the original.</summary>
 public static class ObjectCopier
 {
-    /// <summary>Copies every field that isn't marked as not serialized. Objects that refer to each other do so in the copy.</summary>
+    /// <summary>Copies every field that isn't marked as not serialized. References between copied objects are preserved.</summary>
     public static T? DeepCopy<T>(T? source)
     {
         if (!typeof(T).IsDefined(typeof(SerializableAttribute)) && !typeof(T).IsArray)
@@ -18,7 +18,7 @@ public static class ObjectCopier
         return copy;
     }
 
-    /// <summary>Copies what the described format stores.</summary>
+    /// <summary>Copies the fields that the DTD format stores.</summary>
     public static T? DtdDeepCopy<T>(T obj) => DtdTools.Deserialize<T>(DtdTools.Serialize(obj));
 
     private sealed class Work
@@ -52,7 +52,7 @@ public static class ObjectCopier
             return copy;
         }
 
-        /// <summary>Copied keys may have other hashes than their originals: what is found by hash is put in anew.</summary>
+        /// <summary>Rebuilds hash collections, because copied keys may have other hashes than the originals.</summary>
         public void Finish()
         {
             foreach (object copy in _copied)

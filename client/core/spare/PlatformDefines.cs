@@ -1,4 +1,4 @@
-/// <summary>The symbol under which code for one system is built.</summary>
+/// <summary>The build symbols of the platforms.</summary>
 public static class PlatformDefines
 {
     private static readonly Dictionary<Platform, string> DEFINES = new()
@@ -14,6 +14,6 @@ public static class PlatformDefines
         [Platform.AppleTV] = "ZORVIK_APPLETV",
     };
 
-    /// <summary>The name of a system; empty for an unknown one.</summary>
+    /// <summary>Returns the symbol of a platform; empty for an unknown one.</summary>
     public static string GetPlatformDefine(Platform platform) => DEFINES.GetValueOrDefault(platform, "");
 }

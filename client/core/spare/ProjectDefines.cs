@@ -1,6 +1,6 @@
 namespace Zorvik.Defines;
 
-/// <summary>The symbol under which code for one game is built.</summary>
+/// <summary>The build symbols of the games.</summary>
 public static class ProjectDefines
 {
     private static readonly Dictionary<Project, string> DEFINES = new()
@@ -9,6 +9,6 @@ public static class ProjectDefines
         [Project.Kivo] = "PROJECT_KIVO",
     };
 
-    /// <summary>The name of a game; empty for none.</summary>
+    /// <summary>Returns the symbol of a game; empty for none.</summary>
     public static string GetProjectDefine(Project project) => DEFINES.GetValueOrDefault(project, "");
 }

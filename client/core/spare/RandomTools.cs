@@ -2,6 +2,6 @@ namespace Zorvik.Common;
 
 public static class RandomTools
 {
-    /// <summary>Shuffles an array or a list so that no value stays at its place.</summary>
+    /// <summary>Shuffles a list or array so that no value stays at its index.</summary>
     public static void Shuffle<T>(IList<T> values) => values.Shuffle();
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Common;
 
-/// <summary>Two ends of an interval.</summary>
+/// <summary>An interval from min to max.</summary>
 [Storable]
 public struct Range(float min, float max) : IEquatable<Range>
 {

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Zorvik.Common;
 
-/// <summary>Logs how long a scope took.</summary>
+/// <summary>Logs the duration of a scope.</summary>
 public sealed class SLPerfTimer(string message) : IDisposable
 {
     private readonly Stopwatch _stopwatch = Stopwatch.StartNew();

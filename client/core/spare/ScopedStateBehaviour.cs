@@ -1,7 +1,8 @@
 namespace Zorvik.Animation;
 
 /// <summary>
-/// Acts when what it was put on begins and ends: a single state, or a whole group of states. On a group it doesn't mind the states inside.
+/// Runs when a state or state machine begins and ends, depending on which of them it is attached to. On a state machine it ignores the individual
+/// states.
 /// </summary>
 public abstract class ScopedStateBehaviour : StateBehaviour
 {

@@ -4,6 +4,6 @@ namespace Zorvik.Common;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ShowMethod : Attribute;
 
-/// <summary>Marks what tools show only while debugging.</summary>
+/// <summary>Marks members that tools show only when debugging.</summary>
 [AttributeUsage(AttributeTargets.All)]
 public sealed class ShowInDebug : Attribute;

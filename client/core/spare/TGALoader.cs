@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Reads uncompressed true-colour TGA pictures without an ID field or colour map.</summary>
+/// <summary>Reads uncompressed true-colour TGA images without an ID field or colour map.</summary>
 public static class TGALoader
 {
     private const int SizePosition = 12;
@@ -11,7 +11,7 @@ public static class TGALoader
         return LoadTGA(file);
     }
 
-    /// <summary>Loads a picture, and closes the stream.</summary>
+    /// <summary>Loads an image and closes the stream.</summary>
     public static Texture LoadTGA(Stream stream)
     {
         using var reader = new BinaryReader(stream);
@@ -21,7 +21,7 @@ public static class TGALoader
         if (depth is not (24 or 32)) throw new InvalidDataException("TGA texture had non 32/24 bit depth.");
         if (width <= 0 || height <= 0) throw new InvalidDataException($"TGA texture had a size of {width} x {height}.");
 
-        // Rows come from the bottom up, as the texture holds them.
+        // Rows are stored from bottom to top, as in the texture.
         int pixelSize = depth / 8, length = checked(width * height * pixelSize);
         byte[] content = reader.ReadBytes(length);
         if (content.Length < length) throw new EndOfStreamException();

@@ -1,4 +1,4 @@
-/// <summary>Makes small pictures of plain colours.</summary>
+/// <summary>Fills textures with plain colours at a small size.</summary>
 public static class TextureExtensions
 {
     private const int PlainSize = 2, FramedSize = 6;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Seeded draws from 0 to 1.</summary>
+/// <summary>Generates seeded random numbers from 0 to 1.</summary>
 public class UniformOneGenerator(int seed)
 {
     private readonly ThreadSafeRandom _rand = new(seed);
@@ -8,7 +8,7 @@ public class UniformOneGenerator(int seed)
     public float Next() => (float)_rand.NextDouble();
 }
 
-/// <summary>Seeded draws between two bounds.</summary>
+/// <summary>Generates seeded random numbers between two bounds.</summary>
 public class UniformGenerator(Range range, int seed)
 {
     private readonly UniformOneGenerator _rand = new(seed);
@@ -19,7 +19,7 @@ public class UniformGenerator(Range range, int seed)
     {
     }
 
-    /// <summary>The next number within the generator's own range.</summary>
+    /// <summary>Returns the next number in the generator's own range.</summary>
     public float Next() => _length * _rand.Next() + _min;
 
     public float Next(float min, float max) => (max - min) * _rand.Next() + min;

@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class Vector2Extensions
 {
-    /// <summary>The difference of two polar angles in degrees. It isn't wrapped: across the negative x axis it is nearly a full turn.</summary>
+    /// <summary>Returns the difference of two polar angles in degrees. It isn't wrapped: across the negative x axis it is close to 360°.</summary>
     public static float GetSignedAngle(this Vector2 a, Vector2 b) => (MathF.Atan2(b.Y, b.X) - MathF.Atan2(a.Y, a.X)) * Maths.ToDegrees;
 
     public static Vector2 Multiply(this Vector2 vectorA, Vector2 vectorB) => vectorA * vectorB;
@@ -14,7 +14,7 @@ public static class Vector2Extensions
         return new Vector2(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 
-    /// <summary>The foot of p on the endless line through a and b, cut to whole units.</summary>
+    /// <summary>Projects p onto the infinite line through a and b, and truncates the result to whole units.</summary>
     public static Vector2 GetProjectedPointOnLine(Vector2 a, Vector2 b, Vector2 p)
     {
         Vector2 line = b - a, way = p - a;

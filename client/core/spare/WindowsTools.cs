@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class WindowsTools
 {
-    /// <summary>Finds a program by its path, else along the search path of the system.</summary>
+    /// <summary>Finds a program by its path or in the folders of the PATH variable.</summary>
     public static string? FindExePath(string exeName)
     {
         if (File.Exists(exeName)) return Path.GetFullPath(exeName);

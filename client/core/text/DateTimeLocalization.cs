@@ -35,7 +35,7 @@ public sealed class DateTimeLocalization : DataAsset
 
     public string? GetLocalizedMonth(Month month) => GetLocalizedMonth((int)month);
 
-    /// <summary>A month by its number, January being 1; null when there is no name for it.</summary>
+    /// <summary>Returns the name of a month, where 1 is January, or null if there is no name for it.</summary>
     public string? GetLocalizedMonth(int monthIndex)
     {
         if (monthIndex < 1 || monthIndex > _localizedMonths.Length) return null;

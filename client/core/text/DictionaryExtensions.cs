@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class DictionaryExtensions
 {
-    /// <summary>The first value that matches, or the type's default.</summary>
+    /// <summary>Returns the first matching value, or the type's default.</summary>
     public static V? FindValue<K, V>(this Dictionary<K, V> dictionary, Predicate<V> match) where K : notnull
     {
         foreach ((_, V value) in dictionary)
@@ -21,7 +21,7 @@ public static class DictionaryExtensions
         return false;
     }
 
-    /// <summary>A new dictionary with the entries of all; the last one that has a key decides its value.</summary>
+    /// <summary>Returns a new dictionary with the entries of all. For equal keys the last dictionary's value is used.</summary>
     public static Dictionary<K, V> MergeLeft<K, V>(this Dictionary<K, V> me, params Dictionary<K, V>[] others) where K : notnull
     {
         var merged = new Dictionary<K, V>(me);
@@ -32,7 +32,7 @@ public static class DictionaryExtensions
         return merged;
     }
 
-    /// <summary>Puts the entries back in order. A dictionary keeps the order of insertion until something is removed.</summary>
+    /// <summary>Sorts the entries. They keep their order until one is removed.</summary>
     public static void Sort<K, V>(this Dictionary<K, V> dictionary, Comparison<KeyValuePair<K, V>> comparison) where K : notnull
     {
         var entries = new List<KeyValuePair<K, V>>(dictionary);
@@ -41,7 +41,7 @@ public static class DictionaryExtensions
         foreach ((K key, V value) in entries) dictionary.Add(key, value);
     }
 
-    /// <summary>Removes an entry so that the next one to come is the last, and doesn't take the free place.</summary>
+    /// <summary>Removes an entry and closes the gap, so that the next new entry becomes the last one.</summary>
     public static bool RemoveInOrder<K, V>(this Dictionary<K, V> dictionary, K removed) where K : notnull
     {
         if (!dictionary.Remove(removed)) return false;
@@ -51,7 +51,7 @@ public static class DictionaryExtensions
         return true;
     }
 
-    /// <summary>Equal values under the same keys, in any order. Two missing dictionaries are equal.</summary>
+    /// <summary>Whether both dictionaries have equal values for the same keys, in any order. Two null references are equal.</summary>
     public static bool DtdEquals<K, V>(this Dictionary<K, V>? dictionary, Dictionary<K, V>? other) where K : notnull =>
         dictionary is null || other is null ? dictionary is null && other is null : Utils.Equals(dictionary, other);
 }

@@ -1,9 +1,7 @@
-/// <summary>
-/// An event whose listeners content sets. <see cref="SendEvent"/> gives them a value of the moment, whatever argument was stored with them.
-/// </summary>
+/// <summary>An event whose listeners are set in content. <see cref="SendEvent"/> passes its own value instead of the stored arguments.</summary>
 public abstract class EngineEventCustom<T> : EngineEvent<T>
 {
-    /// <summary>Calls each stored method by its name, on every component of the listener's object that has it.</summary>
+    /// <summary>Calls each stored method by name, on every component of the listener's object that has it.</summary>
     public void SendEvent(T customValue)
     {
         foreach (StoredListener listener in StoredListeners)

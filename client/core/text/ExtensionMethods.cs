@@ -2,10 +2,10 @@ namespace Zorvik.Common;
 
 public static class ExtensionMethods
 {
-    /// <summary>Zero counts as one.</summary>
+    /// <summary>Also returns true for 0.</summary>
     public static bool IsPowerOfTwo(this int x) => (x & (x - 1)) == 0;
 
-    /// <summary>A remainder that is never negative for a positive m; with 0 the value stays.</summary>
+    /// <summary>Returns a remainder that is never negative for positive m. With m = 0 the value is returned unchanged.</summary>
     public static int Modulo(this int x, int m)
     {
         if (m is 0 or -1) return m == 0 ? x : 0;
@@ -13,14 +13,14 @@ public static class ExtensionMethods
         return remainder < 0 ? remainder + m : remainder;
     }
 
-    /// <summary>Empties a stream and keeps its buffer.</summary>
+    /// <summary>Empties a stream but keeps its buffer.</summary>
     public static void Clear(this MemoryStream memoryStream)
     {
         memoryStream.Position = 0;
         memoryStream.SetLength(0);
     }
 
-    /// <summary>The squared distance from a point to the farthest corner of a box.</summary>
+    /// <summary>Returns the squared distance from a point to the farthest corner of a box.</summary>
     public static float FarthestSqrDistance(this Bounds bound, Vector3 point)
     {
         Vector3 toMin = bound.Min - point, toMax = bound.Max - point;
@@ -28,6 +28,6 @@ public static class ExtensionMethods
         return farthest.X + farthest.Y + farthest.Z;
     }
 
-    /// <summary>Whether one render texture can stand in for another.</summary>
+    /// <summary>Whether one render texture can replace another.</summary>
     public static bool DescriptorEquals(this RenderTextureDescription descriptor, RenderTextureDescription other) => descriptor == other;
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Something that can be sent or stored as JSON.</summary>
+/// <summary>An object that can be sent or stored as JSON.</summary>
 public interface IJSONExportable
 {
     JSONNode ToJSONString();

@@ -7,8 +7,8 @@ using System.Text.Json;
 namespace Zorvik.Common;
 
 /// <summary>
-/// A value of a JSON text: an object (<see cref="JSONClass"/>), an array (<see cref="JSONArray"/>) or a text, number or flag.
-/// What is absent, and JSON's null, is null; <see cref="JSONReading"/> reads those as well.
+/// A value in a JSON text: an object (<see cref="JSONClass"/>), an array (<see cref="JSONArray"/>), or a string, number or Boolean. Missing values
+/// and JSON's null are null; <see cref="JSONReading"/> can read them, too.
 /// </summary>
 public abstract class JSONNode
 {
@@ -16,20 +16,20 @@ public abstract class JSONNode
 
     private static readonly JsonWriterOptions _writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Members or elements; 0 for plain values.</summary>
+    /// <summary>The number of members or elements; 0 for plain values.</summary>
     public virtual int Count => 0;
 
-    /// <summary>The member of an object, null for anything else.</summary>
+    /// <summary>The member of an object. Null for any other value.</summary>
     public virtual JSONNode? this[string key]
     {
         get => null;
         set => throw new InvalidOperationException($"Can't put \"{key}\" into a JSON value that is no object");
     }
 
-    /// <summary>Whether an object has this member, and not just as null.</summary>
+    /// <summary>Whether an object has this member and its value isn't null.</summary>
     public bool HasKey(string key) => this[key] is not null;
 
-    /// <summary>The content of a text, number or flag as it stands; "" for objects and arrays.</summary>
+    /// <summary>The content of a string, number or Boolean as written; "" for objects and arrays.</summary>
     internal virtual string Content => "";
 
     [return: NotNullIfNotNull(nameof(value))]
@@ -42,11 +42,11 @@ public abstract class JSONNode
     public static implicit operator JSONNode(double value) =>
         new JSONValue(value.ToString(CultureInfo.InvariantCulture), !double.IsFinite(value));
 
-    /// <summary>A number, flag or enumeration member as a JSON string, the way most records write them: "12", "0.5", "True".</summary>
+    /// <summary>Returns a number, Boolean or enumeration value as a JSON string, as most records write it: "12", "0.5", "True".</summary>
     public static JSONNode Text<T>(T value) where T : struct =>
         new JSONValue(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", isQuoted: true);
 
-    /// <summary>Null when the text isn't JSON, or only says null.</summary>
+    /// <summary>Returns null if the text isn't valid JSON or is "null".</summary>
     public static JSONNode? Parse(string? text)
     {
         if (string.IsNullOrWhiteSpace(text)) return null;
@@ -114,7 +114,7 @@ public abstract class JSONNode
         }
         catch (InvalidOperationException error)
         {
-            // Half of a surrogate pair.
+            // The text contains half of a surrogate pair.
             throw new JsonException(error.Message, error);
         }
     }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Reads values however they were written, as numbers or as texts. What is absent or makes no sense reads as 0, false, ""
-/// or an empty array, so <c>json["speed"].AsFloat</c> never fails.
+/// Reads values that were written as numbers or as strings. Missing or invalid ones are read as 0, false, "" or an empty array, so
+/// <c>json["speed"].AsFloat</c> never fails.
 /// </summary>
 public static class JSONReading
 {
@@ -22,7 +22,7 @@ public static class JSONReading
         public JSONArray AsArray => node as JSONArray ?? [];
     }
 
-    /// <summary>A fraction is cut off.</summary>
+    /// <summary>Truncates fractions.</summary>
     private static long ReadWholeNumber(JSONNode? node, long min, long max)
     {
         string? text = node?.Content;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Puts a text together in room that is there already, for what changes often. An interpolated text would box its numbers until it has run many
-/// times. What finds no room is left out.
+/// Builds text in an existing buffer, for texts that change often. An interpolated string boxes its numbers until the code has run many times. Text
+/// that doesn't fit is left out.
 /// </summary>
 public ref struct Letters(Span<char> room)
 {
@@ -23,7 +23,7 @@ public ref struct Letters(Span<char> room)
         if (number.TryFormat(_buffer[_length..], out int length, provider: CultureInfo.InvariantCulture)) _length += length;
     }
 
-    /// <param name="culture">Null for the player's.</param>
+    /// <param name="culture">Null for the player's culture.</param>
     public void Add(float number, string format = "", CultureInfo? culture = null)
     {
         if (number.TryFormat(_buffer[_length..], out int length, format, culture)) _length += length;

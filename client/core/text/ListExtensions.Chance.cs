@@ -1,17 +1,17 @@
 namespace Zorvik.Common;
 
-/// <summary>Choices drawn from the shared generator.</summary>
+/// <summary>Random choices from the shared generator.</summary>
 public static partial class ListExtensions
 {
     public static T GetRandomElement<T>(this IList<T> list) => list[SharedRandom.Range(0, list.Count)];
 
-    /// <summary>Shuffles so that no item stays at its place: each is swapped with one behind it, never with itself.</summary>
+    /// <summary>Shuffles a list so that no item stays at its index: each is swapped with a later one, never with itself.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
         for (int i = 0; i < list.Count - 1; i++) list.Swap(i, SharedRandom.Range(i + 1, list.Count));
     }
 
-    /// <summary>An index drawn with the items' weights. Without any weight it is the last one, -1 in an empty list.</summary>
+    /// <summary>Returns a random index, weighted by the selector. Without any weights it is the last one; for an empty list it is -1.</summary>
     public static int RandomWeighted<T>(this IList<T> items, Func<T, float> weightSelector)
     {
         float sum = 0f;
@@ -24,7 +24,7 @@ public static partial class ListExtensions
             rest -= weight;
         }
 
-        // The draw hit the very top of the range.
+        // The draw was the very top of the range.
         for (int i = 0; i < items.Count; i++)
         {
             if (weightSelector(items[i]) != 0f) return i;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>What the game does with its lists beyond what they offer. An empty list answers the type's default value.</summary>
+/// <summary>List operations. For empty lists they return the type's default value.</summary>
 public static partial class ListExtensions
 {
     public static T? GetFirst<T>(this List<T> list) => list.Count > 0 ? list[0] : default;
@@ -11,14 +11,14 @@ public static partial class ListExtensions
     public static T? RemoveFirst<T>(this List<T> list) => list.Count > 0 ? list.AcquireAt(0) : default;
     public static T? RemoveLast<T>(this List<T> list) => list.Count > 0 ? list.AcquireAt(list.Count - 1) : default;
 
-    /// <summary>Removes the last item that matches.</summary>
+    /// <summary>Removes and returns the last matching item.</summary>
     public static T? RemoveLast<T>(this List<T> list, Predicate<T> match)
     {
         int index = list.FindLastIndex(match);
         return index >= 0 ? list.AcquireAt(index) : default;
     }
 
-    /// <summary>Takes an item out of the list.</summary>
+    /// <summary>Removes and returns an item.</summary>
     public static T AcquireAt<T>(this List<T> list, int index)
     {
         T item = list[index];
@@ -31,13 +31,13 @@ public static partial class ListExtensions
         for (int i = 0; i < list.Count; i++) list[i] = value;
     }
 
-    /// <summary>Fills a list up to a size; a longer one stays as it is.</summary>
+    /// <summary>Fills a list up to a size. Longer lists stay unchanged.</summary>
     public static void SetMaxSize<T>(this List<T> list, int maxSize, T defaultValue)
     {
         while (list.Count < maxSize) list.Add(defaultValue);
     }
 
-    /// <summary>Cuts or fills a list to a size.</summary>
+    /// <summary>Truncates or fills a list to a size.</summary>
     public static void Resize<T>(this List<T> list, int newSize, T defaultValue)
     {
         if (newSize < list.Count) list.RemoveRange(newSize, list.Count - newSize);
@@ -51,7 +51,7 @@ public static partial class ListExtensions
         return array;
     }
 
-    /// <summary>The items of one type, or derived from it.</summary>
+    /// <summary>Returns the items of a type and its subclasses.</summary>
     public static List<T> ConvertAllSubClassOf<T>(this IList list)
     {
         var found = new List<T>();
@@ -64,7 +64,7 @@ public static partial class ListExtensions
 
     public static void Swap<T>(this IList<T> list, int indexA, int indexB) => (list[indexA], list[indexB]) = (list[indexB], list[indexA]);
 
-    /// <summary>The new index counts in the list without the item.</summary>
+    /// <summary>The new index refers to the list without the item.</summary>
     public static void Move<T>(this IList<T> list, int oldIndex, int newIndex)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)newIndex, (uint)list.Count, nameof(newIndex));
@@ -88,7 +88,7 @@ public static partial class ListExtensions
         }
     }
 
-    /// <summary>Equal items in the same order. Two missing lists are equal.</summary>
+    /// <summary>Whether both lists have equal items in the same order. Two null references are equal.</summary>
     public static bool DtdEquals<T>(this IList<T>? list, IList<T>? other)
     {
         if (list is null || other is null) return list is null && other is null;
@@ -113,7 +113,7 @@ public static partial class ListExtensions
         for (int i = 0; i < list.Count; i++) writer.Write(list[i]);
     }
 
-    /// <summary>Overwrites the items that the list already holds.</summary>
+    /// <summary>Overwrites the items that the list already contains.</summary>
     public static void Deserialize(this IList<float> list, SerializationReader reader)
     {
         for (int i = 0; i < list.Count; i++) list[i] = reader.ReadSingle();

@@ -1,14 +1,14 @@
 using System.Buffers.Binary;
 
-/// <summary>Reads what older settings stored as raw bytes, and names the way they are stored.</summary>
+/// <summary>Reads curves that older settings stored as raw bytes, and contains a part of the export key.</summary>
 public static class MarshallingTools
 {
-    /// <summary>Half of what the key for exports is made of.</summary>
+    /// <summary>Half of the text from which the key for exports is derived.</summary>
     public static string Identifier => "q7Rv-2Lk";
 
     private const int KeySize = 4 * sizeof(float);
 
-    /// <summary>The keys of a curve: time, value, incoming and outgoing tangent, each a little-endian float.</summary>
+    /// <summary>Reads the keys of a curve: time, value, in tangent and out tangent, each as a little-endian float.</summary>
     public static List<Keyframe> ByteListToStructList(List<byte> bytes, int nbElements)
     {
         var keys = new List<Keyframe>(nbElements);

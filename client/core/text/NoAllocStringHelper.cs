@@ -1,14 +1,14 @@
 namespace Zorvik.Common;
 
 /// <summary>
-/// Writes numbers and times into a buffer that a display keeps and shows again and again, so that a running clock makes no garbage.
-/// Places outside the buffer are skipped; a number that is too large for its digits shows nines, a negative one zeros.
+/// Writes numbers and times to a buffer that a display reuses, so that a running clock doesn't allocate memory. Indices outside the buffer are
+/// ignored. A number that is too large for its digits is shown as nines, a negative one as zeros.
 /// </summary>
 public static class NoAllocStringHelper
 {
     public const char EMPTY_CHAR = ' ';
 
-    /// <summary>The most digits that a whole number has.</summary>
+    /// <summary>The maximum number of digits in an int.</summary>
     private const int BUFFER_SIZE = 10;
 
     public static void EmptyString(char[] str) => str.AsSpan().Fill(EMPTY_CHAR);
@@ -18,7 +18,7 @@ public static class NoAllocStringHelper
         if ((uint)index < (uint)str.Length) str[index] = newChar;
     }
 
-    /// <summary>The most negative number counts as one digit.</summary>
+    /// <summary>Returns 1 for the most negative number.</summary>
     public static int ComputeNbDigits(int value)
     {
         int count = 1;
@@ -26,7 +26,7 @@ public static class NoAllocStringHelper
         return count;
     }
 
-    /// <summary>Fills all places, with leading zeros.</summary>
+    /// <summary>Fills the whole span, with leading zeros.</summary>
     public static void FormatDigits(int value, Span<char> digits)
     {
         long rest = Math.Max(value, 0);
@@ -34,7 +34,7 @@ public static class NoAllocStringHelper
         if (rest > 0) digits.Fill('9');
     }
 
-    /// <summary>Writes a number at the end of the buffer and blanks before it. Answers how many digits it has.</summary>
+    /// <summary>Writes a number at the end of the buffer, after blanks. Returns its number of digits.</summary>
     public static int FormatNumber(char[] str, int value)
     {
         int count = ComputeNbDigits(value);
@@ -44,7 +44,7 @@ public static class NoAllocStringHelper
         return count;
     }
 
-    /// <summary>Writes a number from the start of the buffer on and leaves the rest as it is. Answers how many places it takes.</summary>
+    /// <summary>Writes a number at the start of the buffer and leaves the rest unchanged. Returns the number of characters.</summary>
     public static int FormatNumber(char[] str, float value, int nbDecimals)
     {
         int whole = (int)value, count = ComputeNbDigits(whole);
@@ -62,11 +62,11 @@ public static class NoAllocStringHelper
     public static void FormatSpeedCounter(char[] speedStr, int speedValue, int startIndex) =>
         PutDigits(speedStr, startIndex, speedValue, 3);
 
-    /// <summary>Minutes, seconds and rounded hundredths, each with two digits at its place. Hours aren't shown.</summary>
+    /// <summary>Writes minutes, seconds and rounded hundredths, with two digits at each index. Hours aren't shown.</summary>
     public static void FormatTimeCounter(char[] timeStr, TimeSpan time, int minutesIndex, int secondsIndex, int hundredthsIndex) =>
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, RoundedHundredths(time));
 
-    /// <summary>A time with its sign, the hundredths cut off.</summary>
+    /// <summary>Writes a time with its sign and truncated hundredths.</summary>
     public static void FormatUnsignedTimeCounter(char[] timeStr, float sign, TimeSpan time, int signIndex, int minutesIndex,
         int secondsIndex, int hundredthsIndex)
     {
@@ -74,17 +74,17 @@ public static class NoAllocStringHelper
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, time.Milliseconds / 10);
     }
 
-    /// <summary>"125.43" from the first place on: seconds with their minutes, and hundredths cut off.</summary>
+    /// <summary>Writes "125.43" at the start of the buffer. The seconds include the minutes, and the hundredths are truncated.</summary>
     public static void FormatPartialTimeCounter(char[] timeStr, TimeSpan time, int secondsDigits) =>
         PutSeconds(timeStr, time, secondsDigits, width: 3, EMPTY_CHAR, time.Milliseconds / 10);
 
-    /// <summary>" -05.43" from the first place on: the sign before the seconds with their minutes, and rounded hundredths.</summary>
+    /// <summary>Writes " -05.43" at the start of the buffer. The seconds include the minutes, and the hundredths are rounded.</summary>
     public static void FormatUnsignedPartialTimeCounter(char[] timeStr, float sign, TimeSpan time, int secondsDigits) =>
         PutSeconds(timeStr, time, secondsDigits, width: 4, SignOf(sign), RoundedHundredths(time));
 
     internal static char SignOf(float sign) => sign < 0f ? '-' : '+';
 
-    /// <summary>The last places of the field hold the digits, the one before them the sign, the rest is blank.</summary>
+    /// <summary>Writes the digits at the end of the field, with the sign before them and blanks in the rest.</summary>
     internal static void PutSeconds(char[] str, TimeSpan time, int digitCount, int width, char sign, int hundredths)
     {
         Span<char> digits = stackalloc char[digitCount];

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>What game code does with an object and all below it.</summary>
+/// <summary>Operations on an object and its children.</summary>
 public static class SceneObjectExtensions
 {
     /// <summary>The direct children.</summary>
@@ -11,9 +11,7 @@ public static class SceneObjectExtensions
         return children;
     }
 
-    /// <summary>
-    /// Everything below: what hangs below the first child, then below the second, and so on, and the children themselves last.
-    /// </summary>
+    /// <summary>Returns all descendants: those of the first child, then those of the second, and so on. The children themselves come last.</summary>
     public static List<SceneObject> GetChildrenRecursively(this SceneObject sceneObject)
     {
         var found = new List<SceneObject>();
@@ -38,15 +36,13 @@ public static class SceneObjectExtensions
         foreach (Transform child in sceneObject.Transform) child.SceneObject.SetLayerRecursively(layer);
     }
 
-    /// <summary>Gives each active renderer materials of its own, so that changes to them reach no other object.</summary>
+    /// <summary>Gives each active renderer its own materials, so that changes don't affect other objects.</summary>
     public static void InstantiateChildrenMaterials(this SceneObject sceneObject)
     {
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>()) _ = renderer.Materials;
     }
 
-    /// <summary>
-    /// Calls a method by its name on every component here and below that has one of its own. One that fails ends the round for the rest.
-    /// </summary>
+    /// <summary>Calls a method by name on every component of the object and its children that has it. An exception ends the loop.</summary>
     public static void SendMessageRecursive(this SceneObject sceneObject, string methodName, bool bIncludeInactive)
     {
         foreach (Component component in sceneObject.GetComponentsInChildren<Component>(bIncludeInactive))

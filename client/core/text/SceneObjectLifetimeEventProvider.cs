@@ -5,14 +5,14 @@ public enum LifetimeEvent
     OnDestroy = 0,
 }
 
-/// <summary>Tells subscribers that its scene object is destroyed. One that was added for them leaves with the last of them.</summary>
+/// <summary>Notifies subscribers when its scene object is destroyed. A disposable provider is removed when its last subscriber leaves.</summary>
 public sealed class SceneObjectLifetimeEventProvider : Component
 {
     private readonly EngineEvent _onDestroy = new();
     private int _subscribed;
     private bool _isDestroying;
 
-    /// <summary>Was added on demand, and leaves again when nobody listens.</summary>
+    /// <summary>Whether the component was added on demand. It is then removed when it has no subscribers left.</summary>
     public bool Disposable { get; set; }
 
     public void Subscribe(LifetimeEvent goEvent, Action callback)
@@ -32,7 +32,7 @@ public sealed class SceneObjectLifetimeEventProvider : Component
         if (!_isDestroying) _onDestroy.Invoke();
     }
 
-    /// <summary>Someone may have subscribed since the last one left.</summary>
+    /// <summary>Does nothing if there is a new subscriber in the meantime.</summary>
     private void DestroyIfUnused()
     {
         if (_subscribed != 0) return;

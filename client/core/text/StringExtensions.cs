@@ -3,13 +3,13 @@ using System.Text;
 
 namespace Zorvik.Common;
 
-/// <summary>Cleans texts that become names of players, files and parameters.</summary>
+/// <summary>Cleans texts for use as names of players, files and parameters.</summary>
 public static class StringExtensions
 {
     private static readonly SearchValues<char> _safeCharacters =
         SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._");
 
-    /// <summary>Keeps plain letters, digits, "-", "." and "_"; each other character gives way to the replacement.</summary>
+    /// <summary>Keeps unaccented Latin letters, digits, "-", "." and "_". Each other character is replaced.</summary>
     public static string RemoveSpecialCharacters(this string str, string? replacement = null)
     {
         if (!str.ContainsSpecialCharacters()) return str;
@@ -26,7 +26,7 @@ public static class StringExtensions
 
     public static bool ContainsSpecialCharacters(this string str) => str.AsSpan().ContainsAnyExcept(_safeCharacters);
 
-    /// <summary>The texts before and after the first separator; the whole text alone when it has none.</summary>
+    /// <summary>Returns the texts before and after the first separator, or only the whole text if there is none.</summary>
     public static string[] SplitInTwo(this string str, string separator)
     {
         int place = str.IndexOf(separator, StringComparison.Ordinal);

@@ -3,33 +3,33 @@ using Zorvik.Localization;
 
 namespace Zorvik.Common;
 
-// Numbers in groups of thousands, and texts that programs write read back as numbers.
+// Formats numbers with thousands separators, and parses numbers that programs have written.
 public static partial class StringFormattingTools
 {
-    /// <summary>Beyond this a float has no exact decimal form.</summary>
+    /// <summary>Larger values may not fit into a decimal.</summary>
     private const float MaxExactValue = 1e28f;
 
     private static NumberFormatInfo? _dotThousandPointSeparator, _dotThousandSeparator;
     private static CultureInfo? _pointCulture, _separatorCulture;
     private static string? _separatorLanguage;
 
-    /// <summary>Grouped as the selected language does it.</summary>
+    /// <summary>Uses the separator of the selected language.</summary>
     public static string DotThousandSeparator(int value) => value.ToString("N", Separator());
 
-    /// <summary>Separates thousands in the caller's buffer, and answers the part of it that it has filled.</summary>
-    /// <param name="letters">Room for 32 is enough for every number.</param>
+    /// <summary>Writes a number with thousands separators to the caller's buffer and returns the filled part.</summary>
+    /// <param name="letters">32 characters are enough for every number.</param>
     public static ReadOnlySpan<char> DotThousandSeparator(int value, Span<char> letters) =>
         value.TryFormat(letters, out int length, "N", Separator()) ? letters[..length] : [];
 
-    /// <summary>Grouped by points, as in 1.234.567, in every language.</summary>
+    /// <summary>Uses points, as in 1.234.567, in every language.</summary>
     public static string DotThousandPointSeparator(int value) => value.ToString("N", PointSeparator());
 
-    /// <summary>Rounded to a whole number, from the seven digits that a float is good for.</summary>
+    /// <summary>Rounds to a whole number, based on the seven significant digits of a float.</summary>
     public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < MaxExactValue
         ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator())
         : value.ToString("N", PointSeparator());
 
-    /// <summary>0 for a missing text, -1 for one that is no whole number.</summary>
+    /// <summary>Returns 0 for null and -1 for a text that isn't a whole number.</summary>
     public static int ConvertToInt(string? text)
     {
         try
@@ -46,7 +46,7 @@ public static partial class StringFormattingTools
         }
     }
 
-    /// <summary>0 for a missing text, -1 for one that is no number. The decimals follow a point, whatever the player's language.</summary>
+    /// <summary>Returns 0 for null and -1 for a text that isn't a number. The decimal separator is a point in every language.</summary>
     public static float ConvertToFloat(string? text)
     {
         if (text is null) return 0f;

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Common;
 
-// Lap times, countdowns and dates.
+// Formats lap times, countdowns and dates.
 public static partial class StringFormattingTools
 {
     private const string PARSABLE_JAVASCRIPT_DATE_FORMAT_SHORT = "yyyy-MM-dd";
@@ -12,19 +12,19 @@ public static partial class StringFormattingTools
 
     private static readonly CultureInfo FORCED_CULTURE = CultureInfo.GetCultureInfo("en-US");
 
-    /// <summary>The texts for numbers of days, by the number and the language's word for them.</summary>
+    /// <summary>Cached texts for numbers of days, by the number and the language's word.</summary>
     private static readonly Dictionary<(double Days, string Word), string> _dayCounts = [];
     private static readonly char[] _countdown = new char[32];
 
-    /// <summary>"+01:23.45". Hours aren't shown.</summary>
+    /// <summary>Returns "+01:23.45". Hours aren't shown.</summary>
     public static string FormatTime(float timeInSeconds, bool noSign)
     {
         TimeSpan time = ToTime(timeInSeconds).Duration();
         return $"{Sign(timeInSeconds, noSign)}{time.Minutes:D2}:{time.Seconds:D2}.{time.Milliseconds / 10:D2}";
     }
 
-    /// <summary>Like <see cref="FormatTime"/>, without the minutes when there are none.</summary>
-    /// <param name="truncMinutes">Up to nine minutes are written with one digit.</param>
+    /// <summary>Like <see cref="FormatTime"/>, but omits the minutes if they are zero.</summary>
+    /// <param name="truncMinutes">Whether minutes below 10 are written with one digit.</param>
     public static string FormatTimeToSmallest(float timeInSeconds, bool noSign, bool truncMinutes)
     {
         TimeSpan time = ToTime(timeInSeconds).Duration();
@@ -32,7 +32,7 @@ public static partial class StringFormattingTools
         return $"{Sign(timeInSeconds, noSign)}{minutes}{time.Seconds:D2}.{time.Milliseconds / 10:D2}";
     }
 
-    /// <summary>"1:23.457". Sixty seconds after rounding are a minute more.</summary>
+    /// <summary>Returns "1:23.457". Seconds that are rounded up to 60 count as a minute.</summary>
     public static string FormatLapTime(int minutes, float seconds)
     {
         double rounded = Math.Round(seconds, 3, MidpointRounding.AwayFromZero);
@@ -40,21 +40,23 @@ public static partial class StringFormattingTools
         return string.Create(FORCED_CULTURE, $"{minutes}:{rounded % SecondsPerMinute:00.000}");
     }
 
-    /// <summary>"02:05:09", without leading parts that are zero unless all are wanted. Days count as hours.</summary>
+    /// <summary>Returns "02:05:09". Leading parts that are zero are omitted unless forceFull is set. Days are counted as hours.</summary>
     public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false) => WriteCountdown(countDownValue, forceFull).ToString();
 
     public static string FormatCountdown(double countDownSeconds, bool forceFull = false) =>
         FormatCountdown(ToTime(countDownSeconds), forceFull);
 
-    /// <summary>Writes a time that is left: from one day on as days in the player's language, below that as the countdown.</summary>
+    /// <summary>Formats the remaining time: from one day on as days in the player's language, otherwise as a countdown.</summary>
     public static string FormatToLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
         CountDays(countDownValue) ?? FormatCountdown(countDownValue, forceFull);
 
-    /// <summary>Writes such a time without a new string each second. The letters hold until the next call.</summary>
+    /// <summary>
+    /// Like <see cref="FormatToLocalizedDayCountdown"/>, but doesn't create a new string each second. The result is valid until the next call.
+    /// </summary>
     public static ReadOnlySpan<char> WriteLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
         CountDays(countDownValue) is { } days ? days : WriteCountdown(countDownValue, forceFull);
 
-    /// <summary>"02 hours 05 minutes ", with all parts that aren't zero.</summary>
+    /// <summary>Returns "02 hours 05 minutes ", with all parts that aren't zero.</summary>
     public static string FormatToFullTime(long timeInTicks, bool forceFull)
     {
         TimeSpan time = TimeSpan.FromTicks(timeInTicks).Duration();
@@ -64,14 +66,14 @@ public static partial class StringFormattingTools
         string Part(int value, string digits, string unit) => value > 0 || forceFull ? $"{value.ToString(digits)} {unit} " : "";
     }
 
-    /// <summary>The key of a day in calendars.</summary>
+    /// <summary>Returns the key of a day in calendars.</summary>
     public static string GetJSParsableDateShort(DateTime date) =>
         date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_SHORT, CultureInfo.InvariantCulture);
 
     public static string GetJSParsableDateLong(DateTime date) =>
         date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
 
-    /// <summary>Throws when the text isn't written like that.</summary>
+    /// <summary>Throws if the text has another format.</summary>
     public static DateTime GetDateLongFromJSParsable(string text) =>
         DateTime.ParseExact(text, PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
 
@@ -84,24 +86,24 @@ public static partial class StringFormattingTools
         return _countdown.AsSpan(0, length);
     }
 
-    /// <summary>The number of days with the word for it. None for less than a day, and where the language has no word.</summary>
+    /// <summary>Returns the number of days with the word for it. Returns null for less than a day or if the language has no word.</summary>
     private static string? CountDays(TimeSpan left)
     {
         if (left.TotalDays < 1.0) return null;
         double days = Math.Round(left.TotalDays, MidpointRounding.AwayFromZero);
         if (FindDayWord(isOne: days == 1.0) is not { } word) return null;
-        // Countdowns ask each second, and hear the same all day long.
+        // Countdowns call this every second and get the same text all day.
         if (_dayCounts.TryGetValue((days, word), out string? known)) return known;
-        // German nouns are always written large.
+        // German nouns are always capitalised.
         return _dayCounts[(days, word)] = $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
     }
 
     private static string Sign(float time, bool noSign) => noSign ? "" : time < 0f ? "-" : "+";
 
-    /// <summary>Rounded to milliseconds, which the language's own conversion only cuts off.</summary>
+    /// <summary>Rounds to milliseconds, because the built-in conversion truncates.</summary>
     internal static TimeSpan ToTime(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
 
-    /// <summary>The word for one or several days, or null when the player's language isn't there yet.</summary>
+    /// <summary>Returns the word for one or several days, or null if the player's language isn't loaded yet.</summary>
     private static string? FindDayWord(bool isOne)
     {
         if (!LanguageManager.HasInstance) return Warn("Unable to get a DateTimeLocalization");

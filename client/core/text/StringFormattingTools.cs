@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.Common;
 
-/// <summary>Writes numbers, times, dates and names for the player. The main thread's culture is that of the player's language.</summary>
+/// <summary>Formats numbers, times, dates and names for the player. The main thread's culture is that of the player's language.</summary>
 public static partial class StringFormattingTools
 {
-    /// <summary>"GrandPrixEvent" becomes "Grand Prix Event".</summary>
+    /// <summary>Changes "GrandPrixEvent" to "Grand Prix Event".</summary>
     public static string SplitPascalCase(string text) => CapitalInside().Replace(text, "$1 $2");
 
-    /// <summary>Writes first and last name, each cut to its initial on demand. Names between them are left out.</summary>
+    /// <summary>Returns the first and last name, each shortened to its initial if requested. Middle names are omitted.</summary>
     public static string FormatNameToInitials(string name, bool a_firstNameToInitial, bool a_lastnameToInitial)
     {
         string[] pieces = name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);

@@ -1,12 +1,12 @@
 namespace Zorvik.Common;
 
-/// <summary>Finds nodes and components by name and type, and turns places, directions and boxes into a node's own space.</summary>
+/// <summary>Finds nodes and components by name and type, and converts points, directions and boxes to a node's local space.</summary>
 public static class TransformExtensions
 {
-    /// <summary>A node counts as its own parent.</summary>
+    /// <summary>Also returns true for the node itself.</summary>
     public static bool IsParentOf(this Transform transform, Transform childCandidate) => childCandidate.IsChildOf(transform);
 
-    /// <summary>The nearest node above with this name, or with a name that contains it. An empty name finds the node itself.</summary>
+    /// <summary>Returns the nearest ancestor with this name, or with a name that contains it. An empty name returns the node itself.</summary>
     public static Transform? FindParentRecursively(this Transform transform, string name, bool allowIncompleteName)
     {
         if (name.Length == 0) return transform;
@@ -15,7 +15,9 @@ public static class TransformExtensions
         return parent;
     }
 
-    /// <summary>A direct child. With an incomplete name the first one whose name contains it; otherwise the name may be a path.</summary>
+    /// <summary>
+    /// Returns a direct child. For an incomplete name this is the first child whose name contains it; otherwise the name may be a path.
+    /// </summary>
     public static Transform? FindChild(this Transform transform, string name, bool allowIncompleteName)
     {
         if (!allowIncompleteName) return transform.Find(name);
@@ -24,7 +26,7 @@ public static class TransformExtensions
         return null;
     }
 
-    /// <summary>Depth first; a child is looked at before its own children, and these before its next sibling.</summary>
+    /// <summary>Searches depth first. Each child is checked before its own children.</summary>
     public static Transform? FindChildRecursively(this Transform transform, string name, bool allowIncompleteName)
     {
         for (int i = 0; i < transform.ChildCount; i++)
@@ -59,7 +61,7 @@ public static class TransformExtensions
         return [.. components];
     }
 
-    /// <summary>Destroys everything below the node inside this call, the last child first.</summary>
+    /// <summary>Destroys all children immediately, the last one first.</summary>
     public static void DestroyChildren(this Transform transform)
     {
         while (transform.ChildCount > 0) EngineObject.DestroyNow(transform.GetChild(transform.ChildCount - 1).SceneObject);
@@ -77,16 +79,14 @@ public static class TransformExtensions
 
     public static Vector3 GetLocalPoint(this Transform transform, Vector3 point) => transform.InverseTransformPoint(point);
 
-    /// <summary>Turned only: place and scale don't matter.</summary>
+    /// <summary>Applies only the rotation, not position and scale.</summary>
     public static Vector3 GetLocalVector(this Transform transform, Vector3 vector) => transform.InverseTransformDirection(vector);
 
-    /// <summary>The centre as a place and the size as a direction. The size is not fitted anew, and may be negative.</summary>
+    /// <summary>Transforms the centre as a point and the size as a direction. The size isn't fitted again and may be negative.</summary>
     public static Bounds GetLocalBounds(this Transform transform, Bounds bounds) =>
         new(transform.GetLocalPoint(bounds.Center), transform.GetLocalVector(bounds.Size));
 
-    /// <summary>
-    /// The box around a drawn mesh in the node's space, fitted to the mesh's own box, so that it holds however the node is turned.
-    /// </summary>
+    /// <summary>Returns the box around a rendered mesh in the node's space. It encloses the mesh's own box, so it holds for any rotation.</summary>
     public static Bounds GetLocalBounds(this Transform transform, MeshRenderer renderer)
     {
         Mesh? mesh = renderer.GetComponent<MeshFilter>()?.SharedMesh;
@@ -94,7 +94,7 @@ public static class TransformExtensions
         return bounds.Transformed(transform.WorldToLocal * renderer.Transform.LocalToWorld);
     }
 
-    /// <summary>The box around several drawn meshes in the node's space; false without any.</summary>
+    /// <summary>Gets the box around several rendered meshes in the node's space. Returns false if there are none.</summary>
     public static bool TryGetLocalBounds(this Transform transform, ReadOnlySpan<MeshRenderer> renderers, out Bounds bounds)
     {
         bounds = default;

@@ -1,17 +1,17 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>Work on a range of things, held by value.</summary>
+/// <summary>A job on a range of elements, stored by value.</summary>
 public interface ILoopFuncHandle
 {
     void Execute();
 
-    /// <summary>Drops the references that the work holds.</summary>
+    /// <summary>Releases the references in the job.</summary>
     void Clear();
 }
 
-/// <summary>Work that can be cut into ranges.</summary>
+/// <summary>A job that can be split into ranges.</summary>
 public interface ILoopFuncBatchHandle
 {
-    /// <summary>The end is not part of the range.</summary>
+    /// <summary>The end index is exclusive.</summary>
     void InitializeBatchRange(int startIndex, int endIndex);
 }

@@ -1,9 +1,9 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>Runs loops by their number.</summary>
+/// <summary>Runs loops, which are identified by number.</summary>
 public abstract class ILoopsManager
 {
-    /// <summary>Work is spread over threads. Never changed while a loop runs.</summary>
+    /// <summary>Whether work is distributed over several threads. Never changed while a loop runs.</summary>
     public abstract bool IsMultithreaded { get; set; }
 
     public abstract bool IsEnabled { get; }

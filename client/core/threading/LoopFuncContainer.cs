@@ -1,13 +1,13 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>Holds one function of a loop.</summary>
+/// <summary>Contains one function of a loop.</summary>
 public abstract class ILoopFuncContainer
 {
     public abstract void Clear();
     public abstract void Execute();
 }
 
-/// <summary>Keeps a piece of work where the loop can reach it, and is used again for the next.</summary>
+/// <summary>Stores a job for the loop. Reused for later jobs.</summary>
 public sealed class LoopFuncContainer<T> : ILoopFuncContainer where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private T _loopFuncHandle;

@@ -2,7 +2,7 @@ namespace Zorvik.Multithreading;
 
 public sealed partial class LoopHandler
 {
-    /// <summary>Containers that wait to be used again, by the work that fits into them.</summary>
+    /// <summary>Unused containers, by the type of job that they store.</summary>
     public sealed class LoopFuncContainersPool
     {
         private readonly Dictionary<Type, Stack<ILoopFuncContainer>> _pools = [];

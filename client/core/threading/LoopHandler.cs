@@ -1,12 +1,12 @@
 namespace Zorvik.Multithreading;
 
 /// <summary>
-/// One loop: steps in order, each a set of functions that may run side by side. The owner fills it anew for each run,
-/// from <see cref="PreLoopExecutionEvent"/>.
+/// A loop of ordered steps. The functions of a step may run in parallel. For each run the owner schedules the steps again, from <see
+/// cref="PreLoopExecutionEvent"/>.
 /// </summary>
 public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSimultaneousThreadsCount)
 {
-    // While a run is handed over, both lists belong to the loop's thread.
+    // During a run only the loop's thread may use these two lists.
     private readonly List<ILoopFuncContainer> _functions = new(functionsInitialCapacity);
     private readonly List<int> _functionsPerStep = new(functionsInitialCapacity);
     private readonly LoopFuncContainersPool _funcContainersPool = new();
@@ -24,13 +24,13 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         remove => _preLoopExecutionEvent -= value;
     }
 
-    /// <summary>No run is prepared or going on.</summary>
+    /// <summary>Whether no run is being prepared or executed.</summary>
     public bool IsLoopCompleted => _isLoopCompleted;
 
-    /// <summary>Keeps the next run that starts on the main thread, and only that one.</summary>
+    /// <summary>Runs the next run on the main thread, but not those after it.</summary>
     public bool ForceMainThread { set => _forceMainThread = value; }
 
-    /// <summary>Adds a step that covers the elements in batches.</summary>
+    /// <summary>Adds a step that processes the elements in batches.</summary>
     public void ScheduleBatchStep<T>(T funcHandle, int elementsCount, int maxElementsPerBatch)
         where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
     {
@@ -41,7 +41,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
 
     public void StartStep() => _currentStepFunctionsCount = 0;
 
-    /// <summary>Adds batches to the step in work. No elements give one empty batch.</summary>
+    /// <summary>Adds batches to the current step. Without elements it adds one empty batch.</summary>
     public void ScheduleBatch<T>(T funcHandle, int elementsCount, int maxElementsPerBatch)
         where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
     {
@@ -67,7 +67,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
 
     public void EndStep() => _functionsPerStep.Add(_currentStepFunctionsCount);
 
-    /// <summary>Ends the run before and lets the owner fill the next.</summary>
+    /// <summary>Completes the previous run and lets the owner schedule the next one.</summary>
     public void PrepareLoop()
     {
         CompleteLoop();
@@ -80,7 +80,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         }
         finally
         {
-            // Nothing may be left over for the run after: not from an owner that failed, nor from one that ended the loop itself.
+            // Don't leave functions for the next run if the owner threw an exception or completed the loop itself.
             if (!isFilled || _isLoopCompleted) ClearPreviousFrameData();
         }
     }
@@ -93,7 +93,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         else ExecuteFunctionsSequentially();
     }
 
-    /// <summary>Waits for the run if it is still going on.</summary>
+    /// <summary>Waits for the run if it is still in progress.</summary>
     public void CompleteLoop()
     {
         if (_isLoopCompleted) return;

@@ -3,16 +3,15 @@ using System.Diagnostics;
 namespace Zorvik.Multithreading;
 
 /// <summary>
-/// The thread behind one loop. It works through the steps in order, with help from the game's workers,
-/// and begins a step only when every function of the one before has returned. It sleeps through runs that are soon over:
-/// whoever hands them over does them himself.
+/// The thread of one loop. It executes the steps in order, with help from the game's workers, and starts a step only when all functions of the
+/// previous one have returned. Short runs are executed by the caller while this thread sleeps.
 /// </summary>
 public sealed class LoopHandlingThread
 {
-    /// <summary>How much work is worth another worker: to wake one and to be woken by him costs about as much as 0.1 ms of it.</summary>
+    /// <summary>The remaining work that justifies another worker: starting one costs about 0.1 ms.</summary>
     private static readonly long _minHelperTicks = Stopwatch.Frequency / 10_000;
 
-    /// <summary>A run that takes longer than 0.3 ms goes on beside the frame.</summary>
+    /// <summary>Runs that take longer than 0.3 ms continue in the background.</summary>
     private static readonly long _minBackgroundTicks = Stopwatch.Frequency * 3 / 10_000;
 
     private readonly Thread _thread;
@@ -28,8 +27,8 @@ public sealed class LoopHandlingThread
     private List<int>? _functionsPerStep;
     private int _nextStep;
 
-    // Functions carry numbers that never come again, so that a helper from an earlier step can't take one too soon:
-    // from _taken up to _due they are free to take, and the step is over when _finished reaches _due.
+    // Functions have ascending numbers that are never reused, so that a helper from an earlier step can't take one too early. Those from _takenCount
+    // up to _scheduledCount may be taken. The step ends when _finished reaches _scheduledCount.
     private long _firstNumber;
     private long _takenCount;
     private long _scheduledCount;
@@ -45,7 +44,7 @@ public sealed class LoopHandlingThread
         _thread.Start();
     }
 
-    /// <summary>Takes both lists until <see cref="Complete"/> returns.</summary>
+    /// <summary>Uses both lists until <see cref="Complete"/> returns.</summary>
     public void StartExecute(List<ILoopFuncContainer> functions, List<int> functionsPerStep)
     {
         _functions = functions;
@@ -64,7 +63,7 @@ public sealed class LoopHandlingThread
 
     public void Complete() => _functionsRunningEvent.Wait();
 
-    /// <summary>Lets a run in work end, then ends the thread.</summary>
+    /// <summary>Lets the current run finish, then ends the thread.</summary>
     public void Delete()
     {
         _mustRun = false;
@@ -108,12 +107,12 @@ public sealed class LoopHandlingThread
         {
             while (ExecuteNext())
                 if (Stopwatch.GetTimestamp() - start > _minBackgroundTicks) return;
-            // A helper from an earlier run may have taken one.
+            // A helper from an earlier run may have taken a function.
             WaitForStepEnd();
         }
     }
 
-    /// <summary>Works off the steps. What is left of the one in work comes first.</summary>
+    /// <summary>Executes the steps, starting with the rest of the current one.</summary>
     private void ExecuteSteps()
     {
         do
@@ -125,7 +124,7 @@ public sealed class LoopHandlingThread
             }
             finally
             {
-                // With or without help, no function may be left over.
+                // No function may be left over, even if starting the helpers failed.
                 ExecuteFunctions();
                 WaitForStepEnd();
             }
@@ -140,7 +139,7 @@ public sealed class LoopHandlingThread
         return true;
     }
 
-    /// <summary>Works alone for as long as the rest will soon be done. What is done tells how long that takes.</summary>
+    /// <summary>Executes functions without helpers while the rest of the step is short, estimated from the functions that have finished.</summary>
     private void ExecuteShortStep()
     {
         long start = Stopwatch.GetTimestamp(), left;
@@ -148,7 +147,10 @@ public sealed class LoopHandlingThread
             if ((Stopwatch.GetTimestamp() - start) * left / done > _minHelperTicks) return;
     }
 
-    /// <summary>Calls two more workers while work is left: short steps wake few in vain, long ones soon have everyone.</summary>
+    /// <summary>
+    /// Starts up to two more workers while functions are left. As each worker does the same, short steps wake few of them and long steps soon use
+    /// all.
+    /// </summary>
     private void StartHelpers()
     {
         for (int i = 0; i < 2 && HasFunctions && TryAddHelper(); i++)
@@ -159,7 +161,7 @@ public sealed class LoopHandlingThread
         }
     }
 
-    /// <summary>Runs on a worker.</summary>
+    /// <summary>Runs on a worker thread.</summary>
     private void Help(object? _)
     {
         do
@@ -168,13 +170,13 @@ public sealed class LoopHandlingThread
             ExecuteFunctions();
             Interlocked.Decrement(ref _helpers);
         }
-        // A step that began just now still counted on this helper.
+        // A step that started in the meantime may have counted this helper as busy.
         while (HasFunctions && TryAddHelper());
     }
 
     private bool HasFunctions => Volatile.Read(ref _takenCount) < Volatile.Read(ref _scheduledCount);
 
-    /// <summary>Helpers that still stand in the workers' queue since an earlier step count too.</summary>
+    /// <summary>Returns false if there are enough helpers. Those that are still queued from an earlier step count, too.</summary>
     private bool TryAddHelper()
     {
         if (Interlocked.Increment(ref _helpers) < _maxConcurrentThreads) return true;
@@ -189,7 +191,7 @@ public sealed class LoopHandlingThread
         }
     }
 
-    /// <summary>Answers false when none was left.</summary>
+    /// <summary>Returns false if no function was left.</summary>
     private bool ExecuteNext()
     {
         if (TryTake() is not { } function) return false;

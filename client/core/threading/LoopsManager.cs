@@ -1,12 +1,12 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>The loops that run beside the frame: each is started in one place of the frame and awaited in another.</summary>
+/// <summary>The loops that run in parallel to the frame: each starts at one point of the frame and is awaited at another.</summary>
 public sealed class LoopsManager : ILoopsManager
 {
-    /// <summary>The loop of the fixed step.</summary>
+    /// <summary>The number of the fixed update's loop.</summary>
     public const int FixedUpdateLoop = 10;
 
-    /// <summary>The number of the frame's loop.</summary>
+    /// <summary>The number of the frame update's loop.</summary>
     public const int UpdateLoop = 20;
 
     private readonly Dictionary<int, LoopHandler> _loopHandlers = [];
@@ -15,7 +15,7 @@ public sealed class LoopsManager : ILoopsManager
     public override bool IsMultithreaded { get; set; } = true;
     public override bool IsEnabled => true;
 
-    /// <summary>Never raised: this manager stays enabled.</summary>
+    /// <summary>Never raised, because this manager is always enabled.</summary>
     public override event Action<bool>? EnableStatusChangedEvent
     {
         add => _enableStatusChangedEvent += value;
@@ -26,7 +26,7 @@ public sealed class LoopsManager : ILoopsManager
 
     public LoopHandler? GetLoopHandler(int loopId) => _loopHandlers.GetValueOrDefault(loopId);
 
-    /// <summary>Makes the next run of a loop stay on the main thread.</summary>
+    /// <summary>Sets whether the next run of a loop stays on the main thread.</summary>
     public void ForceMainThread(bool forceMainThread, int loopId)
     {
         if (GetLoopHandler(loopId) is { } handler) handler.ForceMainThread = forceMainThread;

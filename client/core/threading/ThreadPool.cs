@@ -1,9 +1,9 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>A piece of work and the object handed to it.</summary>
+/// <summary>A function and its argument.</summary>
 public record struct TaskInfo(Action<object?> callback, object? args);
 
-/// <summary>The game's own workers. They take work from one queue in its order; who finds the queue full waits.</summary>
+/// <summary>The game's own worker threads. They process one queue in order. Callers wait while it is full.</summary>
 public sealed class ThreadPool
 {
     private const int DefaultQueueSize = 128;
@@ -14,7 +14,7 @@ public sealed class ThreadPool
 
     private readonly Thread[] _threadPool;
 
-    // A ring. Its lock also guards the pointers, so that a slot is never filled again before it was read.
+    // A ring buffer. Its lock also guards the pointers, so that a slot isn't overwritten before it was read.
     private readonly TaskInfo[] _taskQueue;
     private readonly object _queueLock = new();
     private int _putPointer;
@@ -23,7 +23,7 @@ public sealed class ThreadPool
 
     private readonly SemaphoreSlim _freeSlots;
 
-    /// <summary>No thread is bound to a processor: the mask is only kept for callers that know one.</summary>
+    /// <summary>Threads aren't bound to processors: the mask is ignored.</summary>
     public ThreadPool(int queueSize, int threadCount, long cpuMask)
     {
         _ = cpuMask;
@@ -43,10 +43,10 @@ public sealed class ThreadPool
 
     private bool IsSingle => _threadPool.Length == 1;
 
-    /// <summary>The pool that the game starts with: every processor but the first may work.</summary>
+    /// <summary>Creates the pool with the default settings. The mask has all processors except the first.</summary>
     public static bool TryInitInstance() => TryInitInstance(DefaultQueueSize, DefaultThreadCount, (1L << Environment.ProcessorCount) - 2);
 
-    /// <summary>Answers false, and changes nothing, when the pool is there already.</summary>
+    /// <summary>Returns false and changes nothing if the pool already exists.</summary>
     public static bool TryInitInstance(int queueSize, int threadCount, long cpuMask)
     {
         lock (_instanceLock)
@@ -57,14 +57,14 @@ public sealed class ThreadPool
         }
     }
 
-    /// <summary>Makes the default pool when the game has made none.</summary>
+    /// <summary>Creates the default pool if there is none.</summary>
     public static void QueueUserWorkItem(Action<object?> callback, object? state)
     {
         if (_instance is null) TryInitInstance();
         _instance!.EnqueueTask(callback, state);
     }
 
-    /// <summary>Answers false instead of waiting when the queue is full.</summary>
+    /// <summary>Returns false instead of waiting if the queue is full.</summary>
     internal static bool TryQueueUserWorkItem(Action<object?> callback, object? state)
     {
         if (_instance is null) TryInitInstance();
@@ -106,7 +106,7 @@ public sealed class ThreadPool
         }
     }
 
-    /// <summary>Sleeps until there is work: a semaphore would look for it in a loop first, which costs more than the work of a race.</summary>
+    /// <summary>Waits for work. A semaphore would spin first, which costs more than the work of a race.</summary>
     private TaskInfo Dequeue()
     {
         TaskInfo task;

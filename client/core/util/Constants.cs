@@ -1,9 +1,9 @@
 namespace Zorvik.Common;
 
-/// <summary>Shared numbers. Rps: radians per second; Kmph, Mph and Mps: speeds in km/h, miles per hour and m/s.</summary>
+/// <summary>Shared constants. Rps is radians per second; Kmph, Mph and Mps are speeds in km/h, miles per hour and m/s.</summary>
 public static class Constants
 {
-    /// <summary>The smallest value that differs from zero.</summary>
+    /// <summary>The smallest positive float.</summary>
     public const float Epsilon = float.Epsilon;
 
     public const float Pi = 3.1415927f;
@@ -44,7 +44,7 @@ public static class Constants
     public const float FeetToMeter = 0.3048f;
     public const float MileToMeter = 1609.344f;
 
-    // These two are rounder than the speeds above; shown distances rely on them.
+    // Less precise than the speed factors above. Displayed distances rely on these values.
     public const float MileToKm = 1.60934f;
     public const float KmToMile = 0.621371f;
 

@@ -3,20 +3,20 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Reads the values of vehicle descriptions, replays and other players' messages. They come from elsewhere: what no vehicle could drive
-/// with throws, and the whole counts as unreadable.
+/// Reads the values of vehicle descriptions, replays and other players' messages. As they are untrusted, a value with which no vehicle could drive
+/// throws an exception, and the whole data is rejected.
 /// </summary>
 internal static class DescriptionReading
 {
-    /// <summary>No force, length or time of a vehicle is larger; the products of larger ones would soon be endless.</summary>
+    /// <summary>The maximum of a vehicle's forces, lengths and times. Products of larger values would soon become infinite.</summary>
     private const float MaxMagnitude = 1e9f;
 
     public static float ReadFinite(this SerializationReader reader) => RequireInRange(reader.ReadSingle(), -MaxMagnitude, MaxMagnitude);
 
-    /// <summary>Reads a number within limits, for what physics divides by or adds up.</summary>
+    /// <summary>Reads a number within limits. For values that physics divides by or adds up.</summary>
     public static float ReadInRange(this SerializationReader reader, float least, float most) => RequireInRange(reader.ReadSingle(), least, most);
 
-    /// <summary>Reads a vector, each of whose components lies within limits.</summary>
+    /// <summary>Reads a vector and checks each component against the limits.</summary>
     public static Vector3 ReadVector3InRange(this SerializationReader reader, float least, float most)
     {
         Vector3 value = reader.ReadFiniteVector3();
@@ -30,7 +30,7 @@ internal static class DescriptionReading
         return value.IsFinite() ? value : throw new InvalidDataException($"Data with the vector {value}");
     }
 
-    /// <summary>A number that picks one thing out of some, the last included.</summary>
+    /// <summary>Reads an ID from 0 to lastId.</summary>
     public static byte ReadId(this SerializationReader reader, int lastId)
     {
         byte id = reader.ReadByte();
@@ -52,7 +52,7 @@ internal static class DescriptionReading
     private static float RequireInRange(float value, float least, float most) =>
         value >= least && value <= most ? value : throw new InvalidDataException($"Data with {value} where {least} to {most} makes sense");
 
-    /// <summary>A missing array counts as too short.</summary>
+    /// <summary>A missing array is treated as too short.</summary>
     public static float[] ReadFiniteArray(this SerializationReader reader, int minLength)
     {
         float[] values = reader.ReadSingleArray() ?? [];

@@ -1,13 +1,13 @@
 namespace Dtd;
 
-/// <summary>A data asset that is one plain object, stored in the described format so that it outlives changes of its class.</summary>
+/// <summary>A data asset that consists of one plain object, stored in the DTD format so that it survives changes of its class.</summary>
 public abstract class DtdDataAsset<T> : DataAsset, IBeforeStore, IAfterLoad where T : class, new()
 {
     [Authored] internal byte[] _buffer = [];
 
     private T? _instance = new();
 
-    /// <summary>The stored object, made anew when there is none.</summary>
+    /// <summary>The stored object. Created on access if there is none.</summary>
     public T Instance
     {
         get => _instance ??= new T();

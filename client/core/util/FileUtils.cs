@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>Whole files, written, read and deleted. What the system refuses is thrown unless a method says otherwise.</summary>
+/// <summary>Writes, reads and deletes whole files. System errors are thrown unless a method states otherwise.</summary>
 public static class FileUtils
 {
     public static void CreateDirectory(string directoryPath) => Directory.CreateDirectory(directoryPath);
 
     /// <summary>
-    /// Replaces a file, or makes it with its folders. Whatever happens meanwhile, either the old content is there or the new.
+    /// Replaces a file, or creates it and its folders. If the write is interrupted, the file still has either the old or the new content.
     /// </summary>
     public static void SaveBytesToDisk(string filePath, byte[] bytesContent)
     {
@@ -16,7 +16,7 @@ public static class FileUtils
         SafeFile.Write(filePath, bytesContent);
     }
 
-    /// <summary>Makes a file writable, or a folder with the files that lie directly in it.</summary>
+    /// <summary>Makes a file writable, or all files directly in a folder.</summary>
     public static void RemoveReadOnly(string path)
     {
         var file = new FileInfo(path);
@@ -39,7 +39,7 @@ public static class FileUtils
 
     public static byte[] ReadBytesFromDisk(string filePath) => File.ReadAllBytes(filePath);
 
-    /// <summary>Reads a file. False when there is no such one.</summary>
+    /// <summary>Reads a file. Returns false if it doesn't exist.</summary>
     public static bool TryReadBytesFromDisk(string filePath, out byte[]? bytesContent)
     {
         bytesContent = File.Exists(filePath) ? File.ReadAllBytes(filePath) : null;
@@ -47,7 +47,8 @@ public static class FileUtils
     }
 
     /// <summary>
-    /// A routine that reads a file by its address, also from inside the application's package, and then tells whether that went well.
+    /// Returns a routine that reads a file by its address, also from inside the application's package. It passes the content and whether it succeeded
+    /// to the callback.
     /// </summary>
     public static IEnumerator ReadBytesFromDiskAsync(string filePath, Action<byte[]?, bool>? callback)
     {
@@ -63,19 +64,19 @@ public static class FileUtils
         callback(null, false);
     }
 
-    /// <summary>Deletes a file, or a folder with all that it holds.</summary>
+    /// <summary>Deletes a file, or a folder with its content.</summary>
     public static void DeleteFromDisk(string path) => Delete(path);
 
-    /// <summary>Deletes a file or a whole folder. Answers false, and says so in the log, when there was nothing to delete.</summary>
+    /// <summary>Deletes a file or a whole folder. Logs a warning and returns false if it doesn't exist.</summary>
     public static bool TryDeleteFromDisk(string path)
     {
         if (Delete(path)) return true;
-        // Notes that tools keep beside a file often don't exist.
+        // The metadata files of tools often don't exist.
         if (Path.GetExtension(path) != ".meta") Logger.LogWarning(nameof(FileUtils), $"Cannot delete {path}. Not found.");
         return false;
     }
 
-    /// <summary>Deletes what is empty below a folder, also folders that hold only empty ones.</summary>
+    /// <summary>Deletes all empty folders below a folder, including those that contain only empty ones.</summary>
     public static void ClearEmptyDirectories(string directoryPath)
     {
         foreach (string folder in Directory.GetDirectories(directoryPath))

@@ -2,14 +2,14 @@ namespace Zorvik.Core;
 
 public static class GarbageUtility
 {
-    /// <summary>Frees all memory that nothing uses any more, assets included. Slow: for moments when the player waits anyway.</summary>
+    /// <summary>Frees all unused memory, including assets. Slow: call it only while the player waits anyway.</summary>
     public static void Garbage()
     {
         GC.Collect();
         Resources.UnloadUnused();
     }
 
-    /// <summary>Collects garbage, and gives the device back what is free. Slower still: for when the player sees nothing.</summary>
+    /// <summary>Collects garbage and returns free memory to the system. Even slower: call it only while the player sees nothing.</summary>
     public static void ReleaseMemory()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

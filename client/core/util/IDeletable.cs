@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Lets go of what an object holds when its owner is done with it. It isn't used again afterwards.</summary>
+/// <summary>An object that releases its resources when its owner no longer needs it. It can't be used afterwards.</summary>
 public interface IDeletable
 {
     void Delete();

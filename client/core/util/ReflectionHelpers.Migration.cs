@@ -2,7 +2,7 @@ using System.Reflection;
 
 public static partial class ReflectionHelpers
 {
-    /// <summary>The object in another class, with all that fits; null when it is of that class already.</summary>
+    /// <summary>Converts an object to another class and keeps all matching fields. Returns null if it already has this class.</summary>
     public static object? MigrateObjectType(object srcObject, Type newType)
     {
         Type oldType = srcObject.GetType();
@@ -12,7 +12,7 @@ public static partial class ReflectionHelpers
         return Convert(srcObject, newType);
     }
 
-    /// <summary>Fills fields by their names. One whose type has changed gets a new object, filled in the same way.</summary>
+    /// <summary>Copies fields by name. If a field's type has changed, a new object is created and filled in the same way.</summary>
     public static void CopyFields(object srcObject, object destinationObject)
     {
         List<FieldInfo> targets = FieldsOf(destinationObject);
@@ -31,7 +31,7 @@ public static partial class ReflectionHelpers
     }
 
     /// <summary>
-    /// Replaces a label in every text field of an object and of all that it holds. Objects of the platform are left alone, apart from
+    /// Replaces a label in every string field of an object and all objects that it contains. Skips the platform's own objects, except for
     /// collections.
     /// </summary>
     public static void RenameInAllFields(object? srcObject, string labelBeforeRename, string labelAfterRename) =>
@@ -44,7 +44,7 @@ public static partial class ReflectionHelpers
         return made;
     }
 
-    /// <summary>The array inside a list is longer than the list.</summary>
+    /// <summary>Returns the item count, because the array inside a list is longer than the list.</summary>
     private static int CountOf(object owner, Array items) =>
         owner.GetType().GetField("_size", OwnFields)?.GetValue(owner) is int size ? size : items.Length;
 
@@ -72,7 +72,7 @@ public static partial class ReflectionHelpers
             else
             {
                 RenameIn(value);
-                // What was changed is a copy.
+                // The changed value is a boxed copy.
                 if (value is ValueType) field.SetValue(target, value);
             }
         }

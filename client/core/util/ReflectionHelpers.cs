@@ -1,11 +1,11 @@
 using System.Reflection;
 
-/// <summary>Finds types, and carries objects over into changed classes.</summary>
+/// <summary>Finds types, and converts objects to changed classes.</summary>
 public static partial class ReflectionHelpers
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Every loaded type that can stand for T, T itself included.</summary>
+    /// <summary>Returns all loaded types that can be assigned to T, including T itself.</summary>
     public static List<Type> FindChildrenClassesTypes<T>(bool includeAbstracts)
     {
         var found = new List<Type>();
@@ -27,21 +27,21 @@ public static partial class ReflectionHelpers
     public static void FindChildrenClassesNames<T>(ref string[]? names, bool includeAbstracts) =>
         GetTypeNames(FindChildrenClassesTypes<T>(includeAbstracts), ref names, includeNamespace: false);
 
-    /// <summary>Fills the array, or replaces one of another length.</summary>
+    /// <summary>Fills the array, or replaces it if its length differs.</summary>
     public static void GetTypeNames(List<Type> types, ref string[]? names, bool includeNamespace)
     {
         if (names?.Length != types.Count) names = new string[types.Count];
         for (int i = 0; i < names.Length; i++) names[i] = includeNamespace ? types[i].FullName! : types[i].Name;
     }
 
-    /// <summary>Appends a type's own fields, then those of its parents, nearest first.</summary>
+    /// <summary>Adds a type's own fields, followed by those of its base classes, nearest first.</summary>
     public static void GetFieldsIncludingInherited(ICollection<FieldInfo> fields, Type t)
     {
         for (Type? level = t; level is not null; level = level.BaseType)
             foreach (FieldInfo field in level.GetFields(OwnFields)) fields.Add(field);
     }
 
-    /// <summary>Puts something else in each place of an array, however many dimensions it has.</summary>
+    /// <summary>Replaces each item of an array with any number of dimensions.</summary>
     internal static void ReplaceItems(Array items, Func<object?, object?> replace)
     {
         int[] place = new int[items.Rank];

@@ -1,7 +1,7 @@
 using Zorvik.Savegame;
 using Zorvik.Savegame.Internal;
 
-/// <summary>Small settings that the game keeps on the device, by key. A try answers false when there is no usable value.</summary>
+/// <summary>Small settings that are stored on the device by key. The Try methods return false if there is no usable value.</summary>
 public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
 {
     private IStoredPrefsHelper _internal = null!;
@@ -18,7 +18,7 @@ public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
     public static void SetInt(string key, int value) => Store.SetInt(key, value);
     public static void SetBool(string key, bool value) => Store.SetBool(key, value);
 
-    /// <summary>For texts that come and go. Once deleted they would go on counting in what the device has room for.</summary>
+    /// <summary>Clears a text that will be set again. If its key were deleted, it would still count towards the device's storage limit.</summary>
     public static void EmptyString(string key)
     {
         if (TryGetString(key, out _)) SetString(key, "");

@@ -1,9 +1,9 @@
 namespace Zorvik.Common;
 
-/// <summary>The lines of the description files, which people read: numbers follow the current culture.</summary>
+/// <summary>Writes lines of the description files. As people read them, numbers use the current culture.</summary>
 public static partial class Utils
 {
-    /// <summary>Creates or empties a text file, together with its folder when one is given.</summary>
+    /// <summary>Creates or truncates a text file. Its folder is created if one is given.</summary>
     public static StreamWriter CreateTextWriter(string fileName, string? folder)
     {
         if (string.IsNullOrEmpty(folder)) return File.CreateText(fileName);
@@ -13,7 +13,7 @@ public static partial class Utils
 
     public static void Write<T>(TextWriter writer, string valueName, T value) => writer.WriteLine("{0}: {1}", valueName, value);
 
-    /// <summary>The unit brings its own spacing, as in " Kg".</summary>
+    /// <summary>The unit must include its spacing, as in " Kg".</summary>
     public static void Write<T>(TextWriter writer, string valueName, T value, string valueUnitName) =>
         writer.WriteLine("{0}: {1}{2}", valueName, value, valueUnitName);
 

@@ -3,14 +3,14 @@ using System.Globalization;
 
 namespace Zorvik.Common;
 
-/// <summary>The toolbox that all game code calls: callbacks, comparisons, dates, interpolation and description texts.</summary>
+/// <summary>Helpers for callbacks, comparisons, dates, interpolation and description texts.</summary>
 public static partial class Utils
 {
     private static readonly DateTime NoDate = new(1970, 1, 1);
 
     /// <summary>
-    /// Takes the handlers of destroyed objects out of a callback variable and tells whether any handler is left.
-    /// Ask before raising an event. A lambda belongs to its closure, which never counts as destroyed.
+    /// Removes the handlers of destroyed objects from a callback and returns whether any are left. Call it before raising an event. Lambdas belong to
+    /// their closure, which never counts as destroyed.
     /// </summary>
     public static bool IsActionValid<T>([NotNullWhen(true)] ref T? action) where T : Delegate
     {
@@ -24,7 +24,7 @@ public static partial class Utils
             }
             if (ReferenceEquals(alive, current)) return action != null;
 
-            // Another thread may have subscribed meanwhile: its handler must not be lost.
+            // Another thread may have subscribed in the meantime. Its handler must not be lost.
             T? found = Interlocked.CompareExchange(ref action, alive, current);
             if (ReferenceEquals(found, current)) return action != null;
             current = found;
@@ -34,11 +34,11 @@ public static partial class Utils
 
     extension<T>(T? action) where T : Delegate
     {
-        /// <summary>A callback without the handlers of destroyed objects, or null when none is left.</summary>
+        /// <summary>The callback without the handlers of destroyed objects, or null if none are left.</summary>
         public T? Alive => IsActionValid(ref action) ? action : null;
     }
 
-    /// <summary>Calls each handler of an event. One that fails is logged, and keeps nobody else from hearing of it.</summary>
+    /// <summary>Calls each handler of an event. Exceptions are logged and don't stop the other handlers.</summary>
     public static void InvokeEach<T>(T? handlers, Action<T> tell) where T : Delegate
     {
         foreach (T handler in Delegate.EnumerateInvocationList(handlers))
@@ -54,7 +54,7 @@ public static partial class Utils
         }
     }
 
-    /// <summary>Sets the first elements of an array to one value; a length of -1 means all.</summary>
+    /// <summary>Sets the first elements of an array to a value. A length of -1 sets all.</summary>
     public static void MemSet<T>(T[] array, T value, int arrayLength = -1)
     {
         ArgumentNullException.ThrowIfNull(array);
@@ -73,14 +73,14 @@ public static partial class Utils
 
     public static bool Equals<T>(T[] a, T[] b) => a.AsSpan().SequenceEqual(b, EqualityComparer<T>.Default);
 
-    /// <summary>Whether the bytes of b stand in a from an index on.</summary>
+    /// <summary>Whether a contains the bytes of b at an index.</summary>
     public static bool Equals(byte[] a, byte[] b, int index) =>
         b.Length == 0 || ((uint)index < (uint)a.Length && a.AsSpan(index).StartsWith(b));
 
-    /// <summary>The member of an enumeration with this name in any case; an unknown name throws.</summary>
+    /// <summary>Returns the enumeration value with this name, ignoring case. Throws for an unknown name.</summary>
     public static T ParseEnum<T>(string value) where T : struct, Enum => Enum.Parse<T>(value, ignoreCase: true);
 
-    /// <summary>Cuts bytes wherever the separator stands. Neighbouring separators give empty pieces.</summary>
+    /// <summary>Splits bytes at each separator. Adjacent separators produce empty parts.</summary>
     public static byte[][] Separate(byte[] source, byte[] separator)
     {
         if (separator.Length == 0) return [source.AsSpan().ToArray()];
@@ -95,26 +95,26 @@ public static partial class Utils
         return [.. pieces];
     }
 
-    /// <summary>Reads a date that follows the pattern exactly; anything else gives the default.</summary>
+    /// <summary>Parses a date that matches the format exactly. Returns the default for any other text.</summary>
     public static DateTime TryParseDate(string? date, string format, CultureInfo culture, DateTime defaultDate) =>
         DateTime.TryParseExact(date, format, culture, DateTimeStyles.None, out DateTime parsed) ? parsed : defaultDate;
 
-    /// <summary>Anything that doesn't follow the pattern gives the start of 1970.</summary>
+    /// <summary>Returns the start of 1970 for a text that doesn't match the format.</summary>
     public static DateTime TryParseDate(string? date, string format, CultureInfo culture) => TryParseDate(date, format, culture, NoDate);
 
-    /// <summary>Marks the date as universal time without moving the clock. The fallback stays unmarked.</summary>
+    /// <summary>Marks the date as UTC without converting it. The fallback isn't marked.</summary>
     public static DateTime TryParseDateUTC(string? date, string format, CultureInfo culture) =>
         DateTime.TryParseExact(date, format, culture, DateTimeStyles.None, out DateTime parsed)
             ? DateTime.SpecifyKind(parsed, DateTimeKind.Utc)
             : NoDate;
 
-    /// <summary>Blends two values. The coefficient isn't held within the ends, unlike the engine's own.</summary>
+    /// <summary>Interpolates two values. Unlike the engine's method, it doesn't clamp the coefficient.</summary>
     public static float Lerp(float from, float to, float coefficient) => from + (to - from) * coefficient;
 
-    /// <summary>Blends two vectors. The coefficient isn't held within the ends, unlike the engine's own.</summary>
+    /// <summary>Interpolates two vectors. Unlike the engine's method, it doesn't clamp the coefficient.</summary>
     public static Vector3 Lerp(Vector3 from, Vector3 to, float coefficient) => Vector3.LerpUnclamped(from, to, coefficient);
 
-    /// <summary>Carries x from one interval to another, also beyond its ends.</summary>
+    /// <summary>Maps x from one interval to another without clamping it.</summary>
     public static float IntervalLerp(float x, float startX, float endX, float startY, float endY) =>
         (x - startX) / (endX - startX) * (endY - startY) + startY;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Defines;
 
-/// <summary>Answers which switches are on for the system that the game runs on.</summary>
+/// <summary>Returns whether a build switch is set for the current platform.</summary>
 public static class DefineHelper
 {
     public static bool IsDefined(EnumDefines define) => IsDefined(define.ToString());

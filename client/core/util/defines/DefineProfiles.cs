@@ -2,12 +2,12 @@ using static Zorvik.Defines.EnumDefines;
 
 namespace Zorvik.Defines.Internal;
 
-/// <summary>The switches of one system or one game.</summary>
+/// <summary>The build switches of one platform or game.</summary>
 public abstract class IDefineProfile(params EnumDefines[] own)
 {
     private readonly string[] DEFINES = [.. own.Select(static define => define.ToString())];
 
-    /// <summary>A new list: the profile's own switches, then those that are always on.</summary>
+    /// <summary>Returns a new list with the profile's own switches, followed by the mandatory ones.</summary>
     public List<string> GetDefines() => [.. DEFINES, .. DefineProfilesDatabase.MANDATORY_DEFINES];
 }
 
@@ -21,7 +21,7 @@ public abstract class IProjectDefineProfile(params EnumDefines[] own) : IDefineP
     public abstract Project GetProject();
 }
 
-/// <summary>The profile of every system without one of its own.</summary>
+/// <summary>Used for every platform without a profile of its own.</summary>
 public sealed class DefineProfileDefault() : IPlatformDefineProfile(USE_GARBAGE_MANAGER)
 {
     public override Platform GetPlatform() => Platform.Unknown;

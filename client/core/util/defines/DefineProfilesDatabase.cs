@@ -2,7 +2,7 @@ using Zorvik.Defines.Internal;
 
 namespace Zorvik.Defines;
 
-/// <summary>Holds all profiles. The lists that it hands out belong to the caller.</summary>
+/// <summary>Contains all profiles. The returned lists belong to the caller.</summary>
 public static class DefineProfilesDatabase
 {
     internal static readonly string[] MANDATORY_DEFINES = ["TRACK_NETWORK", "DOTWEEN_TMP"];
@@ -17,6 +17,6 @@ public static class DefineProfilesDatabase
     public static List<string> GetPlatformProfile(Platform platform) =>
         (_platformProfile.GetValueOrDefault(platform) ?? _platformProfile[Platform.Unknown]).GetDefines();
 
-    /// <summary>The profile of a game; empty for one without.</summary>
+    /// <summary>Returns the profile of a game; empty if it has none.</summary>
     public static List<string> GetProjectProfile(Project project) => _projectProfiles.GetValueOrDefault(project)?.GetDefines() ?? [];
 }

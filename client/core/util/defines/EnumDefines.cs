@@ -1,6 +1,6 @@
 namespace Zorvik.Defines;
 
-/// <summary>Switches that are fixed when the game is built, by the names under which profiles list them.</summary>
+/// <summary>Build switches, named as in the profiles.</summary>
 public enum EnumDefines
 {
     DISABLE_BRENIK_TUTO = 0,

@@ -1,4 +1,4 @@
-/// <summary>The systems that builds are made for; settings store these numbers.</summary>
+/// <summary>The platforms that builds are made for. Settings store these numbers.</summary>
 public enum Platform
 {
     PC = 0,

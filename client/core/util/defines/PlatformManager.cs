@@ -1,6 +1,6 @@
 namespace Zorvik.Defines;
 
-/// <summary>Knows for which system and which game this build was made.</summary>
+/// <summary>Provides the platform and the game of this build.</summary>
 public sealed class PlatformManager : TrueSingleton<PlatformManager>
 {
     private Platform _currentPlatform;

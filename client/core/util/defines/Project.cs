@@ -1,6 +1,6 @@
 namespace Zorvik.Defines;
 
-/// <summary>The games that are made of this code.</summary>
+/// <summary>The games that use this code.</summary>
 public enum Project
 {
     Brenik = 0,
