@@ -1,13 +1,13 @@
 namespace Zorvik.Graphics;
 
-// Copying and clearing of textures, and arrays of meshes that hold everything twice.
+// Copies and clears textures, and duplicates the arrays of meshes.
 public abstract partial class GraphicsHelper
 {
     private static Mesh? _blitMesh;
 
     public static T[] DuplicateArray<T>(T[] source) => [.. source, .. source];
 
-    /// <summary>A mesh that holds all of another one twice: a shader turns the second half into something else.</summary>
+    /// <summary>Appends a second copy of all vertices to a mesh, which a shader can use for another purpose.</summary>
     public static Mesh DuplicateMeshArrays(Mesh mesh)
     {
         int count = mesh.VertexCount;
@@ -22,7 +22,7 @@ public abstract partial class GraphicsHelper
         return mesh;
     }
 
-    /// <summary>Texture coordinates for a ribbon of two vertices a step.</summary>
+    /// <summary>Returns texture coordinates for a ribbon with two vertices per step.</summary>
     public static Vector2[]? GenerateQuadUVs(Vector3[] vertices)
     {
         if (vertices.Length % 2 == 0) return [.. vertices.Select(static (_, i) => new Vector2(i % 2, i / 2 % 2))];
@@ -39,7 +39,7 @@ public abstract partial class GraphicsHelper
         _ => 0,
     };
 
-    /// <summary>A mesh that may be changed: loaded ones are copied first.</summary>
+    /// <summary>Returns a mesh that may be modified. Meshes from content are copied first.</summary>
     public static Mesh? GetInstantiatedMesh(MeshFilter? filter) => filter == null ? null
         : filter.SharedMesh is { IsStoredAsset: true } ? filter.Mesh : filter.SharedMesh;
 
@@ -55,7 +55,7 @@ public abstract partial class GraphicsHelper
         RenderTexture.Active = before;
     }
 
-    /// <summary>Draws over a texture, where the depths of the source allow it.</summary>
+    /// <summary>Copies a texture through a material, tested against the depth buffer of the source.</summary>
     public static void BlitWithDepth(RenderTexture source, RenderTexture? destination, Material? material, int pass)
     {
         if (material == null) return;
@@ -69,7 +69,7 @@ public abstract partial class GraphicsHelper
         material.MainTexture = source;
         Drawing.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Orthographic(0f, 1f, 0f, 1f, -1f, 100f));
         Mesh whole = GetBlitMesh();
-        // Its corners go around: as triangles they would leave a part out.
+        // The corners are in quad order. Drawn as triangles they would leave a gap.
         Drawing.DrawQuads(whole.Vertices, whole.Uv, [Color.White, Color.White, Color.White, Color.White], Matrix4x4.Identity, material, pass);
         RenderTexture.Active = before;
     }

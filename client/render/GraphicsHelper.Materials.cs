@@ -10,7 +10,7 @@ public abstract partial class GraphicsHelper
 
     private static string _dynamicMeshTag = "DynamicMesh";
 
-    /// <summary>A probe is being drawn, so that no reflection is drawn inside another.</summary>
+    /// <summary>Whether a reflection probe is being drawn. No other reflection is drawn in the meantime.</summary>
     public static bool InsideReflectionRendering { get; set; }
 
     /// <summary>Meshes of filters with this tag stay readable.</summary>
@@ -18,7 +18,7 @@ public abstract partial class GraphicsHelper
 
     public static int Mask3DCamera { get; } = 1 << Layers.Find("Default");
 
-    /// <summary>The layers that reflections show: all but what belongs to one player's screen.</summary>
+    /// <summary>The layers that reflections show: all except those that belong to one player's screen.</summary>
     public static int ReflectionCameraCullingMask => ~(BitOf(IgnoreReflectionLayer) | BitOf("UI") | BitOf("Minimap") | BitOf(Layer3DUI));
 
     public static bool Is3DCamera(Camera camera) => (camera.CullingMask & Mask3DCamera) != 0;
@@ -28,11 +28,11 @@ public abstract partial class GraphicsHelper
     public static bool IsOldGenerationAPI() => IsOpenGLStyleAPI() || GraphicsCard.Api == GraphicsApi.Direct3D11;
     public static bool IsNewGenerationAPI() => !IsOldGenerationAPI();
 
-    /// <summary>Switches a keyword on one material, or on all where none is given.</summary>
+    /// <summary>Sets a keyword on a material, or globally if none is given.</summary>
     public static void SetKeyword(string keyword, bool value, Material? material = null) =>
         (material != null ? material.Keywords : Shader.GlobalKeywords)[keyword] = value;
 
-    /// <summary>Materials that this renderer alone wears, so that changing them changes nothing that was loaded.</summary>
+    /// <summary>Returns materials that only this renderer uses, so that changes don't affect loaded content.</summary>
     public static Material?[]? GetInstantiatedMaterials(Renderer? renderer)
     {
         if (renderer == null) return null;
@@ -49,7 +49,7 @@ public abstract partial class GraphicsHelper
         return pass >= 0;
     }
 
-    /// <param name="shaderName">Only materials of this shader; all when it is blank.</param>
+    /// <param name="shaderName">Changes only materials with this shader; a blank name changes all.</param>
     public static void ApplyRenderQueue(SceneObject gObject, int renderQueue, string? shaderName = null)
     {
         foreach (Renderer renderer in gObject.GetComponentsInChildren<Renderer>())
@@ -64,7 +64,7 @@ public abstract partial class GraphicsHelper
         _ => RenderTextureFormat.Rgba8,
     };
 
-    /// <summary>Sends meshes to the graphics card now rather than when they are first seen.</summary>
+    /// <summary>Uploads meshes to the graphics card now instead of when they are first visible.</summary>
     public static void PreloadOnGPU(SceneObject? objectToLoad, bool markNoLongerReadable)
     {
         if (objectToLoad == null) return;
@@ -90,7 +90,7 @@ public abstract partial class GraphicsHelper
 
     public static Bounds ComputeWorldBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null) => ComputeWorldBounds([sceneObject], filter);
 
-    /// <summary>The box around an object in its own frame.</summary>
+    /// <summary>Returns the bounds of an object in its local space.</summary>
     public static Bounds ComputeObjectBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null)
     {
         Transform transform = sceneObject.Transform;
@@ -106,7 +106,7 @@ public abstract partial class GraphicsHelper
     private static int BitOf(string layer) => 1 << Layers.Find(layer);
 }
 
-/// <summary>A pass of a shader by its name.</summary>
+/// <summary>Identifies a pass of a shader by name.</summary>
 public readonly record struct ShaderPassName(int ShaderInstanceId, string PassName);
 
 public sealed class ShaderPassNameEqualityComparer : IEqualityComparer<ShaderPassName>

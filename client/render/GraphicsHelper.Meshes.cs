@@ -1,14 +1,14 @@
 namespace Zorvik.Graphics;
 
-// What is done to the points of meshes.
+// Changes the vertices of meshes.
 public abstract partial class GraphicsHelper
 {
-    /// <summary>Moves a mesh to where the transform would show it.</summary>
+    /// <summary>Applies a transform to the vertices of a mesh.</summary>
     public static void FreezeTransform(Transform transform, Mesh mesh) => FreezeTransform(transform.LocalToWorld, mesh);
 
     public static void FreezeTransform(in Matrix4x4 matrix, Mesh mesh) => FreezeTransform(matrix, mesh, 0, mesh.VertexCount);
 
-    /// <param name="end">The first vertex that stays.</param>
+    /// <param name="end">Index after the last vertex to transform.</param>
     public static void FreezeTransform(in Matrix4x4 matrix, Mesh mesh, int start, int end)
     {
         Vector3[] vertices = mesh.Vertices;

@@ -1,21 +1,21 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Matrices that throw a texture onto the world. That of the cars' mirrors is in `reflections`.</summary>
+/// <summary>Matrices that project a texture onto the world. The one for the cars' mirrors is in `reflections`.</summary>
 public abstract partial class GraphicsHelper
 {
-    /// <summary>Leads from -1..1 to 0..1 on each axis.</summary>
+    /// <summary>Maps each axis from -1..1 to 0..1.</summary>
     private static readonly Matrix4x4 Bias = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
-    /// <param name="fov">In degrees, from top to bottom.</param>
+    /// <param name="fov">The vertical field of view in degrees.</param>
     public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane) =>
         matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
 
-    /// <param name="fov">In degrees, from top to bottom.</param>
+    /// <param name="fov">The vertical field of view in degrees.</param>
     public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
         Vector3 position, Vector3 forward, Vector3 up) =>
         matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * CreateViewMatrix(position, forward, up);
 
-    /// <summary>A projector's matrix with perspective, whose axes are taken as they are.</summary>
+    /// <summary>Computes the perspective matrix of a projector. The axes are used unchanged.</summary>
     public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
         Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
     {
@@ -27,7 +27,7 @@ public abstract partial class GraphicsHelper
     public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane) =>
         matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane);
 
-    /// <summary>A projector's matrix without perspective, whose axes are taken as they are.</summary>
+    /// <summary>Computes the orthographic matrix of a projector. The axes are used unchanged.</summary>
     public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
         Vector3 forward, Vector3 up, Vector3 right)
     {
@@ -42,14 +42,14 @@ public abstract partial class GraphicsHelper
         matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane)
             * CreateViewMatrix(position, forward, up);
 
-    /// <summary>The view of a camera, which looks down its own -z.</summary>
+    /// <summary>Sets a camera's view matrix. Cameras look along their negative z axis.</summary>
     public static void SetEngineLookAt(ref Matrix4x4 matrix, Vector3 position, Vector3 forward, Vector3 up)
     {
         Vector3 right = Vector3.Cross(up, forward).Normalized;
         SetEngineLookAt(ref matrix, position, forward, Vector3.Cross(forward, right), right);
     }
 
-    /// <summary>Takes the axes as they are.</summary>
+    /// <summary>Uses the axes unchanged.</summary>
     public static void SetEngineLookAt(ref Matrix4x4 matrix, Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
     {
         var turned = new Matrix4x4

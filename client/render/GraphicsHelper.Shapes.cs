@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>What a copy of a mesh keeps beside its points.</summary>
+/// <summary>The data that a copy of a mesh keeps in addition to its vertices.</summary>
 [Flags]
 public enum MeshFieldsData
 {
@@ -14,13 +14,13 @@ public enum MeshFieldsData
     All = 127,
 }
 
-// Shapes for drawing by code.
+// Creates meshes for drawing from code.
 public abstract partial class GraphicsHelper
 {
     private static readonly Vector3[] _equator = [Vector3.Left, Vector3.Back, Vector3.Right, Vector3.Forward];
 
-    /// <summary>A unit square of cells, each with its own four vertices.</summary>
-    /// <param name="horizontal">Lies on the ground instead of standing.</param>
+    /// <summary>Builds a unit square of cells, each with its own four vertices.</summary>
+    /// <param name="horizontal">Whether the square lies flat instead of standing upright.</param>
     public static void BuildQuadMeshArrays(int resolution, ref Vector2[] uv, ref Vector2[]? uv2, ref Vector3[] vertices, ref int[] indices,
         bool horizontal, bool createUv2)
     {
@@ -53,7 +53,7 @@ public abstract partial class GraphicsHelper
         return mesh;
     }
 
-    /// <summary>A mesh for drawing the six sides of a cube texture.</summary>
+    /// <summary>Creates a mesh for drawing the six faces of a cube texture.</summary>
     public static Mesh BuildCubemapMesh()
     {
         var mesh = new Mesh("Cube")
@@ -65,7 +65,7 @@ public abstract partial class GraphicsHelper
         return mesh;
     }
 
-    /// <summary>A ribbon along a curve. All three vertices of a step lie on the curve: the shader spreads them.</summary>
+    /// <summary>Creates a ribbon along a curve. All three vertices of a step lie on the curve; the shader moves them apart.</summary>
     public static Mesh GenerateTrailMesh(in Bezier bezier, int stepCount)
     {
         var mesh = new Mesh("Trail");
@@ -93,7 +93,7 @@ public abstract partial class GraphicsHelper
         return mesh;
     }
 
-    /// <summary>An eight-sided body whose faces are cut into rows, for shaders that blow it up to a ball of any radius.</summary>
+    /// <summary>Creates an octahedron with subdivided faces, which shaders expand to a sphere of any radius.</summary>
     public static Mesh BuildGeoSphere(int subdivisions, float radius)
     {
         int rows = 1 << subdivisions, v = 0, t = 0, bottom = 0;
@@ -125,14 +125,14 @@ public abstract partial class GraphicsHelper
         }
     }
 
-    /// <summary>Answers the next free vertex.</summary>
+    /// <summary>Returns the next free vertex index.</summary>
     public static int CreateVertexLine(Vector3 from, Vector3 to, int steps, int v, Vector3[] vertices)
     {
         for (int k = 1; k <= steps; k++) vertices[v++] = Vector3.Lerp(from, to, k / (float)steps);
         return v;
     }
 
-    /// <summary>Answers the next free place for an index.</summary>
+    /// <summary>Returns the next free position in the index array.</summary>
     public static int CreateLowerStrip(int steps, int vTop, int vBottom, int t, int[] triangles)
     {
         for (int n = 0; n < steps - 1; n++)
@@ -156,7 +156,7 @@ public abstract partial class GraphicsHelper
         return t;
     }
 
-    /// <summary>A mesh with the same points and parts, but with the chosen channels only.</summary>
+    /// <summary>Copies a mesh with its vertices and submeshes, but only the selected channels.</summary>
     public static Mesh CreateLightMesh(Mesh mesh, MeshFieldsData fieldsData)
     {
         var light = new Mesh(mesh.Name) { Vertices = mesh.Vertices };

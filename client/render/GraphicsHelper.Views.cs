@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>An eye and what it sees.</summary>
+/// <summary>The position, matrices and clip planes of a camera.</summary>
 public struct CameraParameters
 {
     public Matrix4x4 cameraMatrix, viewMatrix, projMatrix;
@@ -8,12 +8,12 @@ public struct CameraParameters
     public float zNear, zFar;
 }
 
-// What a view holds, and eyes that look at one thing.
+// View frustums, and cameras that frame an object.
 public abstract partial class GraphicsHelper
 {
     private const float MinNearPlane = 0.001f, MinViewSize = 0.1f, Diagonal = 1.4142f;
 
-    /// <summary>A projection in the form of the graphics interface that is in use.</summary>
+    /// <summary>Returns a projection matrix for the graphics API in use.</summary>
     public static Matrix4x4 CreateGPUProjectionMatrix(float fov, float aspect, float nearPlane, float farPlane)
     {
         if (IsOpenGLStyleAPI()) return Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
@@ -32,8 +32,8 @@ public abstract partial class GraphicsHelper
         };
     }
 
-    /// <summary>An eye without perspective that sees all of a box, mirrored from left to right.</summary>
-    /// <param name="computeForRenderTexture">No difference here: pictures and textures have the same way up.</param>
+    /// <summary>Returns an orthographic camera that covers a box. Its image is mirrored horizontally.</summary>
+    /// <param name="computeForRenderTexture">Ignored, because the screen and textures have the same orientation.</param>
     public static CameraParameters ComputeCameraAroundBounds(Vector3 cameraForward, Bounds worldBounds, bool computeForRenderTexture)
     {
         Vector3 forward = cameraForward.Normalized, box = worldBounds.Size;
@@ -49,7 +49,7 @@ public abstract partial class GraphicsHelper
         return eye;
     }
 
-    /// <summary>How much of the view's height an object takes. No number where the eye is inside it.</summary>
+    /// <summary>Returns the fraction of the view's height that an object covers. NaN if the camera is inside the object.</summary>
     public static float GetViewportRatio(Transform cameraTransform, float fieldOfView, LodGroup objectLodGroup, Transform objectTransform)
     {
         float half = objectLodGroup.Size * 0.5f;
@@ -61,7 +61,7 @@ public abstract partial class GraphicsHelper
         return MathF.Tan(MathF.Asin(half / distance)) / MathF.Tan(fieldOfView * 0.5f * Maths.ToRadians);
     }
 
-    /// <summary>The sides of a camera's view: left, right, bottom, top, near and far, facing inwards.</summary>
+    /// <summary>Extracts the planes of a camera's frustum: left, right, bottom, top, near and far, facing inwards.</summary>
     public static void ExtractFrustumPlanes(Camera camera, Plane[] planes) => ExtractFrustumPlanesOpenGL(camera, planes);
 
     public static void ExtractFrustumPlanesOpenGL(Camera camera, Plane[] planes) =>
@@ -72,7 +72,7 @@ public abstract partial class GraphicsHelper
     public static void ExtractFrustumPlanesD3D(Camera camera, Plane[] planes) =>
         ExtractFrustumPlanesD3D(camera.Projection * camera.WorldToCamera, planes);
 
-    /// <summary>The sides of the view of a matrix that acts on rows, where depth begins at 0.</summary>
+    /// <summary>Extracts the frustum planes from a matrix for row vectors whose depth starts at 0.</summary>
     public static void ExtractFrustumPlanesD3D(in Matrix4x4 matrix, Plane[] planes)
     {
         Frustum.Extract(matrix.Transposed, planes);

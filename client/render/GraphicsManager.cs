@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-/// <summary>What drawing needs whatever the quality: shaders by name, and effects that every camera has.</summary>
+/// <summary>Graphics settings that don't depend on the quality: shaders by name, and effects for every camera.</summary>
 public abstract class GraphicsManager : Singleton<GraphicsManager>
 {
     [Authored] internal List<Shader> _shaders = [];
@@ -13,7 +13,7 @@ public abstract class GraphicsManager : Singleton<GraphicsManager>
     public List<Shader> Shaders => _shaders;
     public List<IPostProcessEffect> GlobalPostProcessEffects => _globalPostProcessEffects;
 
-    /// <summary>The largest vertex index of a merged mesh: one less than a power of two, at least what was asked for.</summary>
+    /// <summary>The largest vertex index of a merged mesh. Values are rounded up to one less than a power of two.</summary>
     public int MergeMeshMaxIndexSize
     {
         get => _mergeMeshMaxIndexSize;
@@ -26,7 +26,7 @@ public abstract class GraphicsManager : Singleton<GraphicsManager>
     public static void SetKeyword(Material material, string keyword, bool state) => material.Keywords[keyword] = state;
     public static void SetKeyword(string keyword, bool state) => Shader.GlobalKeywords[keyword] = state;
 
-    /// <summary>The camera from which distances to lights count.</summary>
+    /// <summary>Returns the camera from which distances to lights are measured.</summary>
     public abstract Camera? GetMainCamera();
 
     protected override void OnFirstFrame() => MemoryTools.MergeMeshMaxIndexSize = _mergeMeshMaxIndexSize;

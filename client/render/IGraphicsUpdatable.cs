@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering;
 
-/// <summary>Belongs to a car's look, and hears when the car was built anew.</summary>
+/// <summary>A visual component of a car that is notified when the car was rebuilt.</summary>
 public interface IGraphicsUpdatable
 {
     void RegisterToUpdater();

@@ -1,4 +1,4 @@
-/// <summary>Special looks of a track.</summary>
+/// <summary>Special appearances of a track.</summary>
 public enum KivoWeather
 {
     None = -1,

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Objects say in their names for which level of detail they are: "Body_RES1".</summary>
+/// <summary>Reads the level of detail from an object's name, as in "Body_RES1".</summary>
 public static class LODHelper
 {
     public const string LODName = "_RES";
 
-    /// <summary>-1 for a name without a level.</summary>
+    /// <summary>Returns -1 for a name without a level.</summary>
     public static int ComputeLod(Renderer renderer)
     {
         int place = renderer.Name.LastIndexOf(LODName, StringComparison.Ordinal);
@@ -16,7 +16,7 @@ public static class LODHelper
         return digit.Length > 0 && char.IsAsciiDigit(digit[0]) ? CharUnicodeInfo.GetDecimalDigitValue(digit[0]) : -1;
     }
 
-    /// <summary>Sorts objects by level of detail, in order. What can't be seen is left out.</summary>
+    /// <summary>Groups objects by level of detail, in ascending order. Objects without a renderer are skipped.</summary>
     public static Dictionary<int, List<SceneObject>> SplitLODs(IReadOnlyList<SceneObject> objects)
     {
         var levels = new Dictionary<int, List<SceneObject>>();

@@ -1,9 +1,9 @@
 namespace Zorvik.Graphics;
 
-/// <summary>How far cameras see what lies on a layer, in metres.</summary>
+/// <summary>The view distance of each layer, in metres.</summary>
 public sealed class LayerToDistanceCollection : SerializableDictionary<string, float>
 {
-    /// <summary>Joins two collections. Of two distances for a layer the smaller one counts.</summary>
+    /// <summary>Merges two collections. If both contain a layer, the smaller distance is used.</summary>
     public static LayerToDistanceCollection MergeTakeMin(LayerToDistanceCollection? collectionA, LayerToDistanceCollection? collectionB)
     {
         var merged = new LayerToDistanceCollection();

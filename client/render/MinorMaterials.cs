@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Materials that reflections may leave out.</summary>
+/// <summary>Materials that reflections may omit.</summary>
 [Storable]
 public sealed class MinorMaterials
 {
@@ -9,7 +9,7 @@ public sealed class MinorMaterials
 
     public List<string> MaterialNames => _materialNames;
 
-    /// <summary>The files in which tools find the same materials.</summary>
+    /// <summary>The files in which tools find these materials.</summary>
     public List<string> MaterialPath => _materialPath;
 
     public bool IsMinor(EngineObject material) => _materialNames.Contains(material.Name);

@@ -2,7 +2,9 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Drawing in this game: how much memory render textures may take, where they may be used, and how fast shaders move.</summary>
+/// <summary>
+/// Graphics settings of this game: the memory limits for render textures, where they are allowed, and the speed of shader animations.
+/// </summary>
 public sealed class QuorGraphicsManager : GraphicsManager
 {
     private static readonly PropertyId _animationSpeedCoefficientProperty = "_animationGlobalCoefficient";
@@ -31,7 +33,7 @@ public sealed class QuorGraphicsManager : GraphicsManager
         set => RenderTextureAllocator.BitsErrorThreshold = RenderTextureAllocator.MBytesToBits(_renderTextureAllocatorErrorThresholdInMB = value);
     }
 
-    /// <summary>1 as designed; a rewinding race slows rain and clouds down and turns them back.</summary>
+    /// <summary>The speed of shader animations; 1 is normal. Rewinding a race slows rain and clouds down and reverses them.</summary>
     public float AnimationSpeedCoefficient
     {
         get => _animationSpeedCoefficient;

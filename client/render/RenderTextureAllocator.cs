@@ -1,12 +1,12 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Lends render textures for a short time, and knows about how much memory they take.</summary>
+/// <summary>Provides temporary render textures and tracks how much memory they take.</summary>
 public static class RenderTextureAllocator
 {
     private const long BitsPerMegabyte = 1024 * 1024 * 8;
     private const int StencilBits = 8;
 
-    /// <summary>The bits of all textures that are lent out, by the state of each at the moment of taking and returning.</summary>
+    /// <summary>The bits of all temporary textures in use. Their sizes are read when they are taken and when they are returned.</summary>
     public static long BitsAllocated { get; private set; }
     public static double MBAllocated => BitsToMBytes(BitsAllocated);
 

@@ -2,27 +2,29 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Graphics;
 
-/// <summary>The layers of the game beside the engine's own. Game and content use this one table; names are looked up with <see cref="Layers.Find"/>.</summary>
+/// <summary>
+/// The game's layers in addition to the engine's own. Game and content share this table; <see cref="Layers.Find"/> looks up the names.
+/// </summary>
 public static class SceneLayers
 {
     public const int Water = 4,
         Car = 8, IgnoreReflection = 9, Lightmap = 10, Minimap = 11, MulProjector = 12,
-        // What the camera of the showroom keeps its distance from.
+        // Objects from which the showroom's camera keeps its distance.
         Clearance = 13,
         OnlyReflection = 14, Skybox = 15, FirstSplit = 16, WorldUi = 20,
-        // Seen by the camera that photographs cars, and by no other.
+        // Visible only to the camera that takes snapshots of cars.
         Snapshot = 21,
-        // Thin things beside a road, which nobody misses from afar.
+        // Small objects beside the road that aren't visible from afar.
         Details = 22,
-        // Small models of circuits, in menus.
+        // Small models of circuits in menus.
         Track = 23;
 
     public const string DetailsName = "Details";
 
-    /// <summary>How many layers show what one player alone sees on a divided screen.</summary>
+    /// <summary>The number of layers that are visible to only one player on a split screen.</summary>
     public const int SplitCount = 4;
 
-    /// <summary>All of them, as a mask.</summary>
+    /// <summary>The mask of all split-screen layers.</summary>
     public const int EverySplit = ((1 << SplitCount) - 1) << FirstSplit;
 
     [ModuleInitializer]

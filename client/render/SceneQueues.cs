@@ -1,24 +1,24 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Places in the order of drawing that areas of the game must agree on, beside those of <see cref="RenderQueue"/>.</summary>
+/// <summary>Render queues that several areas of the game share, in addition to those of <see cref="RenderQueue"/>.</summary>
 public static class SceneQueues
 {
-    /// <summary>The place in the order of drawing of what finds out whether the sun is hidden, just after the sky.</summary>
+    /// <summary>Detects whether the sun is hidden. Drawn just after the sky.</summary>
     public const int SunOccluder = RenderQueue.Background + 1;
 
     public const int ShadowReceiver = RenderQueue.Geometry - 2;
     public const int BehindVegetation = RenderQueue.Geometry + 2;
 
-    /// <summary>Flat trees and people, farther ones first, lie from here on: after the ground.</summary>
+    /// <summary>Flat trees and people start here, after the ground. The farthest are drawn first.</summary>
     public const int FirstBillboard = RenderQueue.Geometry + 1;
     public const int LastBillboard = RenderQueue.Geometry + 23;
 
-    /// <summary>What ghosts add to a shader's own place: they come after all billboards, the farthest first.</summary>
+    /// <summary>Added to a shader's own queue for ghosts, so that they are drawn after all billboards, the farthest first.</summary>
     public const int GhostOffset = 24;
 
-    /// <summary>The player on the minimap lies over its roads and rivals.</summary>
+    /// <summary>The player's marker on the minimap, above roads and rivals.</summary>
     public const int MinimapPlayer = RenderQueue.Overlay + 2;
 
-    /// <summary>The places of what cars throw on the road, over everything solid.</summary>
+    /// <summary>Shadows and lights of cars on the road, above all opaque objects.</summary>
     public const int CarShadow = RenderQueue.LastOpaque + 1, CarLight = CarShadow + 1;
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics.Billboard;
 
-/// <summary>Turns a flat picture towards a target.</summary>
+/// <summary>Rotates a flat image towards a target.</summary>
 public sealed class BillboardRotation : Component
 {
     [Authored(Optional = true)] internal Transform? _target;
@@ -8,7 +8,7 @@ public sealed class BillboardRotation : Component
 
     public Transform? Target { get => _target; set => _target = value; }
 
-    /// <summary>The picture turns in every frame. Otherwise its owner calls <see cref="UpdateOrientation"/>.</summary>
+    /// <summary>Whether the image rotates every frame. Otherwise its owner calls <see cref="UpdateOrientation"/>.</summary>
     public bool UpdateAtEachFrame { get => _updateAtEachFrame; set => _updateAtEachFrame = value; }
 
     public void UpdateOrientation()

@@ -5,7 +5,7 @@ using Zorvik.Rendering;
 
 namespace Graphics;
 
-/// <summary>Focuses a close-up camera on what it goes around. Near by little is sharp, as with a real lens.</summary>
+/// <summary>Focuses a close-up camera on the object that it orbits. As with a real lens, the depth of field is small at close range.</summary>
 public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponent
 {
     // In metres.
@@ -14,7 +14,7 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
     [Authored] internal float _minAperture = 1.8f;
     [Authored] internal float _maxAperture = 5f;
 
-    // The limits of the focal length, in millimetres.
+    // The range of the focal length in millimetres.
     [Authored] internal float _minFocalLength = 12f;
     [Authored] internal float _maxFocalLength = 60f;
 
@@ -38,11 +38,11 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
 
     protected override void OnFrame()
     {
-        // The level's light brings new effects when it changes.
+        // The effects are recreated when the level's lighting changes.
         if ((!_initialized || (_depthOfField is not null && _depthOfField == null)) && _camera != null)
             (_depthOfField, _initialized) = (_camera.GetInstancePostEffect<DepthOfFieldPostProcess>(), true);
         if (_cameraCloseUp == null || _depthOfField == null || !_depthOfField.Enabled) return;
-        // To the skin of a car, not to its middle: the nearest distance grows with what is in the way.
+        // The distance to the car's surface, not to its centre: the minimum distance includes the part in between.
         float distance = _cameraCloseUp.CurrentDistance - (_cameraCloseUp.CurrentMinDistance - _cameraCloseUp.MinDistance);
         float share = LerpInterval.Lerp(distance, _minFocusDistance, _maxFocusDistance, 0f, 1f);
         _depthOfField.FocalLength = Maths.Lerp(_minFocalLength, _maxFocalLength, share);

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>How far a scene shows its small things.</summary>
+/// <summary>The distances up to which a scene shows small objects.</summary>
 public sealed class CameraCullingDistanceSceneSettings : SingletonForLevel<CameraCullingDistanceSceneSettings>
 {
     [Authored] internal LayerToDistanceCollection _scenelayerToDistance = new();

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Gives the camera beside it a distance for each layer, from the scene and the quality profile.</summary>
+/// <summary>Sets the view distance of each layer for the camera on the same object, from the scene and the quality profile.</summary>
 public sealed class CameraCullingLayer : Component
 {
     private const int LayerCount = 32;
@@ -10,7 +10,7 @@ public sealed class CameraCullingLayer : Component
     public static LayerToDistanceCollection GetLayerToDistance() => LayerToDistanceCollection.MergeTakeMin(
         CameraCullingDistanceSceneSettings.TryGetInstance?.ScenelayerToDistance, GraphicsQualityManager.QualityProfile?.TrackLayerToDistance);
 
-    /// <summary>0 leaves a layer at the camera's far plane.</summary>
+    /// <summary>A distance of 0 uses the camera's far plane.</summary>
     public float[] BuildDistanceArray()
     {
         LayerToDistanceCollection wanted = GetLayerToDistance();

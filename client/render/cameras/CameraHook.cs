@@ -1,9 +1,9 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Asks for the picture so far, by adding one to the count.</summary>
+/// <summary>Requests a copy of the current image by increasing the counter.</summary>
 public delegate void RegisterGrabBufferAction(Camera camera, ref int frameBufferEnquirer);
 
-/// <summary>Who takes part in a camera's work. Each is called for itself: one that fails costs the others, and the picture, nothing.</summary>
+/// <summary>The handlers of a camera event. They are called separately, so that an exception affects neither the others nor the image.</summary>
 internal struct CameraHook<T> where T : Delegate
 {
     private T[]? _handlers;

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Takes part in the work of every 3D camera of the scene.</summary>
+/// <summary>Receives the events of every 3D camera in the scene.</summary>
 public abstract class ICameraListener : GraphicsComponent
 {
     private readonly List<IZorvikCamera> _cameras = [];
@@ -32,7 +32,7 @@ public abstract class ICameraListener : GraphicsComponent
         if (_cameras.Remove(camera)) Unsubscribe(camera);
     }
 
-    /// <summary>The camera is about to draw, but it isn't decided yet what it sees.</summary>
+    /// <summary>Called before the camera determines what is visible.</summary>
     public virtual void BeforeCullingCamera(Camera camera)
     {
     }
@@ -45,7 +45,7 @@ public abstract class ICameraListener : GraphicsComponent
     {
     }
 
-    /// <summary>Who adds one finds the picture so far in "_ZorvikGrabBuffer" while this camera draws.</summary>
+    /// <summary>Overrides that increase the counter find the current image in "_ZorvikGrabBuffer" while this camera draws.</summary>
     public virtual void RegisterGrabBuffer(Camera camera, ref int frameBufferEnquirer)
     {
     }

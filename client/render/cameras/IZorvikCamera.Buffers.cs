@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-// The buffer that the camera draws into, and where its picture goes.
+// The buffer that the camera draws to, and the target of its image.
 public abstract partial class IZorvikCamera
 {
     private static readonly PropertyId _grabBufferProperty = "_ZorvikGrabBuffer";
@@ -10,16 +10,16 @@ public abstract partial class IZorvikCamera
     private int _sourceBufferWidth = -1, _sourceBufferHeight = -1;
     private RenderTexture? _grabbedBuffer;
 
-    /// <summary>The texture into which the camera draws while effects are on.</summary>
+    /// <summary>The texture that the camera draws to while effects are enabled.</summary>
     public RenderTexture? ColorSource { get; protected set; }
 
-    /// <summary>The texture to which the finished picture goes; none means the screen.</summary>
+    /// <summary>The texture that receives the finished image; null for the screen.</summary>
     public RenderTexture? ColorDestination { get; private set; }
 
     public int BufferWidth => _sourceBufferWidth > 0 ? _sourceBufferWidth : (int)(_cameraViewPort.Width * Screen.Width);
     public int BufferHeight => _sourceBufferHeight > 0 ? _sourceBufferHeight : (int)(_cameraViewPort.Height * Screen.Height);
 
-    /// <summary>Draws in another size than the screen's; 0 or less follows the screen again.</summary>
+    /// <summary>Renders in another size than the screen's. Values of 0 or less restore the screen's size.</summary>
     public void SetSourceResolution(int width, int height)
     {
         if (!_enabledPostEffects)
@@ -77,14 +77,14 @@ public abstract partial class IZorvikCamera
         if (texture != null) RenderTextureAllocator.ReleaseTemporary(texture);
     }
 
-    /// <summary>Points the camera at the whole screen, for effects that draw there themselves. Its buffer comes back with the next picture.</summary>
+    /// <summary>Sets the camera to the whole screen, for effects that draw there themselves. Its buffer is restored for the next frame.</summary>
     public void SetFullFrameViewport()
     {
         Camera.SetTargetBuffers(default, default);
         Camera.Rect = ViewportOne;
     }
 
-    /// <summary>Leads from the whole of a picture to its place on the screen.</summary>
+    /// <summary>Returns the matrix from the full image to the camera's part of the screen.</summary>
     public Matrix4x4 CreateViewportMatrix()
     {
         Matrix4x4 matrix = Matrix4x4.Identity;
@@ -94,7 +94,7 @@ public abstract partial class IZorvikCamera
 
     public static Matrix4x4 CreateFullFrameViewportMatrix() => Matrix4x4.Identity;
 
-    /// <summary>Shaders that look through things find the picture behind them, first without what is see-through, then with it.</summary>
+    /// <summary>Copies the image for shaders that distort or blur what is behind them: first without transparent objects, then with them.</summary>
     protected void GrabFrameBufferIfNeeded()
     {
         if (SendRegisterCommandBuffers() > 0) GrabFrameBuffer();

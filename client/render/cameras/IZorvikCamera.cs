@@ -4,15 +4,15 @@ public enum PostEffectPresence
 {
     Required = 0,
 
-    /// <summary>The camera has effects as the level's quality allows.</summary>
+    /// <summary>Effects are enabled if the level's quality settings allow them.</summary>
     Optional = 1,
     Unwanted = 2,
     Count = 3,
 }
 
 /// <summary>
-/// Stands beside an engine camera of the 3D world: lets others take part in its work, and gives it a buffer of its own
-/// where effects are laid over the picture before the player sees it.
+/// Extends an engine camera of the 3D world: raises events for other components, and renders to its own buffer, where effects are applied before the
+/// image is shown.
 /// </summary>
 public abstract partial class IZorvikCamera : GraphicsComponent
 {
@@ -46,13 +46,13 @@ public abstract partial class IZorvikCamera : GraphicsComponent
         remove => _registerCommandBufferAction.Remove(value);
     }
 
-    /// <summary>The enabled ones, in the order of enabling.</summary>
+    /// <summary>The enabled cameras, in the order in which they were enabled.</summary>
     public static List<IZorvikCamera> ActiveCameras { get; set; } = [];
 
     public Camera Camera => _camera != null ? _camera! : _camera = GetComponent<Camera>()!;
     public PostEffectPresence Presence { get => _presence; set => _presence = value; }
 
-    /// <summary>The part of the screen that shows the picture, from 0 to 1.</summary>
+    /// <summary>The part of the screen that shows the image, from 0 to 1.</summary>
     public virtual Rect CameraViewPort
     {
         get => _cameraViewPort;
@@ -78,7 +78,7 @@ public abstract partial class IZorvikCamera : GraphicsComponent
     public void SendBeforeRenderCamera() => Send(_beforeRenderCameraAction.Handlers);
     public void SendAfterRenderCamera() => Send(_afterRenderCameraAction.Handlers);
 
-    /// <summary>How many want the picture so far, to bend or blur it.</summary>
+    /// <summary>Returns how many handlers need a copy of the current image, to distort or blur it.</summary>
     public int SendRegisterCommandBuffers()
     {
         int count = 0;

@@ -2,12 +2,12 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-// The way from the camera's buffer to the screen: effects that rework it, effects that add to it, then those over the whole.
+// The steps from the camera's buffer to the screen: global effects, additive effects, then final effects on the composed image.
 public sealed partial class ZorvikCamera
 {
     public const string AlphaOnKeyword = "_ALPHA_ON";
 
-    /// <summary>The picture needs nothing of what the others add to it.</summary>
+    /// <summary>Set if no effect adds anything to the image.</summary>
     private const string NoEffectsKeyword = "PLAIN";
 
     private static readonly string[] _effectKeywords =
@@ -20,7 +20,7 @@ public sealed partial class ZorvikCamera
 
     private static readonly PropertyId _viewportProperty = "_Viewport";
 
-    /// <summary>Wipes a texture without touching its depth.</summary>
+    /// <summary>Clears a texture but keeps its depth.</summary>
     public static void SoftwareClear(RenderTexture? texture, Color clearColor)
     {
         if (texture == null) return;
@@ -56,7 +56,7 @@ public sealed partial class ZorvikCamera
             }
             depths |= effect.GetCameraFlags();
         }
-        // Smoke and dust may need them without any effect.
+        // Smoke and dust may need depths even if no effect does.
         if (depths != DepthTextureMode.None) Camera.NeedsDepthTexture = true;
         BindBuffersToCamera(Camera);
     }
@@ -67,9 +67,9 @@ public sealed partial class ZorvikCamera
         RenderTexture? whole = null, small = null;
         try
         {
-            // From here on colours are the screen's, for which 8 bits a channel are enough. Fewer would show as bands in the sky.
+            // From here on colours are in the screen's range, for which 8 bits per channel suffice. Fewer would cause visible bands in the sky.
             if (HasFinalEffectEnable()) whole = RenderTextureAllocator.GetTemporary(source.Width, source.Height, source.DepthBits, RenderTextureFormat.Rgba8);
-            // Reworking each sample of each dot would take several times as long.
+            // Applying effects to each sample of each pixel would take several times as long.
             if (source.Samples > 1 && Array.Exists(_globalEffects, static effect => effect.IsEnabled()))
             {
                 source = RenderTextureAllocator.GetTemporary(source.Description with { Samples = 1, DepthBits = 0 });

@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-// Which effects a camera has. Of each class there is one: the camera's own, else the graphics manager's, else the level's.
+// Selects the camera's effects. Each class is used once: the camera's own, otherwise the graphics manager's, otherwise the level's.
 public sealed partial class ZorvikCamera
 {
     private static readonly string _defaultCompositerShaderName = GameShaders.Compositer, _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
@@ -14,13 +14,13 @@ public sealed partial class ZorvikCamera
     private IPostProcessEffect[] _additiveEffects = [], _globalEffects = [], _finalEffects = [];
     private ICompositerPostProcess? _compositerEffect;
 
-    /// <summary>All effects but those that this machine or another effect rules out.</summary>
+    /// <summary>All effects except those that this device or another effect rules out.</summary>
     private readonly List<IPostProcessEffect> _allowedEffects = [];
     private IRenderSettings? _level;
     private float _waitsForLevelUntil = float.NaN;
     private Material? _defaultCompositerMaterial, _defaultDownSamplerMaterial;
 
-    /// <summary>The camera's copies of its effects.</summary>
+    /// <summary>The camera's own copies of its effects.</summary>
     public List<IPostProcessEffect> InstancesEffects { get; set; } = [];
     public Material? DefaultCompositerMaterial => _defaultCompositerMaterial;
 
@@ -116,7 +116,7 @@ public sealed partial class ZorvikCamera
     public void _SetCompositerFloatProperty(PropertyId property, float value) => _defaultCompositerMaterial?.SetFloat(property, value);
     public void DisableAllEffectsOnCompositer() => _defaultCompositerMaterial?.Keywords.Clear();
 
-    /// <summary>A level's light may come later than its cameras, and change while they film.</summary>
+    /// <summary>The level's lighting may load after its cameras and change later.</summary>
     private void FollowLevel()
     {
         IRenderSettings? level = IRenderSettings.CurrentRenderSettings;

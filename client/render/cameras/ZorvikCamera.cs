@@ -3,7 +3,7 @@ using static Zorvik.Graphics.IGraphicsQualityProfile;
 
 namespace Zorvik.Graphics;
 
-/// <summary>The companion of each camera that shows the 3D world. With effects on, the picture goes through their chain before the player sees it.</summary>
+/// <summary>Extends each camera of the 3D world. If effects are enabled, they are applied to the image before it is shown.</summary>
 public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
 {
     private const string HDROnKeyword = "_HDR_ON";
@@ -15,11 +15,11 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
 
     private bool _hadHdr, _hadDepths;
 
-    /// <summary>The camera's own effects. Others come from the graphics manager and from the level.</summary>
+    /// <summary>The camera's own effects. The graphics manager and the level add others.</summary>
     public List<IPostProcessEffect> PostProcessEffects => _postProcessEffects;
     public int DownSamplePass { get => _downSamplePass; set => _downSamplePass = value; }
 
-    /// <summary>The format that the camera would like; the quality profile may allow less.</summary>
+    /// <summary>The preferred format. The quality profile may limit it.</summary>
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
     public bool DisableMSAA { get => _disableMSAA; set => _disableMSAA = value; }
 

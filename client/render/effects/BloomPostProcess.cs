@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>A glow around all that is bright.</summary>
+/// <summary>Adds a glow around bright areas.</summary>
 public sealed class BloomPostProcess : PostProcessEffect
 {
     public enum BloomQualityLevel
@@ -27,7 +27,7 @@ public sealed class BloomPostProcess : PostProcessEffect
         public static readonly PropertyId BloomParametersProperty = "_BloomParameters", BloomTextureProperty = "_BloomTex", BlurDirectionProperty = "_BlurDirection";
     }
 
-    /// <summary>How bright something must be to glow.</summary>
+    /// <summary>The minimum brightness of areas that glow.</summary>
     public float BloomThreshold
     {
         get => _bloomThreshold;

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Gives the finished picture other colours, from a table.</summary>
+/// <summary>Changes the colours of the finished image by a lookup table.</summary>
 public sealed class ColorGradingPostProcess : PostProcessEffect
 {
     [Authored(Optional = true)] internal Texture? _grading;
@@ -13,7 +13,7 @@ public sealed class ColorGradingPostProcess : PostProcessEffect
         public static readonly PropertyId ColorGradingProperty = "_ColorGrading", ColorGradingEffectProperty = "_ColorGradingEffect", MainTexProperty = "_MaintTex";
     }
 
-    /// <summary>Squares side by side, one for each step of blue, with red to the right and green up.</summary>
+    /// <summary>The lookup table: one square per step of blue, side by side. Red increases to the right, green upwards.</summary>
     public Texture? Grading
     {
         get => _grading;
@@ -24,7 +24,7 @@ public sealed class ColorGradingPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>How much the colours are changed, from 0, as they were, to 1.</summary>
+    /// <summary>The strength of the colour change, from 0 for none to 1.</summary>
     public float GradingEffect
     {
         get => _gradingEffect;
@@ -69,10 +69,10 @@ public sealed class ColorGradingPostProcess : PostProcessEffect
     }
 }
 
-/// <summary>Makes tables of colours.</summary>
+/// <summary>Creates colour lookup tables.</summary>
 public static class LUTGenerator
 {
-    /// <param name="colorAt">The colour of column and row.</param>
+    /// <param name="colorAt">Returns the colour for a column and row.</param>
     public static Texture GenerateLut(int width, int height, Func<int, int, Color> colorAt)
     {
         var table = new Texture(width, height);

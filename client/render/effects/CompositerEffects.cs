@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Brings wide ranges of brightness onto a screen. The curve itself is the compositer's.</summary>
+/// <summary>Maps high dynamic range to the screen's range. The compositer's shader contains the curves.</summary>
 public sealed class ToneMappingPostProcess : PostProcessEffect
 {
     public enum ToneMapOperator
@@ -36,7 +36,7 @@ public sealed class VignettingPostProcess : PostProcessEffect
 {
     private const string Keyword = "VIGNETTING_ON";
 
-    /// <summary>White where the picture stays as it is.</summary>
+    /// <summary>White where the image stays unchanged.</summary>
     [Authored(Optional = true)] internal Texture? _vignette;
     [Authored] internal float _vignettePower = 1f;
 
@@ -65,7 +65,7 @@ public sealed class VignettingPostProcess : PostProcessEffect
         _enabled ? new PostEffectResult(Uniforms.VignetteTextureProperty, _vignette, false) : new PostEffectResult(Uniforms.VignetteTextureProperty, null, true);
 }
 
-/// <summary>Noise as on old film.</summary>
+/// <summary>Adds noise like that of old film.</summary>
 public sealed class FilmGrainPostProcess : PostProcessEffect
 {
     [Authored] internal float _intensity = 1f;
@@ -76,7 +76,7 @@ public sealed class FilmGrainPostProcess : PostProcessEffect
         public static readonly PropertyId GrainIntensityProperty = "_GrainIntensity", GrainVarianceSquaredProperty = "_GrainVarianceSquared";
     }
 
-    // How strong the effect is, from 0 to 1.
+    // The strength of the effect, from 0 to 1.
     public float Intensity
     {
         get => _intensity;

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Blurs what lies before and behind the plane in focus, as a lens does.</summary>
+/// <summary>Blurs objects in front of and behind the plane of focus, as a lens does.</summary>
 public sealed class DepthOfFieldPostProcess : PostProcessEffect
 {
     public enum KernelSize
@@ -16,7 +16,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     /// <summary>In metres.</summary>
     public const float FilmHeight = 0.024f;
 
-    // The blur is as large on every screen as on this one.
+    // The reference resolution, which makes the blur equally large on every screen.
     public const int DefaultScreenWidth = 1920, DefaultScreenHeight = 1080;
 
     private const string Keyword = "DEPTH_OF_FIELD_ON";
@@ -41,13 +41,13 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     /// <summary>In metres.</summary>
     public float FocusDistance { get => _focusDistance; set => _focusDistance = value; }
 
-    /// <summary>The f-number: the smaller, the more is blurred.</summary>
+    /// <summary>The f-number. Smaller values blur more.</summary>
     public float Aperture { get => _aperture; set => _aperture = value; }
 
     /// <summary>The focal length in millimetres.</summary>
     public float FocalLength { get => _focalLength; set => _focalLength = value; }
 
-    /// <summary>Takes the focal length that goes with the camera's angle of view.</summary>
+    /// <summary>Whether the focal length is derived from the camera's field of view.</summary>
     public bool UseCameraFov { get => _useCameraFov; set => _useCameraFov = value; }
     public KernelSize BlurKernelSize { get => _kernelSize; set => _kernelSize = value; }
 
@@ -82,7 +82,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     private static RenderTexture AllocateHalfSize(RenderTexture source) =>
         RenderTextureAllocator.GetTemporary(source.Width / 2, source.Height / 2, 0, RenderTextureFormat.DefaultHdr);
 
-    /// <summary>Switches the effect off where the quality doesn't allow it, and never on.</summary>
+    /// <summary>Disables the effect if the quality settings don't allow it. Never enables it.</summary>
     private void CheckQuality()
     {
         if (GraphicsCard.Api is GraphicsApi.OpenGlEs2)

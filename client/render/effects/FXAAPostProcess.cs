@@ -3,7 +3,7 @@ using static Zorvik.Graphics.PostEffectsGraphicsSettings;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Smooths the steps of edges in the finished picture.</summary>
+/// <summary>Smooths jagged edges in the finished image.</summary>
 public sealed class FXAAPostProcess : PostProcessEffect
 {
     public enum FXAAHighPreset
@@ -60,12 +60,12 @@ public sealed class FXAAPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>The level's quality may lower it.</summary>
+    /// <summary>The level's quality settings may lower it.</summary>
     public FXAAQualitySetting Quality { get => _quality; set => _quality = value; }
     public FXAAHighPreset HighQualityPreset { get => _highQualityPreset; set => _highQualityPreset = value; }
     public Material? FxaaMaterial { get => Material; set => Material = value; }
 
-    /// <summary>How much of single dots is removed, then which edges count: by contrast, and by the brightness they need.</summary>
+    /// <summary>The amount of subpixel smoothing, followed by the minimum contrast and the minimum brightness of edges.</summary>
     private Vector4 Preset => _highQualityPreset switch
     {
         FXAAHighPreset.ExtremePerformance => new Vector4(0f, 0.333f, 0.0833f, 0f),

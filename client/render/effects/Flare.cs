@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>One picture in a chain of lens flares, on the line from the sun through the middle of the screen.</summary>
+/// <summary>One image of a lens flare, on the line from the sun through the centre of the screen.</summary>
 [Storable]
 public sealed class Flare
 {
@@ -22,19 +22,19 @@ public sealed class Flare
 
     private readonly Vector3[] _transformedVertex = new Vector3[Corners];
 
-    /// <summary>100 reaches from the middle to half of the screen.</summary>
+    /// <summary>With 100 the flare reaches from its centre across half of the screen.</summary>
     public float FlareSize { get => _flareSize; set => _flareSize = value; }
 
-    /// <summary>0 on the sun, 1 in the middle of the screen, then beyond.</summary>
+    /// <summary>0 is at the sun, 1 at the centre of the screen. Larger values are beyond it.</summary>
     public float FlarePosition { get => _flarePosition; set => _flarePosition = value; }
     public float FlareBrightness { get => _flareBrightness; set => _flareBrightness = value; }
 
-    /// <summary>Turns as the sun goes around the middle of the screen.</summary>
+    /// <summary>Whether the flare rotates with the angle between the sun and the centre of the screen.</summary>
     public bool Rotate { get => _rotate; set => _rotate = value; }
     public bool KeepSquare { get => _keepSquare; set => _keepSquare = value; }
     public float BaseAngleDegree { get => _baseAngleDegree; set => _baseAngleDegree = value; }
 
-    // The flare's part of the shared texture.
+    // The flare's area in the shared texture.
     public Vector2 FlareTextureOffset { get => _flareTextureOffset; set => _flareTextureOffset = value; }
     public Vector2 FlareTextureSize { get => _flareTextureSize; set => _flareTextureSize = value; }
 
@@ -44,7 +44,7 @@ public sealed class Flare
         _baseAngleDegree = _baseAngleDegree, _flareTextureOffset = _flareTextureOffset, _flareTextureSize = _flareTextureSize,
     };
 
-    /// <summary>Takes its place in the arrays that hold all flares, and moves both offsets on.</summary>
+    /// <summary>Writes the flare's quad to the arrays shared by all flares, and advances both offsets.</summary>
     public void InitializeGlobalFlaresMesh(IZorvikCamera camera, Vector3[] vertex, Color[] color, Vector2[] uv, int[] indices, ref int vertexOffset, ref int indexOffset)
     {
         (Vector2 from, Vector2 to) = (_flareTextureOffset, _flareTextureOffset + _flareTextureSize);
@@ -57,8 +57,8 @@ public sealed class Flare
         indexOffset += 6;
     }
 
-    /// <param name="x">Where the sun is on the screen, from 0 to 1.</param>
-    /// <param name="angle">The angle of the sun around the middle, in radians.</param>
+    /// <param name="x">The sun's horizontal position on the screen, from 0 to 1.</param>
+    /// <param name="angle">The angle of the sun around the centre, in radians.</param>
     public void UpdateFlare(IZorvikCamera camera, float x, float y, float angle, float strength, float scale, Vector3[] vertex, Color[] color, ref int vertexOffset)
     {
         float alpha = _flareBrightness * scale * strength;
@@ -74,8 +74,8 @@ public sealed class Flare
         return _transformedVertex;
     }
 
-    /// <summary>Turned first, then stretched, so that it stays square on a wide screen.</summary>
-    /// <param name="strength">Changes nothing here.</param>
+    /// <summary>Rotates before scaling, so that the flare stays square on a wide screen.</summary>
+    /// <param name="strength">Not used.</param>
     public Matrix4x4 ComputeFlareTransformation(IZorvikCamera camera, float x, float y, float angle, float strength, float scale)
     {
         Vector2 place = new(x + (0.5f - x) * _flarePosition, y + (0.5f - y) * _flarePosition);

@@ -2,23 +2,25 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>When an effect has its turn.</summary>
+/// <summary>The stage at which an effect is applied.</summary>
 public enum PostProcessEffectType
 {
-    /// <summary>Reworks the camera's picture in place.</summary>
+    /// <summary>Changes the camera's image in place.</summary>
     Global = 0,
 
-    /// <summary>Gives a texture that is blended in.</summary>
+    /// <summary>Returns a texture that is blended in.</summary>
     Additive = 1,
 
-    /// <summary>Puts all together itself.</summary>
+    /// <summary>Composes the image itself.</summary>
     Compositer = 2,
 
-    /// <summary>Reworks the picture that has been put together.</summary>
+    /// <summary>Changes the composed image.</summary>
     Final = 3,
 }
 
-/// <summary>What an effect adds to a picture: a texture, and the shader property that takes it. Without a texture it adds nothing this time.</summary>
+/// <summary>
+/// The texture that an effect adds to the image, and the shader property for it. Without a texture the effect adds nothing in this frame.
+/// </summary>
 public readonly struct PostEffectResult(PropertyId property, Texture? texture, bool clear)
 {
     public static readonly PostEffectResult Nothing = new(default, null, false);
@@ -26,18 +28,18 @@ public readonly struct PostEffectResult(PropertyId property, Texture? texture, b
     public PropertyId Property { get; } = property;
     public Texture? Texture { get; } = texture;
 
-    /// <summary>The texture is borrowed, and the camera gives it back.</summary>
+    /// <summary>Whether the texture is temporary and has to be released by the camera.</summary>
     public bool Clear { get; } = clear;
 }
 
-/// <summary>Takes the place of the usual putting together.</summary>
+/// <summary>Replaces the default composition of the image.</summary>
 public interface ICompositerPostProcess
 {
     bool IsEnabled();
     bool CompositeEffects(RenderTexture source, RenderTexture? destination, List<PostEffectResult> results);
 }
 
-/// <summary>Pictures that a camera keeps beside the colours.</summary>
+/// <summary>Additional images that a camera renders besides the colours.</summary>
 [Flags]
 public enum DepthTextureMode
 {
@@ -47,12 +49,12 @@ public enum DepthTextureMode
     MotionVectors = 4,
 }
 
-/// <summary>Something that is done to a camera's finished picture. Each camera works with a copy of its own.</summary>
+/// <summary>An effect on a camera's finished image. Each camera uses its own copy.</summary>
 public abstract class IPostProcessEffect : DataAsset
 {
     public abstract bool IsEnabled();
 
-    /// <summary>A copy for one camera, which destroys it when it has no more use for it.</summary>
+    /// <summary>Returns a copy for one camera, which destroys the copy when it no longer needs it.</summary>
     public abstract IPostProcessEffect Instantiate();
     public abstract PostProcessEffectType GetEffectType();
     public abstract void Initialize(ZorvikCamera zorvikCamera, Camera camera);
@@ -60,8 +62,8 @@ public abstract class IPostProcessEffect : DataAsset
     public abstract void OnPreCameraRender(Camera camera, RenderTexture? source);
     public abstract DepthTextureMode GetCameraFlags();
 
-    /// <summary>Additive effects are asked also while they are off; the others only while they are on.</summary>
-    /// <param name="downScaledSource">A quarter of the size, if an effect needs it.</param>
+    /// <summary>Called for additive effects even if they are disabled, and for other effects only if they are enabled.</summary>
+    /// <param name="downScaledSource">The image at a quarter of its size, if an effect needs it.</param>
     public abstract PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource);
     public abstract bool NeedDownScaledSource();
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering;
 
-// Where the sun is on the screen, and how the flares come and go with it.
+// Tracks the sun's position on the screen and fades the flares in and out.
 public sealed partial class LensFlarePostProcess
 {
     public enum VisibilityState
@@ -39,7 +39,7 @@ public sealed partial class LensFlarePostProcess
         return false;
     }
 
-    /// <summary>Lets the flares come and go. False while there is nothing to see.</summary>
+    /// <summary>Fades the flares in and out. Returns false while they are invisible.</summary>
     private bool UpdateVisibility(bool isOnScreen)
     {
         switch (_visibleState)
@@ -77,7 +77,7 @@ public sealed partial class LensFlarePostProcess
         return Maths.Lerp(from, to, float.IsNaN(share) ? 1f : Maths.Clamp01(share));
     }
 
-    /// <summary>The size of a circle within the sun's square.</summary>
+    /// <summary>Returns the size of a circle within the sun's square.</summary>
     private float GetSunSizeInPixels(Transform sun)
     {
         Vector3 edge = _camera!.WorldToViewportPoint(sun.Position + (sun.Up + sun.Right) * (0.25f * _sunSize));

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Rings and dots that the sun leaves in a lens, as long as it is seen.</summary>
+/// <summary>Draws the rings and dots that the visible sun causes in a lens.</summary>
 public sealed partial class LensFlarePostProcess : PostProcessEffect
 {
     private const string Keyword = "LENSFLARE_ON";
@@ -34,7 +34,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         public static readonly PropertyId LensFlareTexProperty = "_LensFlareTex", SunScreenCenterProperty = "_SunScreenCenter", KernelOffsetSizeProperty = "_kernelOffsetSize";
     }
 
-    /// <summary>The flares in drawing order. The level's quality may cut off the last ones.</summary>
+    /// <summary>The flares in drawing order. The level's quality settings may omit the last ones.</summary>
     public List<Flare> LensFlares { get => _lensFlares; set => _lensFlares = value; }
     public Shader? LensFlareOccluderShader { get => _lensFlareOccluderShader; set => _lensFlareOccluderShader = value; }
 
@@ -42,7 +42,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     public float SunSize { get => _sunSize; set => _sunSize = value; }
     public float SunDistance { get => _sunDistance; set => _sunDistance = value; }
 
-    /// <summary>How far the sun that is painted lies from where its light comes from, in degrees.</summary>
+    /// <summary>The angles between the painted sun and the direction of its light, in degrees.</summary>
     public Vector2 SunRotationOffset { get => _sunRotationOffset; set => _sunRotationOffset = value; }
     public Texture? LensFlareTexture { get => _lensFlareTexture; set => _lensFlareTexture = value; }
 

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Light that streams from the sun past whatever stands before it.</summary>
+/// <summary>Draws rays of light that stream past objects in front of the sun.</summary>
 public sealed class LightShaftPostProcess : PostProcessEffect
 {
     public enum LightShaftResolution
@@ -13,7 +13,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
 
     private const int ShaftPass = 0, BlurPass = 1;
 
-    /// <summary>How far away the sun is taken to be, in metres; far enough to look the same from wherever the camera is.</summary>
+    /// <summary>The assumed distance of the sun in metres, large enough to look the same from every camera position.</summary>
     private const float SunDistance = 1000f;
 
     [Authored] internal LightShaftResolution _resolution;
@@ -37,10 +37,10 @@ public sealed class LightShaftPostProcess : PostProcessEffect
 
     public LightShaftResolution Resolution { get => _resolution; set => _resolution = value; }
 
-    /// <summary>A picture with shafts needs no flares.</summary>
+    /// <summary>Whether lens flares are disabled while light shafts are visible.</summary>
     public bool ExcludeLensFlare { get => _excludeLensFlare; set => _excludeLensFlare = value; }
 
-    /// <summary>How bright something must be to throw light.</summary>
+    /// <summary>The minimum brightness of areas that cast rays.</summary>
     public float Thresold
     {
         get => _thresold;
@@ -51,7 +51,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>How long the shafts are, as a share of the way to the sun.</summary>
+    /// <summary>The length of the rays as a fraction of the distance to the sun.</summary>
     public float Length
     {
         get => _length;
@@ -72,7 +72,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>What is left of the light from one step to the next.</summary>
+    /// <summary>The fraction of light that remains after each step.</summary>
     public float Decay
     {
         get => _decay;

@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>What wheels look like that have rolled over a surface.</summary>
+/// <summary>The textures of wheels that have rolled over a surface.</summary>
 [Storable]
 public sealed class MaterialTexturePair
 {

@@ -2,11 +2,11 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-// What several effects do with textures.
+// Texture operations that several effects share.
 public abstract partial class PostProcessEffect
 {
-    /// <summary>Blurs a texture in place, first from side to side, then up and down.</summary>
-    /// <param name="blurDirectionPropertyID">Takes the direction of each pass.</param>
+    /// <summary>Blurs a texture in place, first horizontally, then vertically.</summary>
+    /// <param name="blurDirectionPropertyID">Receives the direction of each pass.</param>
     public static void BlurTexture(RenderTexture source, Material material, PropertyId blurDirectionPropertyID, int blurPass) =>
         BlurTexture(source, source, material, blurDirectionPropertyID, blurPass);
 
@@ -22,8 +22,8 @@ public abstract partial class PostProcessEffect
         RenderTextureAllocator.ReleaseTemporary(half);
     }
 
-    /// <summary>A smaller copy, borrowed from the allocator.</summary>
-    /// <param name="destroySource">Gives the source back, or returns it where it needn't shrink.</param>
+    /// <summary>Returns a smaller copy, which is a temporary texture.</summary>
+    /// <param name="destroySource">Whether the source is released. If no scaling is needed, the source itself is returned.</param>
     public static RenderTexture DownScaleTexture(RenderTexture source, int factor, bool destroySource)
     {
         if (factor <= 1 && destroySource) return source;
@@ -33,7 +33,7 @@ public abstract partial class PostProcessEffect
         return small;
     }
 
-    /// <summary>Sends a picture through a pass of a material and back into its place.</summary>
+    /// <summary>Applies a material's pass to an image in place.</summary>
     protected static void ApplyPass(RenderTexture picture, Material material, int pass)
     {
         RenderTexture reworked = RenderTextureAllocator.GetTemporary(picture.Description);
@@ -42,7 +42,7 @@ public abstract partial class PostProcessEffect
         RenderTextureAllocator.ReleaseTemporary(reworked);
     }
 
-    /// <summary>An effect's own texture, which it keeps from picture to picture until another kind is wanted.</summary>
+    /// <summary>Returns an effect's own texture. It is kept between frames and replaced when another format is requested.</summary>
     protected static RenderTexture EnsureTexture(ref RenderTexture? own, in RenderTextureDescription wanted)
     {
         if (own != null && own.Description.DescriptorEquals(wanted)) return own;

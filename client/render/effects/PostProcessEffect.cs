@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>What all effects of the game share: a switch, a shader, and a line to the camera that puts the picture together.</summary>
+/// <summary>The common base of the game's effects: an enabled flag, a shader, and access to the compositer of the camera.</summary>
 public abstract partial class PostProcessEffect : IPostProcessEffect
 {
     [Authored] internal bool _enabled = true;
@@ -18,10 +18,10 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     /// <summary>The asset that this copy was made from.</summary>
     public PostProcessEffect? Parent { get; set; }
 
-    /// <summary>What the machine allows in this level; none means everything.</summary>
+    /// <summary>The effects that the quality profile allows in this level; null allows all.</summary>
     protected static PostEffectsGraphicsSettings? LevelSettings => GraphicsQualityLevel.HasQualityProfile ? GraphicsQualityLevel.PostEffectsSettings : null;
 
-    /// <summary>Copies that cameras work with now.</summary>
+    /// <summary>The copies that cameras are using.</summary>
     public IReadOnlyList<PostProcessEffect> Instances => _instances;
 
     public override bool IsEnabled() => _enabled;
@@ -38,7 +38,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera) => _zorvikCamera = zorvikCamera;
 
-    /// <summary>Whether the effect may be used: only the first one of a class.</summary>
+    /// <summary>Returns true only for the first effect of each class.</summary>
     public override bool IsAllowed(List<IPostProcessEffect> effects)
     {
         if (ReferenceEquals(effects.Find(effect => effect.GetType() == GetType()), this)) return true;
@@ -56,7 +56,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource) =>
         PostEffectResult.Nothing;
 
-    /// <summary>Switches a keyword of the final picture on, which holds for one picture.</summary>
+    /// <summary>Enables a keyword of the compositer for one frame.</summary>
     public virtual void ActivateEffectOnCompositer(string keyword) => _zorvikCamera?._ActivateEffectOnCompositer(keyword);
     public virtual void DisableEffectOnCompositer(string keyword) => _zorvikCamera?._DisableEffectOnCompositer(keyword);
     public virtual void SetCompositerFloatProperty(PropertyId property, float value) => _zorvikCamera?._SetCompositerFloatProperty(property, value);

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Blurs the picture away from its middle, as speed does at the edges of sight.</summary>
+/// <summary>Blurs the image outwards from its centre, to suggest speed.</summary>
 public sealed class RadialBlurPostProcess : PostProcessEffect
 {
     [Authored] internal float _intensity = 1f;
@@ -14,7 +14,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
         public static readonly PropertyId IntensityProperty = "_Intensity", LengthProperty = "_Length", MaskProperty = "_MaskTex", MainTexProperty = "_MaintTex";
     }
 
-    /// <summary>How much of the blurred picture is seen, from 0 to 1.</summary>
+    /// <summary>The opacity of the blurred image, from 0 to 1.</summary>
     public float Intensity
     {
         get => _intensity;
@@ -25,7 +25,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>How far the picture is blurred, as a share of the way to the middle.</summary>
+    /// <summary>The length of the blur as a fraction of the distance to the centre.</summary>
     public float Length
     {
         get => _length;
@@ -36,7 +36,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>White where the picture is blurred.</summary>
+    /// <summary>White where the image is blurred.</summary>
     public Texture? Mask
     {
         get => _mask;
@@ -63,7 +63,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
 
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
     {
-        // Standing still there is nothing to blur.
+        // There is nothing to blur at a standstill.
         if (!_enabled || Material is not { } material || _intensity == 0f || _length == 0f) return new PostEffectResult(Uniforms.MainTexProperty, null, false);
         ApplyPass(sourceEffectTexture, material, 0);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);

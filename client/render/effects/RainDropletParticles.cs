@@ -2,14 +2,14 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>New drops run away from the middle of the picture.</summary>
+/// <summary>Emits drops that move away from a centre.</summary>
 [Storable]
 public sealed class RainDropletParticleEmitter : ScreenParticleEmitter
 {
     [Authored] internal ScreenParticleMinMaxFloat _radialSpeed = new();
     [Authored] internal Vector2 _radialVelocityCenter = new(0.5f, 0.5f);
 
-    /// <summary>How fast drops run outwards, in screens a second.</summary>
+    /// <summary>The outward speed of drops, in screens per second.</summary>
     public ScreenParticleMinMaxFloat RadialSpeed { get => _radialSpeed; set => _radialSpeed = value; }
     public Vector2 RadialVelocityCenter { get => _radialVelocityCenter; set => _radialVelocityCenter = value; }
 
@@ -20,12 +20,12 @@ public sealed class RainDropletParticleEmitter : ScreenParticleEmitter
         particle.Velocity = length > 1e-5f ? way * (_radialSpeed.GetValue() / length) : default;
     }
 
-    /// <summary>Turns a drop so that its upper end goes ahead.</summary>
+    /// <summary>Rotates a drop so that its upper end leads.</summary>
     public override void SetRotation(ScreenParticle particle) =>
         particle.Rotation = Maths.Repeat(MathF.Atan2(particle.Velocity.X, particle.Velocity.Y) * Maths.ToDegrees, 360f);
 }
 
-/// <summary>Drops get longer with speed, sink with age, and are pushed by the wind.</summary>
+/// <summary>Updates drops: they stretch with speed, sink with age and are pushed by the wind.</summary>
 [Storable]
 public sealed class RainDropletParticleUpdater : ScreenParticleUpdater
 {

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Drops run over the picture as over a visor, and bend what lies behind them.</summary>
+/// <summary>Draws drops that run over the image as over a visor and refract what is behind them.</summary>
 public sealed class RainDropletPostProcess : PostProcessEffect
 {
     private const int DropsPass = 0, BlurPass = 1, RefractionPass = 2, CompositePass = 3;
@@ -42,13 +42,13 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public Texture? ParticleTrailTexture { get => _particleTrailTexture; set => _particleTrailTexture = value; }
     public int MaxParticles { get => _maxParticlesCount; set => _maxParticlesCount = value; }
 
-    /// <summary>How much drops bend the picture. At 0 and below it stays as it is.</summary>
+    /// <summary>How much drops distort the image. At 0 or less it stays unchanged.</summary>
     public float DeformationPower { get => _deformationPower; set => _deformationPower = value; }
     public RainDropletParticleEmitter ParticleEmitter { get => _particleEmitter; set => _particleEmitter = value; }
     public RainDropletParticleUpdater ParticleUpdater { get => _particleUpdater; set => _particleUpdater = value; }
     public Texture? DistortionTexture { get => _distortionTexture; set => _distortionTexture = value; }
 
-    // How fine, strong and varied the distortion is, from 0 to 1.
+    // The frequency, strength and variation of the distortion, from 0 to 1.
     public float DistortionFrequency { get => _distortionFrequency; set => _distortionFrequency = value; }
     public float DistortionAmplitude { get => _distortionAmplitude; set => _distortionAmplitude = value; }
     public float DistortionVariation { get => _distortionVariation; set => _distortionVariation = value; }
@@ -56,11 +56,11 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public float MinRefraction { get => _minRefraction; set => _minRefraction = value; }
     public float MaxRefraction { get => _maxRefraction; set => _maxRefraction = value; }
 
-    /// <summary>Where drops are thicker than this, there is water.</summary>
+    /// <summary>The density from which drops count as water.</summary>
     public float DensityThreshold { get => _densityThreshold; set => _densityThreshold = value; }
     public float BlurSize { get => _blurSize; set => _blurSize = value; }
 
-    /// <summary>One of the things that move the drops; none before they run.</summary>
+    /// <summary>Returns one of the effectors that move the drops, or null before the system has started.</summary>
     public T? GetScreenParticleEffector<T>() where T : class
     {
         if (_screenParticleSystem.Updater is { } updater)

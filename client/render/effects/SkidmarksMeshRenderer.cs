@@ -3,8 +3,7 @@ using Zorvik.Graphics;
 namespace Skidmarks;
 
 /// <summary>
-/// One strip of a tyre's mark. Its points are laid once each, in order; the last one follows the tyre. The strip is free again when all of
-/// them have faded.
+/// One strip of a tyre's skid mark. Points are added in order, and the last one follows the tyre. The strip can be reused when all points have faded.
 /// </summary>
 public sealed class SkidmarksMeshRenderer
 {
@@ -20,11 +19,11 @@ public sealed class SkidmarksMeshRenderer
     private readonly int[] _triangles;
     private readonly float _skidURatio;
 
-    // Points from the oldest that hasn't faded to the one that follows the tyre.
+    // The visible points, from the oldest one that hasn't faded to the one that follows the tyre.
     private int _first, _count;
     private bool _refreshTriangles, _marking;
 
-    /// <summary>Makes all that the strip needs.</summary>
+    /// <summary>Creates the strip's mesh and renderer.</summary>
     internal SkidmarksMeshRenderer(SkidmarksRenderer owner)
     {
         _owner = owner;
@@ -43,7 +42,7 @@ public sealed class SkidmarksMeshRenderer
         if (owner.Material?.MainTexture is { Height: > 0 } texture) _skidURatio = owner.MarksWidth * (texture.Width / texture.Height);
     }
 
-    /// <summary>The strip still grows.</summary>
+    /// <summary>Whether the strip is still growing.</summary>
     public bool Marking => _marking;
 
     internal void BeginMark(Vector3 position, Vector3 direction, Vector3 normal)
@@ -74,7 +73,7 @@ public sealed class SkidmarksMeshRenderer
             _ClearMark();
             return;
         }
-        // The strip's points are in the world, whoever carries it.
+        // The points are in world space, regardless of the parent.
         _renderer.Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
         if (hasChanged || GetAgeRatio(_skidmarksPoints[_first]) > 1f - _owner.MarksFadeoutRatio) RebuildRender();
     }
@@ -102,7 +101,7 @@ public sealed class SkidmarksMeshRenderer
         return new Point(Clock.GameTime, _owner.CurrentAlpha, position, Quaternion.LookRotation(forward, normal), way);
     }
 
-    /// <summary>Moves the last point with the tyre, and lays it for good where the mark bends or grows long.</summary>
+    /// <summary>Moves the last point with the tyre. Fixes it when the mark bends or becomes long.</summary>
     private void Follow()
     {
         ref Point laid = ref _skidmarksPoints[_count - 2];
@@ -152,7 +151,7 @@ public sealed class SkidmarksMeshRenderer
             float gone = fading > 0f ? Maths.Clamp01((GetAgeRatio(point) - 1f + fading) / fading) : 0f;
             _meshColors[2 * slot] = _meshColors[2 * slot + 1] = Color.Lerp(Color.White.WithAlpha(point.alpha), Color.Clear, gone);
         }
-        // What isn't laid yet must not stretch the mesh's box.
+        // Unused vertices must not enlarge the bounds.
         _vertices.AsSpan(2 * _count).Fill(_vertices[2 * _count - 1]);
         _mesh.SetVertices(_vertices);
         _mesh.SetNormals(_normals);

@@ -1,8 +1,8 @@
 using Skidmarks;
 
 /// <summary>
-/// Lays the marks of one tyre on one kind of ground, where its object is, with its up axis as the ground's. A mark is a row of strips that
-/// take turns and fade out behind the car.
+/// Draws the marks of one tyre on one kind of surface, at its own position and with its up axis as the surface normal. A mark consists of several
+/// strips that are reused in turn and fade behind the car.
 /// </summary>
 public sealed class SkidmarksRenderer : Component
 {
@@ -26,7 +26,7 @@ public sealed class SkidmarksRenderer : Component
 
     private readonly List<SkidmarksMeshRenderer> _meshRenderers = [];
 
-    // The marks that are laid, the oldest first.
+    // The strips in use, the oldest first.
     private readonly List<int> _busyMeshRenderersIndex = [];
     private bool _playing, _playingAsked;
     private Vector3 _lastPosition;
@@ -55,7 +55,7 @@ public sealed class SkidmarksRenderer : Component
     public float MarksWidth { get => _marksWidth; set => _marksWidth = MathF.Max(MinWidth, value); }
     public float MarksLifeTime { get => _marksLifeTime; set => _marksLifeTime = MathF.Max(MinLifeTime, value); }
 
-    /// <summary>The last share of its life in which a point fades away.</summary>
+    /// <summary>The last fraction of its lifetime during which a point fades.</summary>
     public float MarksFadeoutRatio { get => _marksFadeoutRatio; set => _marksFadeoutRatio = Maths.Clamp01(value); }
     public int MaxMeshNumber { get => _maxMeshNumber; set => _maxMeshNumber = Math.Max(1, value); }
     public int MaxPointsPerMesh { get => _maxPointsPerMesh; set => _maxPointsPerMesh = Math.Max(MinPoints, value); }
@@ -81,18 +81,18 @@ public sealed class SkidmarksRenderer : Component
         }
     }
 
-    /// <summary>How dark the mark is from now on, from 0 to 1.</summary>
+    /// <summary>The opacity of new points, from 0 to 1.</summary>
     public float CurrentAlpha { get => _currentAlpha; set => _currentAlpha = value; }
 
     public bool isPlaying => _playing || _playingAsked;
 
-    /// <summary>The mark begins with the next frame.</summary>
+    /// <summary>Starts a mark in the next frame.</summary>
     public void Play()
     {
         if (!_playing) _playingAsked = true;
     }
 
-    /// <summary>Ends the mark. What was laid stays until it has faded.</summary>
+    /// <summary>Ends the mark. Existing parts stay until they have faded.</summary>
     public void Stop()
     {
         if (!_playing) return;
@@ -134,7 +134,7 @@ public sealed class SkidmarksRenderer : Component
             strip.EndMark();
             int before = _busyMeshRenderersIndex.Count;
             BeginNextAvailableMesh();
-            // The oldest one may have made room.
+            // The oldest strip may have been released.
             if (_busyMeshRenderersIndex.Count == before) i--;
         }
         _lastPosition = Transform.Position;

@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>How a ghost's solidity grows with its distance: the higher, the sooner.</summary>
+/// <summary>How a ghost's opacity grows with distance. Higher degrees become opaque sooner.</summary>
 public enum GhostFadeMode
 {
     Linear = 0,
@@ -9,7 +9,9 @@ public enum GhostFadeMode
     Quintic = 3,
 }
 
-/// <summary>From where on ghosts are seen, in metres from whom they must not disturb, and in seconds how fast they change.</summary>
+/// <summary>
+/// The distances between which ghosts fade in, in metres from the car that they must not disturb, and the duration of changes in seconds.
+/// </summary>
 [Storable]
 public sealed class GhostRenderSettings
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>A lamp that lights up the scenery. Only the one nearest to the main camera is seen.</summary>
+/// <summary>A lamp that lights the scenery. Only the one nearest to the main camera is active.</summary>
 public sealed class LocalLight : Component
 {
     private const float MinFallOff = 0.001f;
@@ -30,7 +30,7 @@ public sealed class LocalLight : Component
     public Color Color { get => ColorHelper.LinearToGamma(_linearColor); set => _linearColor = ColorHelper.GammaToLinear(value); }
     public float Intensity { get => _intensity; set => _intensity = value; }
 
-    /// <summary>How much of the light passes through surfaces that let light through.</summary>
+    /// <summary>The fraction of light that passes through translucent surfaces.</summary>
     public float Waxiness { get => _waxiness; set => _waxiness = value; }
 
     /// <summary>In metres.</summary>
@@ -44,10 +44,10 @@ public sealed class LocalLight : Component
         }
     }
 
-    /// <summary>How many metres before its range the light begins to fade.</summary>
+    /// <summary>The distance in metres over which the light fades before its range ends.</summary>
     public float QuadraticFallOff { get => _quadraticFallOff; set => _quadraticFallOff = Maths.Clamp(value, 0f, _range); }
 
-    /// <summary>The whole cone, in degrees.</summary>
+    /// <summary>The full angle of the cone, in degrees.</summary>
     public float Angle
     {
         get => _angle;
@@ -62,7 +62,7 @@ public sealed class LocalLight : Component
     public float AngleFallOff { get => _angleFallOff; set => _angleFallOff = Maths.Clamp(value, MinFallOff, _angle); }
     public float SqrDistanceToMainCamera { get; set; } = float.MaxValue;
 
-    /// <summary>Shows this light to all shaders.</summary>
+    /// <summary>Sets this light for all shaders.</summary>
     public void _SendToGPU()
     {
         if (_manager == null)

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Picks the one lamp that shaders light the scene with beside the sun.</summary>
+/// <summary>Selects the one lamp that lights the scene in addition to the sun.</summary>
 public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
 {
     public const string LocalLightColorProperty = "_LocalLightColor0", LocalLightFallOff0Property = "_LocalLightFallOff0",
@@ -17,13 +17,13 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
 
     public List<LocalLight> LocalLights { get; set; } = [];
 
-    /// <summary>The lamp of this frame.</summary>
+    /// <summary>The lamp for this frame.</summary>
     public LocalLight? ActiveLocalLight { get; set; }
 
     public void Register(LocalLight light) => LocalLights.Add(light);
     public void Unregister(LocalLight light) => LocalLights.Remove(light);
 
-    /// <summary>Directional stands for none.</summary>
+    /// <summary>Returns Directional if no lamp is active.</summary>
     public LightType GetCurrentLightType() => ActiveLocalLight != null ? ActiveLocalLight.LightType : LightType.Directional;
 
     protected override void Initialize()
@@ -40,10 +40,10 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
         SetKeywords(GetCurrentLightType());
     }
 
-    /// <summary>The next level begins without a lamp.</summary>
+    /// <summary>Resets the keywords, so that the next level starts without a lamp.</summary>
     protected override void OnDisable() => SetKeywords(LightType.Directional);
 
-    /// <summary>Switches keywords only when they change: that is costly.</summary>
+    /// <summary>Sets keywords only when they change, because that is expensive.</summary>
     private static void SetKeywords(LightType type)
     {
         KeywordSet keywords = Shader.GlobalKeywords;

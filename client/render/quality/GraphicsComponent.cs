@@ -1,13 +1,13 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Something that was made for one way of drawing.</summary>
+/// <summary>A component that was made for one graphic paradigm.</summary>
 public interface IGraphicsComponent
 {
     GraphicParadigm GetParadigm();
     bool MatchParadigm();
 }
 
-/// <summary>Adds something to the picture. When enabled it asks whether its way of drawing is in use, and removes itself if not.</summary>
+/// <summary>Base of graphics components. When enabled, they check whether their paradigm is in use and remove themselves if it isn't.</summary>
 public abstract class GraphicsComponent : Component, IGraphicsComponent
 {
     public virtual bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>What kind of place a level shows.</summary>
+/// <summary>The kind of place that a level shows.</summary>
 public enum GraphicsLevelType
 {
     Track = 0,

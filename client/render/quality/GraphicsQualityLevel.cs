@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Stands in each level with a 3D picture: gives it the machine's quality, and tells what may be laid over its pictures.</summary>
+/// <summary>Applies the device's quality mode to a level with 3D graphics, and provides the post effects that it allows.</summary>
 public sealed class GraphicsQualityLevel : SingletonForLevel<GraphicsQualityLevel>
 {
     [Authored] internal GraphicsQualityMode _selectedGraphicsQualityMode;
@@ -9,11 +9,11 @@ public sealed class GraphicsQualityLevel : SingletonForLevel<GraphicsQualityLeve
     public static IGraphicsQualityProfile? QualityProfile => HasInstance ? GraphicsQualityManager.QualityProfile : null;
     public static bool HasQualityProfile => QualityProfile is not null;
 
-    /// <summary>The effects for the kind of level that is shown; null without a profile.</summary>
+    /// <summary>The effect settings for the current kind of level; null without a profile.</summary>
     public static PostEffectsGraphicsSettings? PostEffectsSettings =>
         GraphicsQualityManager.QualityProfile?.GetPostEffectsProfile()!.GetSettings(Instance.LevelType);
 
-    /// <summary>A new value applies the machine's mode again.</summary>
+    /// <summary>Setting it applies the device's mode again.</summary>
     public GraphicsQualityMode SelectedGraphicsQualityMode
     {
         get => _selectedGraphicsQualityMode;

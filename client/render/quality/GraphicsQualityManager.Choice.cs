@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Graphics;
 
-// The mode of this machine is chosen at the start, by the player or by what the machine can do.
+// Selects the mode of this device at start-up, by the player's choice or by the hardware.
 public sealed partial class GraphicsQualityManager
 {
     public const GraphicsQualityMode DEFAULT_QUALITY_MODE = GraphicsQualityMode.VeryHigh;
@@ -20,7 +20,10 @@ public sealed partial class GraphicsQualityManager
         [GraphicsQualityMode.Low] = GraphicsQualityMode.Obsolete,
     };
 
-    /// <summary>What a machine must have beyond the mode before it to get the next one. Reports on memory and processor name the modes differently.</summary>
+    /// <summary>
+    /// The modes in ascending order, each with the mode for devices that don't meet its requirements. The logs for memory and processor name the
+    /// modes differently.
+    /// </summary>
     private static readonly (GraphicsQualityMode Wanted, GraphicsQualityMode Else, string InMemory, string InProcessor)[] _ladder =
     [
         (GraphicsQualityMode.Low, GraphicsQualityMode.Low, "low", "Low"),
@@ -30,7 +33,10 @@ public sealed partial class GraphicsQualityManager
         (GraphicsQualityMode.Q6, GraphicsQualityMode.VeryHigh, "Q6", "Q6"),
     ];
 
-    /// <summary>The quality that the player wants on this machine, also after the next start. A loaded level may take the rest only when it comes again.</summary>
+    /// <summary>
+    /// The quality that the player has chosen for this device. It is stored. A loaded level may apply some of the settings only after it is loaded
+    /// again.
+    /// </summary>
     public GraphicsQualityMode ChosenMode
     {
         get => (GraphicsQualityMode)Preferences.GetInt(ChosenModeKey) is var chosen && _graphicsQualityProfiles.ContainsKey(chosen) ? chosen : GraphicsQualityMode.AutomaticOrDefault;
@@ -64,7 +70,7 @@ public sealed partial class GraphicsQualityManager
         }));
     }
 
-    /// <summary>The best mode for which the memory suffices; none when it suffices for all.</summary>
+    /// <summary>Returns the best mode for which the memory suffices, or AutomaticOrDefault if it suffices for all.</summary>
     public GraphicsQualityMode GetModeFromMemory()
     {
         int memory = Device.MemoryMegabytes;
@@ -99,7 +105,7 @@ public sealed partial class GraphicsQualityManager
     public GraphicsQualityMode GetModeFromDeviceBrand(GraphicsQualityMode previousMode) =>
         _deviceQualityMapping != null ? _deviceQualityMapping.GetModeFromDeviceModel(Device.Model, previousMode) : previousMode;
 
-    /// <summary>Takes a mode, or the next lower one whose profile may be used.</summary>
+    /// <summary>Sets a mode, or the next lower one whose profile is enabled.</summary>
     public void SetGraphicsMode(GraphicsQualityMode mode)
     {
         if (!IsEnabled(mode))
@@ -113,7 +119,7 @@ public sealed partial class GraphicsQualityManager
             LogWarning($"Force to use mode {mode} as any upper mode is not supporter.");
         }
         _currentGraphicsQualityMode = mode;
-        // Shaders are compiled for it from now on, before the first level applies the rest.
+        // Shaders are compiled for this quality from now on. The first level applies the other settings.
         if (GetGraphicsQualityProfile(mode) is { } chosen) IGraphicsQualityProfile.ApplyShaderQuality(chosen.ShaderQuality);
 
         bool IsEnabled(GraphicsQualityMode wanted) => _graphicsQualityProfiles.TryGetValue(wanted, out IGraphicsQualityProfile? profile) && profile.Enabled;
@@ -149,7 +155,7 @@ public sealed partial class GraphicsQualityManager
         Log(report.ToString());
     }
 
-    /// <summary>Memory and graphics card, whichever is weaker; the processor only where neither can tell.</summary>
+    /// <summary>Returns the lower mode of memory and graphics card. The processor is used only if neither of them gives a result.</summary>
     private GraphicsQualityMode GetModeFromParts()
     {
         if (_androidQualityMapping == null)
@@ -164,7 +170,7 @@ public sealed partial class GraphicsQualityManager
         PrintDeviceInformations();
         return GetModeFromCPU();
 
-        // Modes that nobody chose rank highest.
+        // AutomaticOrDefault ranks highest.
         static byte Rank(GraphicsQualityMode mode) => unchecked((byte)(mode - 1));
     }
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Graphics;
 
-// How many pixels a level draws. Dense screens of phones show more than their players can see.
+// The resolution of levels. The dense screens of phones show more than players can see.
 public sealed partial class GraphicsQualityManager
 {
     private const int NotificationDelayFrames = 2;
@@ -10,7 +10,7 @@ public sealed partial class GraphicsQualityManager
     private static Resolution _nativeResolution;
     private static Listeners<Action<Resolution>> _resolutionChangeEvent;
 
-    /// <summary>Tells the new size two frames after a change. Who comes when the screen is already scaled hears it at once.</summary>
+    /// <summary>Raised with the new size two frames after a change. Called immediately on subscription if the screen is already scaled.</summary>
     public static event Action<Resolution>? ResolutionChangeHandle
     {
         add
@@ -32,7 +32,7 @@ public sealed partial class GraphicsQualityManager
 
     private static Resolution CurrentResolution => new(Screen.Width, Screen.Height, (int)MathF.Round(Screen.RefreshRate));
 
-    /// <summary>The screen's own size. On a desktop that is the window's, whatever the player makes of it.</summary>
+    /// <summary>Returns the screen's own size. On a desktop this is the current size of the window.</summary>
     public static Resolution GetNativeResolution()
     {
         if (!IsMobile || _nativeResolution.Width == 0 || _nativeResolution.Height == 0) _nativeResolution = CurrentResolution;
@@ -43,7 +43,7 @@ public sealed partial class GraphicsQualityManager
 
     public static float GetNativeDpi() => Screen.Dpi;
 
-    /// <summary>The screen's diagonal in inches; -1 when the system doesn't know.</summary>
+    /// <summary>Returns the screen's diagonal in inches, or -1 if the system doesn't know it.</summary>
     public static float ComputeScreenPhysicalSize()
     {
         if (Screen.Dpi == 0f) return -1f;
@@ -51,7 +51,7 @@ public sealed partial class GraphicsQualityManager
         return new Vector2(native.Width / Screen.Dpi, native.Height / Screen.Dpi).Length;
     }
 
-    /// <summary>Pixels to an inch in the resolution that the game draws in; negative when the system doesn't know.</summary>
+    /// <summary>Returns the pixels per inch at the current resolution. Negative if the system doesn't know them.</summary>
     public static float GetCurrentDpi() => new Vector2(Screen.Width, Screen.Height).Length / ComputeScreenPhysicalSize();
 
     public static void ApplyDpi(int dpi)
@@ -63,7 +63,7 @@ public sealed partial class GraphicsQualityManager
         ApplyResolution((int)(scale * native.Width), (int)(scale * native.Height));
     }
 
-    /// <summary>Listeners hear of it through the screen, as when the player changes the window.</summary>
+    /// <summary>The screen notifies the listeners, as when the player resizes the window.</summary>
     public static void ApplyResolution(int width, int height)
     {
         if (width < 1 || height < 1 || (width == Screen.Width && height == Screen.Height)) return;
@@ -99,7 +99,7 @@ public sealed partial class GraphicsQualityManager
     }
 }
 
-/// <summary>A size of the screen in pixels, and its pictures a second.</summary>
+/// <summary>A screen size in pixels, and the refresh rate per second.</summary>
 public readonly record struct Resolution(int Width, int Height, int RefreshRate)
 {
     internal Resolution Scale(float scale) => new((int)(scale * Width), (int)(scale * Height), RefreshRate);

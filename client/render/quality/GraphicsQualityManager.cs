@@ -1,9 +1,9 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Knows how good the pictures of this machine can be, and which quality profile counts now.</summary>
+/// <summary>Determines the graphics quality that this device supports, and the quality profile in use.</summary>
 public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityManager>
 {
-    /// <summary>A mode that leaves the machine no choice.</summary>
+    /// <summary>A mode that overrides the automatic choice.</summary>
     [Authored] internal GraphicsQualityMode _graphicsQualityMode;
     [Authored] internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
     [Authored(Optional = true)] internal IOSGraphicsQualityMapping? _iOSQualityMapping;
@@ -20,7 +20,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public static bool HasQualityProfile => TryGetInstance?.StoredProfile is not null;
 
-    /// <summary>The profile in force: the level's, else the machine's, for as many players as share the screen.</summary>
+    /// <summary>The profile in use: the level's, otherwise the device's, for the number of players who share the screen.</summary>
     public static IGraphicsQualityProfile? QualityProfile =>
         TryGetInstance is { StoredProfile: { } profile } manager ? profile.GetProfile(manager._currentMultiPlayerMode) : null;
 
@@ -32,17 +32,17 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         : manager._currentLevelGraphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? manager._currentLevelGraphicsQualityMode
         : manager._currentGraphicsQualityMode;
 
-    /// <summary>Several players see the same race from different places: nothing may follow one view alone.</summary>
+    /// <summary>Whether several players share the screen. Graphics must not depend on a single camera then.</summary>
     public static bool IsScreenShared => TryGetInstance is { CurrentMultiPlayerMode: not MultiPlayerMode.SinglePlayer };
 
     public static bool IsReady => TryGetInstance is { CurrentGraphicsQualityMode: not GraphicsQualityMode.AutomaticOrDefault };
     public static bool IsObsolete => TryGetInstance is { CurrentGraphicsQualityMode: GraphicsQualityMode.Obsolete };
 
-    /// <summary>Needs a profile in force.</summary>
+    /// <summary>Requires an active profile.</summary>
     public static ResourceQualitiesFormatting ResourceQualitiesFormatting =>
         QualityProfile!.GetResourceQualitiesFormatting(TryGetInstance?._currentMultiPlayerMode ?? MultiPlayerMode.SinglePlayer);
 
-    /// <summary>A new value counts for the running level at once, and for the machine from the next start.</summary>
+    /// <summary>Changes apply to the running level immediately, and to the device from the next start.</summary>
     public GraphicsQualityMode GraphicsQualityMode
     {
         get => _graphicsQualityMode;
@@ -63,13 +63,13 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public Vector2 MaxAndroidResolution => _maxAndroidResolution;
     public GraphicsQualityProfileCollection GraphicsQualityProfiles => _graphicsQualityProfiles;
 
-    /// <summary>The best mode of this machine.</summary>
+    /// <summary>The best mode for this device.</summary>
     public GraphicsQualityMode CurrentGraphicsQualityMode => _currentGraphicsQualityMode;
 
-    /// <summary>The mode that the last level was given.</summary>
+    /// <summary>The mode that was applied to the last level.</summary>
     public GraphicsQualityMode CurrentLevelGraphicsQualityMode => _currentLevelGraphicsQualityMode;
 
-    /// <summary>How many players share the screen in the mode that is loaded.</summary>
+    /// <summary>How many players share the screen in the loaded race mode.</summary>
     public MultiPlayerMode CurrentMultiPlayerMode => _currentMultiPlayerMode;
 
     private IGraphicsQualityProfile? StoredProfile =>
@@ -78,7 +78,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public static void SetVSyncMode(IGraphicsQualityProfile.VSyncMode vSyncMode) => QualitySettings.VSyncCount = (int)vSyncMode;
 
-    /// <summary>The display's own pace comes first: a frame rate of ours needs vertical sync to be off.</summary>
+    /// <summary>Vertical sync takes precedence: a target frame rate is used only if it is off.</summary>
     public static void SetTargetFrameRate(IGraphicsQualityProfile.TargetFrameRate targetFrameRate)
     {
         if (QualitySettings.VSyncCount != 0 && targetFrameRate != IGraphicsQualityProfile.TargetFrameRate.FpsDefault)
@@ -96,7 +96,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public void SetMultiplayerMode(MultiPlayerMode multiPlayerMode) => _currentMultiPlayerMode = multiPlayerMode;
 
-    /// <summary>Whether components made for this way of drawing may stay.</summary>
+    /// <summary>Whether components for this paradigm may stay.</summary>
     public bool IsActiveParadigm(GraphicParadigm paradigm)
     {
         if (StoredProfile is { } profile) return (paradigm & profile.GetProfile(_currentMultiPlayerMode)!.GraphicParadigm) > 0;
@@ -104,7 +104,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         return true;
     }
 
-    /// <summary>Gives a level exactly the mode that it asks for.</summary>
+    /// <summary>Applies exactly the requested mode to a level.</summary>
     public void ApplyLevelGraphicsQualityMode(GraphicsQualityMode mode)
     {
         if (mode == GraphicsQualityMode.AutomaticOrDefault)
@@ -123,7 +123,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         if (_debugMode) Logger.Log(nameof(GraphicsQualityManager), $"Apply Quality Profile for mode {_currentMultiPlayerMode} -> {profile.Name}", profile);
     }
 
-    /// <summary>Changes what counts as this machine's mode, for as long as the game runs.</summary>
+    /// <summary>Changes the device's mode until the game ends.</summary>
     public void ApplyGeneralGraphicsQualityMode(GraphicsQualityMode mode)
     {
         if (mode == GraphicsQualityMode.AutomaticOrDefault)

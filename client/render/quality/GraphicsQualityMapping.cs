@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>How many pixels each quality mode draws.</summary>
+/// <summary>The resolution of each quality mode.</summary>
 public sealed class GraphicsQualityMapping : DataAsset
 {
     [Authored]

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>How good the pictures of this machine can be.</summary>
+/// <summary>The graphics quality that a device supports.</summary>
 public enum GraphicsQualityMode : byte
 {
     AutomaticOrDefault = 0,
@@ -9,7 +9,7 @@ public enum GraphicsQualityMode : byte
     High = 3,
     VeryHigh = 4,
 
-    /// <summary>The machine is too weak for the game.</summary>
+    /// <summary>The device doesn't meet the game's requirements.</summary>
     Obsolete = 5,
     Q6 = 6,
     Q10 = 10,

@@ -1,13 +1,13 @@
 namespace Zorvik.Graphics;
 
-/// <summary>The densest picture that each kind of level draws. Only phones and tablets are held to it.</summary>
+/// <summary>The maximum resolution for each kind of level. It applies only to phones and tablets.</summary>
 [Storable]
 public sealed class GraphicsResolutionSettings
 {
     private const int DefaultDensity = 300;
     private const float MinScale = 0.5f;
 
-    /// <summary>The resolution in dots per inch; below 1 the screen's own.</summary>
+    /// <summary>The resolution in dots per inch. Values below 1 use the screen's own.</summary>
     [Authored]
     internal ResolutionCollection ResolutionMaxHeight = new()
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Adds something to the picture, where the quality profile draws in the older way.</summary>
+/// <summary>Base of graphics components for the legacy paradigm.</summary>
 public abstract class LegacyGraphicsComponent : GraphicsComponent
 {
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;

@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>The quality profile in force, for the game's rules.</summary>
+/// <summary>Access to the active quality profile for the game's rules.</summary>
 public static class QuorGraphicsQualityHelper
 {
     public static bool HasProfile => GraphicsQualityManager.HasQualityProfile;

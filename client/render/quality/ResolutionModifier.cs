@@ -1,4 +1,4 @@
-/// <summary>Two buttons at the right edge with which developers try other resolutions. Pictures follow each other as fast as they can.</summary>
+/// <summary>Two buttons at the right edge for testing other resolutions during development. Disables the frame limit.</summary>
 public sealed class ResolutionModifier : Component
 {
     private const float Step = 1.1f, Gap = 132f;

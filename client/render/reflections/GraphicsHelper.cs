@@ -5,8 +5,8 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>
-/// Which camera films the race, and what cars mirror that have no reflection of their own. Meshes, views and materials have one above this
-/// folder.
+/// Provides the main camera of the race, and reflections for cars without their own. Its base class contains the operations on meshes, views and
+/// materials.
 /// </summary>
 public abstract class GraphicsHelper : Graphics.GraphicsHelper
 {
@@ -16,7 +16,7 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
 
     private static RenderSettings? Settings => IRenderSettings.CurrentRenderSettings as RenderSettings;
 
-    /// <summary>Lets a car mirror the level's surroundings as they were drawn beforehand.</summary>
+    /// <summary>Makes a car reflect the level's baked surroundings.</summary>
     public static void ApplyVehicleReflection(SceneObject vehicle, bool noSpecular)
     {
         if (Settings?.GlobalReflection is not { } surroundings) return;
@@ -33,7 +33,7 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
             }
     }
 
-    /// <summary>A level has one, whatever is given later.</summary>
+    /// <summary>Each level has one rough reflection. Later cubemaps are ignored.</summary>
     public static RenderTexture? GetOrCreateRoughReflection(Texture? cubemap)
     {
         if (Settings is not { } settings) return null;

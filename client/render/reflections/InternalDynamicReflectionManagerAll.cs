@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Draws a picture of its own for each probe that is seen, in every frame.</summary>
+/// <summary>Draws a separate image for each visible reflection probe in every frame.</summary>
 public sealed class InternalDynamicReflectionManagerAll(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     public override void RegisterReflection(Reflection reflection) => RegisterWithOwnTextures(reflection);

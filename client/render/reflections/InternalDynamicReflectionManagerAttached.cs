@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Makes all probes mirror what lies around the player's car.</summary>
+/// <summary>Makes all reflection probes show the surroundings of the player's car.</summary>
 public sealed class InternalDynamicReflectionManagerAttached(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
 {
     public override void Update()

@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Makes all probes mirror what lies around the one nearest to the main camera.</summary>
+/// <summary>Makes all reflection probes show the surroundings of the one nearest to the main camera.</summary>
 public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
 {
     public override void Update()
@@ -29,7 +29,7 @@ public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager re
         Share(_cubeMaps, closest);
     }
 
-    /// <summary>The probe nearest to the camera. Another one has to be clearly nearer, so that two don't take turns.</summary>
+    /// <summary>Returns the probe nearest to the camera. Another one must be closer by a margin, so that two probes don't alternate.</summary>
     public Reflection? FindClosestReflection(List<Reflection> reflections, Reflection? current, ReflectionShape shape)
     {
         if (GraphicsHelper.CameraMain is not { } camera) return null;

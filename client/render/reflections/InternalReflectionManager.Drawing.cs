@@ -2,7 +2,7 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 
 namespace Zorvik.Racing.Rendering;
 
-// How a probe is drawn: six faces of a cube, or two halves.
+// Draws a reflection probe as the six faces of a cube or as two halves.
 public abstract partial class InternalReflectionManager
 {
     private const string ReflectionOn = "REFLECTION_ON", ReflectionDPMOn = "REFLECTION_DPM_ON";
@@ -36,7 +36,7 @@ public abstract partial class InternalReflectionManager
         }
     }
 
-    /// <summary>Puts the disc of the sun before the probe. Without one it goes away.</summary>
+    /// <summary>Places the disc of the sun in front of a probe, or hides it if there is no probe.</summary>
     public void SetSpecularSunPosition(Reflection? reflection)
     {
         if (_specularSunQuad == null) return;
@@ -56,7 +56,7 @@ public abstract partial class InternalReflectionManager
         sun.LocalScale = Vector3.One * reflection.SpecularSunSize;
     }
 
-    /// <param name="faceMask">The faces that are drawn, as bits. The others stay as they are.</param>
+    /// <param name="faceMask">The faces to draw, as bits. The others stay unchanged.</param>
     public void RenderCubeMap(RenderTexture? texture, int faceMask, Vector3 position, float nearPlane, float farPlane, CameraClear clear,
         Color clearColor, float[] cullDistances)
     {
@@ -74,7 +74,7 @@ public abstract partial class InternalReflectionManager
         }
     }
 
-    /// <summary>Answers with the projection for drawing and the wider one that decides what is seen.</summary>
+    /// <summary>Returns the projection for drawing, and the wider one for culling.</summary>
     public (Matrix4x4 Projection, Matrix4x4 Culling) SetCameraParams(Vector3 position, int width, int height, float nearPlane, float farPlane,
         float fieldOfView, CameraClear clear, Color clearColor, float[] cullDistances)
     {
@@ -99,7 +99,7 @@ public abstract partial class InternalReflectionManager
         reflection._SetMatrixToChildren(Uniforms.DualParaboloidBasisMatrixProperty, reflection.CameraViewMatrix);
     }
 
-    /// <summary>Answers with the view of the last half.</summary>
+    /// <summary>Returns the view matrix of the last half.</summary>
     public Matrix4x4 RenderDualParaboloid(RenderTexture? front, RenderTexture? back, DualParaboloidMode split, Vector3 position, in Matrix4x4 culling)
     {
         Camera camera = _reflectionCamera!;
@@ -130,10 +130,10 @@ public abstract partial class InternalReflectionManager
         }
     }
 
-    /// <summary>Tells shaders that a cube is drawn.</summary>
+    /// <summary>Sets shaders to draw a cube map.</summary>
     public static void EnableReflection(bool enable) => SetKeywords(enable, isInHalves: false);
 
-    /// <summary>Tells shaders to bend what they draw into half a sphere.</summary>
+    /// <summary>Sets shaders to project into half a sphere.</summary>
     public static void EnableDPMProjection(bool enable) => SetKeywords(false, enable);
 
     private static void SetKeywords(bool isCube, bool isInHalves) =>

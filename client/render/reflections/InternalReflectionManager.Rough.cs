@@ -4,7 +4,7 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 
 namespace Zorvik.Racing.Rendering;
 
-// The blurred copy of the surroundings, for paints that don't shine.
+// The blurred copy of the surroundings, for matte paints.
 public abstract partial class InternalReflectionManager
 {
     private const string NullSourceMessage = "Cannot create a rough reflection from a null source!";
@@ -42,7 +42,7 @@ public abstract partial class InternalReflectionManager
         RenderRoughReflection(source, rough, transform, TransformPass, _reflectionMaterial, Uniforms.BlurDirectionProperty, BlurPass);
     }
 
-    /// <param name="transformMaterial">Lays the source out flat: all around from left to right, from below to above.</param>
+    /// <param name="transformMaterial">Converts the source to a flat panorama, from left to right and from bottom to top.</param>
     public static void RenderRoughReflection(Texture? source, RenderTexture rough, Material? transformMaterial, int transformPass,
         Material? blurMaterial, PropertyId blurDirectionProperty, int blurPass)
     {
@@ -57,7 +57,7 @@ public abstract partial class InternalReflectionManager
             PostProcessEffect.BlurTexture(rough, blurMaterial, blurDirectionProperty, blurPass);
     }
 
-    /// <summary>Nothing where a shader is missing.</summary>
+    /// <summary>Returns null if a shader is missing.</summary>
     internal static (Material Blur, Material FromCube)? MakeRoughMaterials()
     {
         if (GraphicsManager.FindShader(ReflectionManager.ReflectionShader) is not { } blurred

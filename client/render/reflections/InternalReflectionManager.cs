@@ -4,7 +4,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Draws the probes of a level with one camera. Which, and when, each policy decides for itself.</summary>
+/// <summary>Draws a level's reflection probes with one camera. Subclasses decide which probes are drawn and when.</summary>
 public abstract partial class InternalReflectionManager(ReflectionManager reflectionManager)
 {
     private protected readonly List<Reflection> _cubeMaps = [], _dualParaboloids = [];
@@ -15,14 +15,14 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     private MeshRenderer? _specularSunRenderer;
     private Action<Reflection>? _preEnvironmentMapUpdateEvent, _postEnvironmentMapUpdateEvent;
 
-    /// <summary>A probe is about to be drawn.</summary>
+    /// <summary>Raised before a probe is drawn.</summary>
     public event Action<Reflection> PreEnvironmentMapUpdateEvent
     {
         add => _preEnvironmentMapUpdateEvent = _preEnvironmentMapUpdateEvent - value + value;
         remove => _preEnvironmentMapUpdateEvent -= value;
     }
 
-    /// <summary>A probe was drawn.</summary>
+    /// <summary>Raised after a probe was drawn.</summary>
     public event Action<Reflection> PostEnvironmentMapUpdateEvent
     {
         add => _postEnvironmentMapUpdateEvent = _postEnvironmentMapUpdateEvent - value + value;
@@ -50,12 +50,12 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
 
     public virtual void Update() => UpdateOneTimeReflection();
 
-    /// <summary>Lets go of everything. The probes look for a manager anew.</summary>
+    /// <summary>Releases everything. The probes have to find another manager.</summary>
     public virtual void Shutdown()
     {
         foreach (Reflection probe in _dualParaboloids) probe.ClearManager();
         foreach (Reflection probe in _cubeMaps) probe.ClearManager();
-        // An owner that stays may be switched on again, and gets new ones.
+        // The owner may be enabled again later, and then creates new ones.
         if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
         if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);
         (_specularSunQuad, _specularSunRenderer, _reflectionCamera, _reflectionManager) = (null, null, null, null);
@@ -74,7 +74,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         if (!_dualParaboloids.Remove(reflection)) _cubeMaps.Remove(reflection);
     }
 
-    /// <summary>Draws those whose time has come. Who waits for a manager, or for a later frame, goes to the end.</summary>
+    /// <summary>Draws the queued probes that are due. Those that wait for a manager or a later frame are queued again.</summary>
     public virtual void UpdateOneTimeReflection()
     {
         Queue<(Reflection Probe, int FrameDelay)> queue = ReflectionManager.OneTimeCubeMap;
@@ -87,7 +87,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         }
     }
 
-    /// <summary>Draws a probe at once, also one that is switched off or out of sight.</summary>
+    /// <summary>Draws a probe immediately, even if it is disabled or out of sight.</summary>
     public virtual void UpdateReflectionNow(Reflection reflection, bool refreshTexture)
     {
         UpdateReflection(reflection, ignoreDisable: true);
@@ -95,7 +95,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         if (refreshTexture) WriteTextures(reflection);
     }
 
-    /// <summary>Answers whether the probe is up to date now.</summary>
+    /// <summary>Returns whether the probe is up to date.</summary>
     public virtual bool UpdateReflection(Reflection reflection, bool ignoreDisable)
     {
         if (_reflectionCamera == null || (!ignoreDisable && !(reflection.Enabled && reflection.IsVisible))) return false;
@@ -123,7 +123,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         if (_reflectionCamera != null) _reflectionCamera.CullingMask = mask;
     }
 
-    /// <summary>A new probe shows at least the colour of its sky.</summary>
+    /// <summary>Clears a new probe to its background colour.</summary>
     public void InitializeReflection(Reflection reflection)
     {
         if (_reflectionCamera == null) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Draws the probes one after the other while somebody wants reflections, one in a frame at most.</summary>
+/// <summary>Draws the probes one after the other while reflections are requested, at most one per frame.</summary>
 public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     private int _updateDemandCount;
@@ -36,7 +36,7 @@ public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManag
             while (Clock.FrameCount == lastFrame) yield return null;
             if (probe == null) continue;
             lastFrame = Clock.FrameCount;
-            // Routines run outside the step in which the camera is on.
+            // Routines run outside the update in which the camera is enabled.
             PreUpdate();
             bool isDrawn = UpdateReflection(probe, ignoreDisable: false);
             if (isDrawn) RenderRoughReflection(probe);

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Keeps one set of textures for all probes of the level; one of them draws it.</summary>
+/// <summary>Uses one set of textures for all probes of the level. One of the probes draws them.</summary>
 public abstract class InternalSharedReflectionManager(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     private protected Reflection? _referenceCubeMap, _referenceDualParaboloidMap;
@@ -31,7 +31,7 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
         InitializeReflection(reflection);
     }
 
-    /// <summary>The first probe below the transform draws for all.</summary>
+    /// <summary>Makes the first probe below the transform draw for all others.</summary>
     public virtual void SetReferenceReflection(Transform transform)
     {
         if (transform.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true) is not { } probe) return;
@@ -48,7 +48,7 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
         (_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture) = (null, null, null, null);
     }
 
-    /// <summary>Hands what the reference has drawn to all probes that ask for it.</summary>
+    /// <summary>Draws the reference probe and passes its textures to all others that request them.</summary>
     private protected void Share(List<Reflection> probes, Reflection reference)
     {
         UpdateReflection(reference, ignoreDisable: true);

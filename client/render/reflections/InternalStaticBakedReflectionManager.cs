@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Nothing is drawn: all probes show the picture of the surroundings that the level brings.</summary>
+/// <summary>Doesn't draw: all probes show the level's baked image of the surroundings.</summary>
 public sealed class InternalStaticBakedReflectionManager(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     private Texture? _bakedReflection;
@@ -28,7 +28,7 @@ public sealed class InternalStaticBakedReflectionManager(ReflectionManager refle
     {
     }
 
-    /// <summary>Does nothing: such reflections are never drawn.</summary>
+    /// <summary>Does nothing, because these reflections are never drawn.</summary>
     public override void EnableReflectionCamera()
     {
     }
@@ -39,7 +39,7 @@ public sealed class InternalStaticBakedReflectionManager(ReflectionManager refle
         _bakedReflection = null;
     }
 
-    /// <summary>The level's light may come later than its reflections.</summary>
+    /// <summary>The level's lighting may load after its reflections.</summary>
     private void FindBakedTexture()
     {
         if (_bakedReflection == null) _bakedReflection = (IRenderSettings.CurrentRenderSettings as RenderSettings)?.GlobalReflection;

@@ -1,11 +1,11 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The surroundings are drawn once, as soon as a probe is seen, and all probes show them.</summary>
+/// <summary>Draws the surroundings once, as soon as a probe is visible, for all probes.</summary>
 public sealed class InternalStaticReflectionManager(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
 {
     private bool _cubeMapInitialized, _roughMapInitialized;
 
-    /// <summary>Has the probes drawn once more.</summary>
+    /// <summary>Makes the probes draw once more.</summary>
     public void RefreshReflections() => (_cubeMapInitialized, _roughMapInitialized) = (false, false);
 
     public override void RegisterReflection(Reflection reflection)
@@ -20,7 +20,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
         UpdateStaticReflection();
     }
 
-    /// <summary>Does nothing: such reflections are only drawn on request.</summary>
+    /// <summary>Does nothing, because these reflections are drawn only on request.</summary>
     public override void EnableReflectionCamera()
     {
     }
@@ -33,7 +33,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
         CreateRoughReflection();
     }
 
-    /// <summary>The first probe in sight draws for all: the first one of the list may stand where nobody looks.</summary>
+    /// <summary>Draws the first visible probe for all. The first one in the list may be out of sight.</summary>
     private bool CreateStaticCubeMap()
     {
         if (_cubeMapInitialized) return true;

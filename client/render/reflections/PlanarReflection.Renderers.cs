@@ -1,16 +1,16 @@
 namespace Zorvik.Rendering;
 
-// Who shows the mirror's picture.
+// The renderers that show the mirror's image.
 public sealed partial class PlanarReflection
 {
     private readonly List<Renderer> _targetRenderers = [];
 
-    /// <summary>The materials that show the mirror, with the number of renderers that wear each.</summary>
+    /// <summary>The materials that show the mirror, with the number of renderers that use each.</summary>
     private readonly List<(Material Material, int Count)> _targetMaterials = [];
 
     private MeshFilter? _meshFilter;
 
-    /// <summary>Tells how large the mirror is when it is decided whether it can be seen. The first reading makes one where the object has none.</summary>
+    /// <summary>Provides the mirror's size for culling. Created on first access if the object has none.</summary>
     public MeshFilter MeshFilter
     {
         get
@@ -59,7 +59,7 @@ public sealed partial class PlanarReflection
         }
     }
 
-    /// <summary>Takes a renderer out. What it has shown last stays on it.</summary>
+    /// <summary>Removes a renderer. It keeps showing its last image.</summary>
     public void RemoveTargetRenderer(Renderer renderer)
     {
         if (!_targetRenderers.Remove(renderer)) return;

@@ -4,7 +4,7 @@ using GraphicsHelper = Zorvik.Graphics.GraphicsHelper;
 
 namespace Zorvik.Rendering;
 
-/// <summary>A flat mirror, such as a polished floor: before a camera draws, it draws what the camera will see in there.</summary>
+/// <summary>A flat mirror, such as a polished floor. Draws the reflected scene before each camera draws.</summary>
 public sealed partial class PlanarReflection : ICameraListener
 {
     private const string PlanarReflectionTextureName = "_PlanarReflectionTex", ProjectorMatrixName = "_ProjectorMatrix", ReflectionOn = "REFLECTION_ON",
@@ -13,31 +13,31 @@ public sealed partial class PlanarReflection : ICameraListener
 
     private static readonly Matrix4x4 _toTexture = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
-    /// <summary>How far above the surface the mirrored picture begins, in metres, so that it doesn't mirror itself.</summary>
+    /// <summary>The distance above the surface from which objects are reflected, in metres, so that the mirror doesn't reflect itself.</summary>
     [Authored] internal float _clipPlaneOffset = 0.07f;
     [Authored] internal int _reflectLayers = Camera.EverythingMask; // Stored; nothing reads it.
     [Authored] internal bool _useSelfRenderer = true;
     [Authored] internal CameraTextureFormat _textureFormat = CameraTextureFormat.LDR;
 
-    /// <summary>How far above this object the surface lies, in metres.</summary>
+    /// <summary>The height of the surface above this object, in metres.</summary>
     [Authored] internal float _planeHeightOffset;
 
     private readonly Dictionary<Camera, Camera> _reflectionCamerasCache = new(ReferenceEqualityComparer.Instance);
     private PropertyId _planarReflectionTextureNameID, _projectorMatrixNameID;
     private RenderTexture? _reflectionTexture;
 
-    /// <summary>A mirror is being drawn. Meanwhile no other one is.</summary>
+    /// <summary>Whether a mirror is being drawn. No other mirror is drawn in the meantime.</summary>
     public static bool InsideRendering { get; private set; }
 
     public float ClipPlaneOffset { get => _clipPlaneOffset; set => _clipPlaneOffset = value; }
     public int ReflectLayers { get => _reflectLayers; set => _reflectLayers = value; }
 
-    /// <summary>The mirror shows on this object, or else on all that hangs below it.</summary>
+    /// <summary>Whether this object shows the mirror's image. Otherwise all its children do.</summary>
     public bool UseSelfRenderer { get => _useSelfRenderer; set => _useSelfRenderer = value; }
     public float PlaneHeightOffset { get => _planeHeightOffset; set => _planeHeightOffset = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
 
-    /// <summary>The mirror keeps its last picture.</summary>
+    /// <summary>While the game is paused, the mirror keeps its last image.</summary>
     public bool IsGamePaused { get; set; }
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
@@ -104,7 +104,7 @@ public sealed partial class PlanarReflection : ICameraListener
         base.OnDisable();
     }
 
-    /// <summary>The viewer behind the mirror, who sees nothing of what lies below the surface.</summary>
+    /// <summary>Mirrors the viewing camera at the surface and clips everything below it.</summary>
     private void ComputeCameraProjection(Camera viewing, Camera reflection)
     {
         Vector3 point = Transform.Position + new Vector3(0f, _planeHeightOffset, 0f), normal = Transform.Up;
@@ -122,7 +122,7 @@ public sealed partial class PlanarReflection : ICameraListener
             new Vector4(-2f * n.X * n.Z, -2f * n.Y * n.Z, 1f - 2f * n.Z * n.Z, 0f), new Vector4(-2f * n.X * d, -2f * n.Y * d, -2f * n.Z * d, 1f));
     }
 
-    /// <summary>Lets the near plane lie on any other.</summary>
+    /// <summary>Replaces the near plane of a projection by any other plane.</summary>
     private static Matrix4x4 CalculateObliqueMatrix(Matrix4x4 projection, Vector4 plane)
     {
         Vector4 corner = projection.Inverse * new Vector4(plane.X < 0f ? -1f : 1f, plane.Y < 0f ? -1f : 1f, 1f, 1f);

@@ -2,7 +2,7 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 
 namespace Zorvik.Racing.Rendering;
 
-// What lies below the probe and mirrors its textures.
+// The renderers below the probe that reflect its textures.
 public partial class Reflection
 {
     private const string MatteKeyword = "_MODE_MATTE";
@@ -34,7 +34,7 @@ public partial class Reflection
         }
     }
 
-    /// <summary>The box whose walls are mirrored, so that near ones lie where they should.</summary>
+    /// <summary>The box for parallax correction of the reflections, so that near walls appear at the right position.</summary>
     public Bounds LocalBounds
     {
         get => _localBounds;
@@ -105,7 +105,7 @@ public partial class Reflection
         });
     }
 
-    /// <summary>Switches a keyword on the probe's materials, for everybody who uses them.</summary>
+    /// <summary>Sets a keyword on the probe's materials. This affects all objects that use them.</summary>
     public void _SetMaterialKeywordsToChildren(string keyword, bool enable)
     {
         if (_renderers is null || _materials is null) return;
@@ -139,7 +139,7 @@ public partial class Reflection
 
     public bool IsModeMatte(Material? material) => material != null && material.IsKeywordEnabled(MatteKeyword);
 
-    /// <summary>Adds values to those that each renderer has already.</summary>
+    /// <summary>Adds values to each renderer's property block and keeps its existing ones.</summary>
     private void Write<T>(in T value, Action<PropertyBlock, T> set)
     {
         if (_renderers is null || _propertyBlock is not { } block) return;

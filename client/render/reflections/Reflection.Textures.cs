@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering;
 
-// The textures that hold the surroundings: the probe's own, or lent by who draws them.
+// The textures of the surroundings: the probe's own, or shared ones that another object draws.
 public partial class Reflection
 {
     private const int DefaultResolution = 128, DepthBits = 24;
@@ -11,19 +11,19 @@ public partial class Reflection
     private RenderTexture? _renderTexture, _backRenderTexture, _roughRenderTexture;
     private Texture? _bakedReflection;
 
-    /// <summary>The textures go with the probe. False for those that belong to somebody else.</summary>
+    /// <summary>Whether the textures are destroyed with the probe. False for shared textures.</summary>
     private bool _destroyTextureOnQuit = true;
 
-    /// <summary>The cube, or the first half.</summary>
+    /// <summary>The cube map, or the first half.</summary>
     public RenderTexture? RenderTexture => _renderTexture == null ? null : _renderTexture;
     public RenderTexture? BackRenderTexture => _backRenderTexture == null ? null : _backRenderTexture;
 
-    /// <summary>The surroundings blurred for paints that don't shine.</summary>
+    /// <summary>The blurred surroundings for matte paints.</summary>
     public RenderTexture? RoughRenderTexture { get => _roughRenderTexture == null ? null : _roughRenderTexture; set => _roughRenderTexture = value; }
 
     public static bool GlobalAllowTemporaryRenderTexture() => true;
 
-    /// <param name="textureSize">Below 1 the quality profile decides.</param>
+    /// <param name="textureSize">Values below 1 use the quality profile's size.</param>
     public static RenderTexture CreateTemporaryRenderTexture(string name, ReflectionShape shape, bool allowTemporary, int textureSize)
     {
         if (textureSize < 1) textureSize = GetTextureResolution(shape);
@@ -33,7 +33,7 @@ public partial class Reflection
         else Logger.LogError(nameof(Reflection), "Cannot find instance of ReflectionManager in the scene.");
 
         var wanted = new RenderTextureDescription(textureSize, textureSize, Zorvik.Graphics.GraphicsHelper.GetCameraTextureFormat(format), DepthBits);
-        // Smaller copies keep what mirrors the surroundings from flickering.
+        // Mip maps prevent reflections from flickering.
         if (shape is not ReflectionShape.DualParaboloidMap) wanted = wanted with { Dimension = TextureDimension.Cube, HasMipMaps = true };
         RenderTexture texture = allowTemporary ? RenderTextureAllocator.GetTemporary(wanted) : new RenderTexture(wanted);
         (texture.Name, texture.Anisotropy, texture.Filter, texture.Wrap) = (name, 0, FilterMode.Linear, WrapMode2D.Repeat);
@@ -63,14 +63,14 @@ public partial class Reflection
 
     public virtual bool AllowTemporaryRenderTexture() => true;
 
-    /// <summary>Shows a texture that somebody else draws.</summary>
+    /// <summary>Uses a texture that another object draws.</summary>
     public void SetRenderTexture(RenderTexture? renderTexture)
     {
         _renderTexture = renderTexture;
         UseSharedTexture();
     }
 
-    /// <summary>Shows a picture that is never drawn anew.</summary>
+    /// <summary>Uses a baked image.</summary>
     public void SetRenderTexture(Texture? bakedCubeMap)
     {
         (_mode, _bakedReflection) = (ReflectionShape.CubeMap, bakedCubeMap);
@@ -89,7 +89,7 @@ public partial class Reflection
         UseSharedTexture();
     }
 
-    /// <summary>Gives the probe textures of its own.</summary>
+    /// <summary>Creates the probe's own textures.</summary>
     public void CreateRenderTextures(int textureSize)
     {
         DestroyTextures();

@@ -7,23 +7,23 @@ public enum ReflectionShape
 {
     CubeMap = 0,
 
-    /// <summary>Two textures, each with half of what lies around.</summary>
+    /// <summary>Two textures, each with half of the surroundings.</summary>
     DualParaboloidMap = 1,
     Count = 2,
 }
 
-/// <summary>The directions in which the two halves look.</summary>
+/// <summary>The directions of the two halves.</summary>
 public enum DualParaboloidMode
 {
-    /// <summary>The halves look up and down.</summary>
+    /// <summary>Up and down.</summary>
     Horizontal = 0,
 
-    /// <summary>The halves look ahead and back.</summary>
+    /// <summary>Forwards and back.</summary>
     Vertical = 1,
     Count = 2,
 }
 
-/// <summary>A place from which the surroundings are drawn, for all that shines below this object.</summary>
+/// <summary>A position from which the surroundings are drawn, for all reflective objects below this one.</summary>
 public partial class Reflection : LegacyGraphicsComponent
 {
     private const int AllFaces = 63, FaceCount = 6;
@@ -57,46 +57,46 @@ public partial class Reflection : LegacyGraphicsComponent
     public float NearClipPlane { get => _nearClipPlane; set => _nearClipPlane = value; }
     public float FarClipPlane { get => _farClipPlane; set => _farClipPlane = value; }
 
-    /// <summary>How far small things are reflected, as a share of the distances at which the main camera stops seeing them.</summary>
+    /// <summary>The view distance of small objects in reflections, as a fraction of the main camera's.</summary>
     public float LayerCullDistancesFactor { get => _layerCullDistancesFactor; set => _layerCullDistancesFactor = value; }
 
-    /// <summary>Draws a bright disc where the sun stands.</summary>
+    /// <summary>Whether a bright disc is drawn at the sun's position.</summary>
     public bool UseSpecularSun { get => _useSpecularSun; set => _useSpecularSun = value; }
     public float SpecularSunSize { get => _specularSunSize; set => _specularSunSize = value; }
     public Material? SpecularSunMaterial { get => _specularSunMaterial == null ? null : _specularSunMaterial; set => _specularSunMaterial = value; }
 
-    /// <summary>A sixth of the surroundings at a time.</summary>
+    /// <summary>Whether only one of the six faces is drawn per frame.</summary>
     public bool OneFacePerFrame { get => _oneFacePerFrame; set => _oneFacePerFrame = value; }
     public CameraClear ClearFlags { get => _clearFlags; set => _clearFlags = value; }
     public Color ClearColor { get => _clearColor; set => _clearColor = value; }
 
-    /// <summary>Use heights only: it turns against the object.</summary>
+    /// <summary>Set only the height: the offset rotates in the opposite direction to the object.</summary>
     public Vector3 PositionOffset { get => _positionOffset; set => _positionOffset = value; }
 
-    /// <summary>Finer levels of detail are left out.</summary>
+    /// <summary>Finer levels of detail than this aren't drawn.</summary>
     public int MaximumLODLevel { get => _maximumLODLevel; set => _maximumLODLevel = value; }
 
-    /// <summary>Layers of which only the nearest metre is drawn.</summary>
+    /// <summary>Layers that are drawn only up to a distance of one metre.</summary>
     public List<string> IgnoredLayers { get => _ignoredLayers; set => _ignoredLayers = value; }
 
     public Transform? SceneLightTransform => _sceneLightTransform == null ? null : _sceneLightTransform;
     public Light? SceneLight => _sceneLight == null ? null : _sceneLight;
     public bool IsRegistered => _isRegistered;
 
-    /// <summary>The view of the last half, where pictures in two halves were drawn.</summary>
+    /// <summary>The view matrix of the last half, if the probe draws two halves.</summary>
     public Matrix4x4 CameraViewMatrix { get; set; } = Matrix4x4.Identity;
 
-    /// <summary>Whoever took the textures away from the renderers gets them back.</summary>
+    /// <summary>Whether the textures have to be assigned to the renderers again, because other code may have replaced them.</summary>
     public bool IsRefreshTexturesAsked { get; set; }
 
     public static int FaceToMask(int face) => 1 << face;
 
-    /// <summary>Draws the surroundings once, also where they are not drawn in every frame.</summary>
+    /// <summary>Draws the surroundings once, even if the mode doesn't draw them every frame.</summary>
     public void AskForOneTimeRendering(int frameDelay) => ReflectionManager.OneTimeCubeMap.Enqueue((this, frameDelay));
 
     public Vector3 _GetSceneObjectPosition() => Transform.Position + Transform.WorldToLocal.MultiplyVector(_positionOffset);
 
-    /// <summary>How far each of the 32 layers is drawn.</summary>
+    /// <summary>Returns the view distance of each of the 32 layers.</summary>
     public virtual float[] _GetReflectionCullingDistances()
     {
         if (GraphicsHelper.CameraMain is not { } main) return new float[32];
@@ -112,10 +112,10 @@ public partial class Reflection : LegacyGraphicsComponent
         return _reflectionCullingDistancesByCamera[main] = distances;
     }
 
-    /// <summary>The faces to draw next, as bits in their order.</summary>
+    /// <summary>Returns a mask of the faces to draw next.</summary>
     public virtual int GetNextFacesToRender() => _oneFacePerFrame ? FaceToMask(Clock.FrameCount % FaceCount) : AllFaces;
 
-    /// <summary>Takes itself out of its own picture.</summary>
+    /// <summary>Hides the object from its own reflection.</summary>
     public virtual void _OnPreRender()
     {
         _layer = SceneObject.Layer;
@@ -137,14 +137,14 @@ public partial class Reflection : LegacyGraphicsComponent
     public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphicsEvent);
     public void UpdateGraphicsEvent() => UpdateGraphics();
 
-    /// <summary>The first sun, for probes that draw it.</summary>
+    /// <summary>Finds the first directional light, if the probe draws the sun.</summary>
     public bool TryGetLightInScene(out Transform? lightTransform)
     {
         lightTransform = _useSpecularSun ? Scenes.FindComponents<Light>().Find(static light => light.Type == LightType.Directional)?.Transform : null;
         return lightTransform is not null;
     }
 
-    /// <summary>The manager was switched off: the probe has to find the next one.</summary>
+    /// <summary>Called when the manager was disabled. The probe has to register with the next one.</summary>
     internal void ClearManager() => _isRegistered = false;
 
     protected virtual void Initialize()

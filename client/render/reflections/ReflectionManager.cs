@@ -3,38 +3,38 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Which probes of a level are drawn, and when.</summary>
+/// <summary>Which reflection probes of a level are drawn, and when.</summary>
 public enum ReflectionManagerMode
 {
-    /// <summary>Each probe that is seen is drawn in every frame.</summary>
+    /// <summary>Draws each visible probe in every frame.</summary>
     All = 0,
 
-    /// <summary>The probe nearest to the main camera, for all.</summary>
+    /// <summary>Draws the probe nearest to the main camera, for all.</summary>
     Closest = 1,
 
-    /// <summary>Probes are drawn one after the other, while somebody wants them.</summary>
+    /// <summary>Draws the probes one after the other, while reflections are requested.</summary>
     OnDemand = 2,
 
-    /// <summary>One probe is drawn once, for all.</summary>
+    /// <summary>Draws one probe once, for all.</summary>
     Static = 3,
 
-    /// <summary>Probes are never drawn: all show the level's own picture of its surroundings.</summary>
+    /// <summary>Draws nothing: all probes show the level's baked image.</summary>
     StaticBaked = 4,
 
-    /// <summary>The player's probe, for all.</summary>
+    /// <summary>Draws the player's probe, for all.</summary>
     Attached = 5,
     Count = 6,
 }
 
-/// <summary>What a level's reflections have in common, and the policy by which they are drawn.</summary>
+/// <summary>Shared settings of a level's reflections, and the mode in which they are drawn.</summary>
 public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphicsComponent, IPausable
 {
-    /// <summary>A material with this property takes reflections.</summary>
+    /// <summary>Materials with this property receive reflections.</summary>
     public const string CubeMapProperty = "_CubeMapTex";
 
     public const string IgnoreReflectionLayer = "IgnoreReflection", OnlyReflectionLayer = "OnlyReflection", Layer3DUI = "3dUI";
 
-    /// <summary>The material's reflections lie in two halves instead of a cube.</summary>
+    /// <summary>The keyword of materials whose reflections consist of two halves instead of a cube.</summary>
     public const string DPM_ENVMAP_ON = "DPM_ENVMAP_ON";
 
     public const string ReflectionShader = "Zorvik/Legacy/FX/Reflection", ReflectionCubeShader = "Zorvik/Legacy/FX/ReflectionCube";
@@ -51,7 +51,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     private bool _isGamePaused;
     private InternalReflectionManager? _internalManager;
 
-    /// <summary>The names that reflections and shaders share.</summary>
+    /// <summary>Shader properties for reflections.</summary>
     public static class Uniforms
     {
         public static readonly PropertyId
@@ -63,20 +63,20 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
             LocalReflectionBoxCenterProperty = "_LocalReflectionBoxCenter", LocalReflectionActivatedProperty = "_LocalReflectionActivated";
     }
 
-    /// <summary>Probes that want to be drawn once, each after so many frames.</summary>
+    /// <summary>Probes to draw once, each after a number of frames.</summary>
     public static Queue<(Reflection Probe, int FrameDelay)> OneTimeCubeMap { get; } = new();
 
-    /// <summary>The layers that reflections show: all but those that only one player's screen shows.</summary>
+    /// <summary>The layers that reflections show: all except those that are visible on only one player's screen.</summary>
     public static int ReflectionCameraCullingMask { get; } = ~MaskOf(IgnoreReflectionLayer, Layer3DUI, "UI", "Minimap", "Split#0", "Split#1", "Split#2", "Split#3");
 
-    /// <summary>The mode that the level asks for; once it runs, the one that the machine allows.</summary>
+    /// <summary>The level's preferred mode. At runtime it is replaced by the one that the device allows.</summary>
     public ReflectionManagerMode UpdateMode { get => _updateMode; set => _updateMode = value; }
 
-    /// <summary>The angle of view of pictures in two halves, in degrees.</summary>
+    /// <summary>The field of view for the two halves, in degrees.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float CullingFieldOfView { get => _cullingFieldOfView; set => _cullingFieldOfView = value; }
 
-    /// <summary>Counts on squared distances.</summary>
+    /// <summary>Compared with squared distances.</summary>
     public float ClosestSwitchDistanceInMeter { get => _closestSwitchDistanceInMeter; set => _closestSwitchDistanceInMeter = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
@@ -98,9 +98,9 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
 
     private protected bool HasInternalManager => _internalManager is not null;
 
-    /// <summary>Moves things to the layer that no reflection shows.</summary>
-    /// <param name="includeChildren">All that is drawn below the target.</param>
-    /// <param name="includeTarget">The target too, whether or not it is drawn itself.</param>
+    /// <summary>Moves objects to the layer that reflections ignore.</summary>
+    /// <param name="includeChildren">Whether to hide all rendered objects below the target.</param>
+    /// <param name="includeTarget">Whether to hide the target, too, even if it isn't rendered itself.</param>
     public static void HideInReflection(SceneObject target, bool includeChildren, bool includeTarget)
     {
         int layer = Layers.Find(IgnoreReflectionLayer);
@@ -111,7 +111,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         }
         else if (includeTarget || target.GetComponent<Renderer>() is not null) Hide(target);
 
-        // What a body touches goes by its layer: a car would stand on itself.
+        // Collisions depend on the layer: a car would collide with itself.
         void Hide(SceneObject part)
         {
             if (part.GetComponent<Collider>() is null) part.Layer = layer;
@@ -126,7 +126,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
     public bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;
 
-    /// <summary>Answers false as long as there is nobody to draw the probe.</summary>
+    /// <summary>Returns false while there is no internal manager to draw the probe.</summary>
     public virtual bool RegisterReflection(Reflection reflection)
     {
         _internalManager?.RegisterReflection(reflection);
@@ -142,7 +142,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public void OnGamePaused() => _isGamePaused = true;
     public void OnGameResumed() => _isGamePaused = false;
 
-    /// <summary>The quality profile can turn moving reflections into still ones, never the other way round.</summary>
+    /// <summary>The quality profile may replace dynamic reflections by static ones, but never the reverse.</summary>
     internal void CreateInternalManager()
     {
         if (_internalManager is not null) return;

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Takes away what only threw shade while light was drawn into a track's textures.</summary>
+/// <summary>Removes objects that were needed only to cast shadows into a track's lightmaps.</summary>
 public sealed class ShadowCasterRemover : GraphicsComponent
 {
     private const string ShadowCaster = "shadowcaster";
@@ -12,7 +12,9 @@ public sealed class ShadowCasterRemover : GraphicsComponent
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
-    /// <summary>A piece has come while racing. Those that are there from the start go together.</summary>
+    /// <summary>
+    /// Called when a block was installed. Only blocks that stream in during a race are handled here; the initial ones are handled together.
+    /// </summary>
     public static void OnPostInstallBlock(int blockIndex)
     {
         if (TrackGraphicsHelper.IsStreaming) OnPostInstallBlockByIndex(blockIndex);

@@ -4,17 +4,17 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>What is drawn of a track, piece by piece: the trunks of a circuit's scene, or the blocks of a track that was built from them.</summary>
+/// <summary>Provides the visible parts of a track: the trunks of a circuit's scene, or the blocks of a generated track.</summary>
 public class TrackGraphicsHelper : Engine.Component
 {
-    /// <summary>A track takes them along when it goes.</summary>
+    /// <summary>Weak, so that the trunks are released with their track.</summary>
     private static readonly ConditionalWeakTable<Track, KivoTrackTrunks> _trunks = [];
 
     public static bool HasInstance => Trunks is not null || CurrentTrack.HasInstance;
     public static bool IsStreaming => Trunks is null && CurrentTrack.IsStreaming;
     public static int TrackElementCount => Trunks?.Count ?? CurrentTrack.BlockCount;
 
-    /// <summary>The pieces of the current track, if its scene is cut into them.</summary>
+    /// <summary>The trunks of the current track, if its scene is divided into them.</summary>
     private static KivoTrackTrunks? Trunks
     {
         get
@@ -30,7 +30,7 @@ public class TrackGraphicsHelper : Engine.Component
     public static Renderer[]? GetCurrentTrackRenderer(int index, bool allowInactive) =>
         TryGetElement(index, out SceneObject? element) ? element?.GetComponentsInChildren<Renderer>(allowInactive) ?? [] : null;
 
-    /// <summary>Adds the renderers of a piece to a list.</summary>
+    /// <summary>Adds the renderers of one part to a list.</summary>
     public static void GetCurrentTrackRenderer(int index, bool allowInactive, List<Renderer> renderers)
     {
         if (TryGetElement(index, out SceneObject? element)) element?.GetComponentsInChildren(renderers, allowInactive);

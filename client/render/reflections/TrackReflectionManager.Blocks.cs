@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-// What counts of each piece of the track. Pieces come and go where tracks are streamed, so their arrays are used again.
+// The renderers and materials of each part of the track. The arrays are pooled, because parts are loaded and unloaded on streamed tracks.
 public sealed partial class TrackReflectionManager
 {
     public const int MaxEstimatedRendererByBlock = 100, MaxEstimatedMaterialsByBlock = 100;
@@ -77,7 +77,7 @@ public sealed partial class TrackReflectionManager
         if (_blocksMaterials.Remove(block, out Material?[]? materials)) _materialArrayPool?.Store(materials);
     }
 
-    /// <summary>The last place stays free.</summary>
+    /// <summary>The last element of the array stays free.</summary>
     private Renderer?[] FilterMinorMaterials(List<Renderer> renderers)
     {
         if (_rendererArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);
@@ -98,7 +98,7 @@ public sealed partial class TrackReflectionManager
         return found;
     }
 
-    /// <summary>The materials of renderers. One that several wear is listed for each of them.</summary>
+    /// <summary>Returns the materials of renderers. A material that several of them use is listed several times.</summary>
     private Material?[] GetMaterials(Renderer?[] renderers)
     {
         if (_materialArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);

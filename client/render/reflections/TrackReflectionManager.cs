@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The reflections of a track. They begin once it is built, and each piece of the track hears of every new one.</summary>
+/// <summary>The reflections of a track. They start when the track is built. Each part of the track is notified of every new reflection.</summary>
 public sealed partial class TrackReflectionManager : ReflectionManager
 {
     private const int NotRequested = -1;
@@ -16,14 +16,14 @@ public sealed partial class TrackReflectionManager : ReflectionManager
     private Action<Reflection, Material?[]>? _onPostReflectionUpdateByBlock;
     private Action? _onPreDisable;
 
-    /// <summary>A piece of the track has come, with these materials.</summary>
+    /// <summary>Raised with the materials of a new part of the track.</summary>
     public event Action<Material?[]> OnPostInstallBlockEvent
     {
         add => _onPostInstallBlock = _onPostInstallBlock - value + value;
         remove => _onPostInstallBlock -= value;
     }
 
-    /// <summary>A probe was drawn. Raised once for the materials of each piece of the track.</summary>
+    /// <summary>Raised when a probe was drawn, once for the materials of each part of the track.</summary>
     public event Action<Reflection, Material?[]> OnPostReflectionUpdateByBlock
     {
         add => _onPostReflectionUpdateByBlock = _onPostReflectionUpdateByBlock - value + value;
@@ -70,7 +70,7 @@ public sealed partial class TrackReflectionManager : ReflectionManager
         CurrentTrack.StaticPreDeformEvent -= OnTrackPreDeform;
         CurrentTrack.StaticPostDeformEvent -= OnTrackPostDeform;
         CleanReferences();
-        // It forgets its listeners too.
+        // This also removes its listeners.
         DropInternalManager();
     }
 

@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>A ribbon along a curve, of which any part from the start on can be shown.</summary>
+/// <summary>A ribbon along a curve, which can be shown partially, from its start on.</summary>
 public sealed class Trail : Component
 {
     public const string RadiusPropertyName = "_Radius", CompletionPropertyName = "_Completion", ColorPropertyName = "_Color",
@@ -11,10 +11,10 @@ public sealed class Trail : Component
 
     [Authored] internal bool _createOnStart = true;
 
-    // The ends of the ribbon in this object's own space.
+    // The ends of the ribbon in local space.
     [Authored] internal Vector3 _positionStart, _positionEnd = new(100f, 0f, 0f);
 
-    /// <summary>The handles of the curve, seen from each end.</summary>
+    /// <summary>The curve's control points, relative to the ends.</summary>
     [Authored] internal Vector3 _tangentStart = new(0f, 20f, 0f), _tangentEnd = new(0f, 20f, 0f);
     [Authored] internal float _trailWidth = 2f;
     [Authored] internal int _subDivisionCount = 20;
@@ -28,7 +28,7 @@ public sealed class Trail : Component
     private MeshFilter? _meshFilter;
     private PropertyId _radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID;
 
-    // These count from the next creation on.
+    // Changes take effect with the next creation.
 
     public bool CreateOnStart { get => _createOnStart; set => _createOnStart = value; }
     public Vector3 PositionStart { get => _positionStart; set => _positionStart = value; }
@@ -39,10 +39,10 @@ public sealed class Trail : Component
     public int SubDivisionCount { get => _subDivisionCount; set => _subDivisionCount = value; }
     public Material? Material { get => _material; set => _material = value; }
 
-    /// <summary>How much of the ribbon is shown, from 0 to 1.</summary>
+    /// <summary>The visible fraction of the ribbon, from 0 to 1.</summary>
     public float Completion { get => _completion; set => Set(_completionPropertyID, _completion = value); }
 
-    // The shares of the ribbon over which it fades.
+    // The fractions of the ribbon over which its ends fade.
 
     public float StartExtremityFade { get => _startExtremityFade; set => Set(_startExtremityFadePropertyID, _startExtremityFade = value); }
     public float EndExtremityFade { get => _endExtremityFade; set => Set(_endExtremityFadePropertyID, _endExtremityFade = value); }
@@ -57,17 +57,17 @@ public sealed class Trail : Component
         }
     }
 
-    /// <summary>A place on the ribbon in this object's own space.</summary>
+    /// <summary>Returns a point of the ribbon in local space.</summary>
     public Vector3 GetBezierPosition(float time) => _bezier.GetPosition(time);
 
-    /// <summary>Makes the ribbon, or makes it anew.</summary>
+    /// <summary>Creates or recreates the ribbon.</summary>
     public void Create()
     {
         _bezier = new Bezier(_positionStart, _positionStart + _tangentStart, _positionEnd + _tangentEnd, _positionEnd);
         if (!_meshComponantsInitialized)
         {
             _meshComponantsInitialized = true;
-            // It may be made before it is first seen.
+            // Create may be called before the first frame.
             FindProperties();
             MeshRenderer renderer = SceneObject.AddComponent<MeshRenderer>();
             if (_material != null) renderer.SharedMaterial = _instanceMaterial = new Material(_material);

@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering;
 
-/// <summary>Lets a ribbon grow from its start to its end, with sparks at its tip.</summary>
+/// <summary>Extends a ribbon from its start to its end, with particles at its tip.</summary>
 public sealed class TrailAnimator : Component
 {
     [Authored] internal Trail _trail = null!;
@@ -11,7 +11,7 @@ public sealed class TrailAnimator : Component
     [Authored] internal bool _disableAtAnimEnd = true;
     [Authored(Optional = true)] internal ParticleSystem? _particule1, _particule2;
 
-    /// <summary>How much of the ribbon is there after which share of the time.</summary>
+    /// <summary>Maps the elapsed fraction of the time to the visible fraction of the ribbon.</summary>
     [Authored] internal AnimationCurve _moveCurve = new();
 
     private bool _isPlayCalled;
@@ -26,7 +26,7 @@ public sealed class TrailAnimator : Component
         ShowParticles(true);
     }
 
-    /// <summary>The whole ribbon at once.</summary>
+    /// <summary>Shows the whole ribbon immediately.</summary>
     public void ForceEnd()
     {
         _timer = 0f;

@@ -5,7 +5,7 @@ public struct ColorHSV
 {
     private const float Grey = 0.001f;
 
-    /// <summary>Whole turns from red over green and blue.</summary>
+    /// <summary>Whole turns: from red via green to blue.</summary>
     public float h;
     public float s, v, a;
 

@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-/// <summary>How a level looks: its light, and what is laid over its pictures.</summary>
+/// <summary>The appearance of a level: its lighting and post effects.</summary>
 public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>, IGraphicsComponent
 {
     private const int DefaultLightCount = 5;
@@ -11,12 +11,12 @@ public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>, IGra
 
     public static IRenderSettings? CurrentRenderSettings => TryGetInstance;
 
-    /// <summary>It is night, and cars switch their lights on.</summary>
+    /// <summary>Whether it is night, so that cars switch their lights on.</summary>
     public abstract bool OnNight { get; }
 
     public virtual bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;
 
-    /// <summary>The effects of the level in the order of their turns. Cameras make their own copies.</summary>
+    /// <summary>Returns the level's effects in order of application. Cameras create their own copies.</summary>
     public abstract List<IPostProcessEffect> GetPostEffects();
     public abstract GraphicParadigm GetParadigm();
 
@@ -27,7 +27,7 @@ public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>, IGra
         _lightsCache.AddRange(Scenes.FindComponents<Light>());
     }
 
-    /// <summary>The first light of this type that shines.</summary>
+    /// <summary>Finds the first active light of a type.</summary>
     public bool TryFindLight(LightType type, out Light? light)
     {
         if (_lightsCache is not { Count: > 0 }) BuildLightCache();

@@ -9,12 +9,12 @@ public enum FogMode
     ExponentialSquared = 3,
 }
 
-// What distance does to colours.
+// Fog settings.
 public partial class RenderSettings
 {
     public const string LinearFogKeyword = "ZORVIK_FOG_LINEAR", ExpFogKeyword = "ZORVIK_FOG_EXP", Exp2FogKeyword = "ZORVIK_FOG_EXP2";
 
-    /// <summary>Fog that ends where it starts is a wall this thick, in metres.</summary>
+    /// <summary>The minimum length of the fog in metres, used if it ends where it starts.</summary>
     private const float MinFogLength = 0.01f;
 
     [Authored] internal bool _fog;
@@ -31,19 +31,19 @@ public partial class RenderSettings
     public FogMode FogMode { get => _fogMode; set => SetFog(ref _fogMode, value); }
     public Color FogColor { get => _fogColor; set => SetFog(ref _fogColor, value); }
 
-    /// <summary>How much of a far thing's colour the fog takes at most.</summary>
+    /// <summary>The maximum opacity of the fog.</summary>
     public float FogRatioMax { get => _fogRatioMax; set => SetFog(ref _fogRatioMax, value); }
 
-    /// <summary>How thick the fog is in the exponential modes.</summary>
+    /// <summary>The density of the fog in the exponential modes.</summary>
     public float FogDensity { get => _fogDensity; set => SetFog(ref _fogDensity, value); }
 
-    /// <summary>Where the fog of the linear mode begins, in metres; likewise where it ends.</summary>
+    /// <summary>Where the fog starts in linear mode, in metres. The end is in metres, too.</summary>
     public float FogStartDistance { get => _fogStartDistance; set => SetFog(ref _fogStartDistance, value); }
     public float FogEndDistance { get => _fogEndDistance; set => SetFog(ref _fogEndDistance, value); }
     public float BackgroundFogEndDistance { get => _backgroundFogEndDistance; set => SetFog(ref _backgroundFogEndDistance, value); }
     public float FogTransitionRatio { get => _fogTransitionRatio; set => SetFog(ref _fogTransitionRatio, value); }
 
-    /// <param name="material">Gets a fog of its own; without one all get it.</param>
+    /// <param name="material">Gets its own fog. Without a material the fog is set for all.</param>
     public virtual void ApplyFog(Material? material)
     {
         KeywordSet keywords = material != null ? material.Keywords : Shader.GlobalKeywords;

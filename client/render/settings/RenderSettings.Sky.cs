@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-// The sky as one sees it, and as surfaces mirror it.
+// The visible sky, and the sky in reflections.
 public partial class RenderSettings
 {
     public const int GlobalReflectionMaxSize = 2048;
@@ -11,19 +11,19 @@ public partial class RenderSettings
 
     public SceneObject? SkydomeModel { get => _skydomeModel == null ? null : _skydomeModel; set => _skydomeModel = value; }
 
-    /// <summary>The sun turns with the dome.</summary>
+    /// <summary>Whether the sun rotates with the dome.</summary>
     public bool UseSkydomeRotation { get => _useSkydomeRotation; set => _useSkydomeRotation = value; }
 
-    /// <summary>How the sky is turned about each axis, in degrees.</summary>
+    /// <summary>The rotation of the sky about each axis, in degrees.</summary>
     public virtual Vector3 SkydomeRotation { get => _skydomeRotation; set => _skydomeRotation = value; }
 
-    /// <summary>A cube of the surroundings, for all that has no reflection of its own.</summary>
+    /// <summary>A cube map of the surroundings, for all objects without their own reflections.</summary>
     public Texture? GlobalReflection { get => _globalReflection == null ? null : _globalReflection; set => _globalReflection = value; }
 
-    /// <summary>The surroundings blurred for surfaces that aren't smooth. Who draws them leaves them here for the others.</summary>
+    /// <summary>The blurred surroundings for rough surfaces. The first component that draws them stores them here for the others.</summary>
     public RenderTexture? RoughRenderTexture { get; set; }
 
-    /// <summary>The dome that is shown.</summary>
+    /// <summary>The visible dome.</summary>
     public SceneObject? Skydome { get; private set; }
 
     protected virtual void SetGlobalReflection()
@@ -33,7 +33,7 @@ public partial class RenderSettings
             Logger.LogError(GetType().Name, $"Cannot set a global reflection with a size above {GlobalReflectionMaxSize}!");
             _globalReflection = null;
         }
-        // Without one nothing is mirrored, least of all the surroundings of the level before.
+        // Without a reflection the value is reset, so that the previous level's surroundings aren't reflected.
         Shader.Globals.SetTexture(Uniforms.GlobalReflectionProperty, GlobalReflection);
         Shader.Globals.SetMatrix(Uniforms.GlobalReflectionMatrixProperty, Matrix4x4.Rotate(Quaternion.Euler(SkydomeRotation)).Inverse);
     }

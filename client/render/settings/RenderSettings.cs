@@ -3,12 +3,12 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Rendering;
 
-/// <summary>A level's sun, sky, fog and effects, and the values that shaders get of them.</summary>
+/// <summary>A level's sun, sky, fog and effects, and the shader values for them.</summary>
 public partial class RenderSettings : IRenderSettings
 {
     public const float MaxRimLightIntensity = 3f;
 
-    /// <summary>Brighter suns only show where pictures hold more than a screen can.</summary>
+    /// <summary>Higher intensities are visible only with a high dynamic range.</summary>
     private const float MaxSunIntensity = 2f;
 
     private static readonly Color _magenta = new(1f, 0f, 1f), _cyan = new(0f, 1f, 1f);
@@ -33,7 +33,7 @@ public partial class RenderSettings : IRenderSettings
 
     private Color _currentSunColor = Color.Black, _currentClampedSunColor = Color.Black;
 
-    /// <summary>The names under which shaders find these settings.</summary>
+    /// <summary>Shader properties for these settings.</summary>
     public static class Uniforms
     {
         public static readonly PropertyId
@@ -84,13 +84,13 @@ public partial class RenderSettings : IRenderSettings
         }
     }
 
-    /// <summary>A sun of this luminance or less is the moon.</summary>
+    /// <summary>A sun with at most this luminance counts as the moon.</summary>
     public float NightLightLuminanceThreshold { get => _nightLightLuminanceThreshold; set => _nightLightLuminanceThreshold = value; }
 
-    /// <summary>How much of the sky's light is left by night, where headlights light up the scenery.</summary>
+    /// <summary>The fraction of the sky's light at night, where headlights light the scenery.</summary>
     public float NightLuminanceRatio { get => _nightLuminanceRatio; set => _nightLuminanceRatio = value; }
 
-    // Nothing draws halos and flares of lights.
+    // Halos and flares of lights aren't drawn.
     public float FlareFadeSpeed { get => _flareFadeSpeed; set => _flareFadeSpeed = value; }
     public float FlareStrength { get => _flareStrength; set => _flareStrength = value; }
     public float HaloStrength { get => _haloStrength; set => _haloStrength = value; }
@@ -98,10 +98,10 @@ public partial class RenderSettings : IRenderSettings
     public float SpecularFade { get => _specularFade; set => _specularFade = value; }
     public List<IPostProcessEffect> PostProcessEffects { get => _postProcessEffects; set => _postProcessEffects = value; }
 
-    /// <summary>The level does without the light that was drawn into its textures.</summary>
+    /// <summary>Whether the level ignores its lightmaps.</summary>
     public bool ForceDynamicLighting { get => _forceDynamicLighting; set => _forceDynamicLighting = value; }
 
-    /// <summary>Looked for in the level where none is set.</summary>
+    /// <summary>If not set, the sun is searched in the level.</summary>
     public Light? SunLight { get => _sunLight == null ? null : _sunLight; set => _sunLight = value; }
 
     public Color UpSkyColorLinear => SkyLight(_upSkyColor);
@@ -113,14 +113,14 @@ public partial class RenderSettings : IRenderSettings
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
     public override List<IPostProcessEffect> GetPostEffects() => [.. _postProcessEffects];
 
-    /// <summary>Fades the sky's colours and how much things shine, as tunnels do.</summary>
+    /// <summary>Changes the colours of the sky and the strength of highlights, for example in tunnels.</summary>
     public void SetSkyColorAndSpecularFade(Color downSkyColor, Color upSkyColor, float specularFade)
     {
         (_downSkyColor, _upSkyColor, _specularFade) = (downSkyColor, upSkyColor, specularFade);
         ApplySettings();
     }
 
-    /// <summary>Sends everything to the shaders.</summary>
+    /// <summary>Sets all shader values.</summary>
     public virtual void ApplySettings()
     {
         PatchEngineSettings();
@@ -139,7 +139,7 @@ public partial class RenderSettings : IRenderSettings
         if (_forceDynamicLighting) RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
-    /// <summary>The sun that shines somewhere below the same root.</summary>
+    /// <summary>Finds an active directional light below the same root.</summary>
     public bool TryGetLightInScene(out Light? light)
     {
         light = Array.Find([.. Transform.Root.GetComponentsInChildren<Light>(includeInactive: true)],
@@ -147,7 +147,7 @@ public partial class RenderSettings : IRenderSettings
         return light != null;
     }
 
-    /// <summary>Sets what the engine itself would draw of a level's light.</summary>
+    /// <summary>Sets the engine's own lighting of a level.</summary>
     protected virtual void PatchEngineSettings()
     {
     }

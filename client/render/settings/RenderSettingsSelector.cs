@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering
 {
-    /// <summary>Another look of a level, under the number that selects it.</summary>
+    /// <summary>An alternative appearance of a level, and the number that selects it.</summary>
     [Storable]
     public sealed class RenderSettingsOption
     {
@@ -18,7 +18,7 @@ namespace Zorvik.Rendering
         }
     }
 
-    /// <summary>Gives its level the look that was selected before the level was loaded. The sun stays where it was.</summary>
+    /// <summary>Applies the appearance that was selected before the level was loaded. The sun keeps its direction.</summary>
     public class RenderSettingsSelector : Component
     {
         private const int KeepDefault = -1;
@@ -28,10 +28,10 @@ namespace Zorvik.Rendering
         [Authored(Optional = true)] internal SceneObject? _defaultRenderSettings;
         [Authored] internal List<RenderSettingsOption>? _renderSettingsOptions = [];
 
-        /// <summary>The level won't keep its own light.</summary>
+        /// <summary>Whether the level's own lighting will be replaced.</summary>
         public bool IsLookSelected => _renderSettingsOptions?.Exists(static option => option?.OptionIndex == _selectedRenderSettingsOption) == true;
 
-        /// <summary>Chooses settings for all levels from now on.</summary>
+        /// <summary>Selects an option for all levels that are loaded from now on.</summary>
         public static void SetSelectedRenderSettingsOption(int option) => _selectedRenderSettingsOption = option;
         public static void ResetSelectedRenderSettingsOption() => _selectedRenderSettingsOption = KeepDefault;
 
@@ -64,7 +64,7 @@ namespace Zorvik.Rendering
             if (_defaultRenderSettings != null)
             {
                 sunAngles = _defaultRenderSettings.GetComponentInChildren<Light>()?.Transform.EulerAngles;
-                // Until the frame ends they could still send their light after the new ones.
+                // Disable it now: it exists until the end of the frame and could override the new settings.
                 _defaultRenderSettings.SetActive(false);
                 Destroy(_defaultRenderSettings);
             }
@@ -83,6 +83,6 @@ namespace Zorvik.Rendering
 
 namespace Zorvik.Kivo.Rendering
 {
-    /// <summary>Stands in the game's own circuits.</summary>
+    /// <summary>Used in the game's own circuits.</summary>
     public sealed class KivoRenderSettingsSelector : Zorvik.Rendering.RenderSettingsSelector;
 }

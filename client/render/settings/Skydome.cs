@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Shows a level's sky: a dome behind everything else, large enough for the track.</summary>
+/// <summary>Shows a level's sky as a dome behind everything else, scaled to the track.</summary>
 public class Skydome
 {
     public const float TrackSizeCoefficient = 5f, DefaultScale = 100f;
@@ -41,14 +41,14 @@ public class Skydome
         return dome;
     }
 
-    /// <summary>Wherever it is asked to stand, a dome begins in the world's middle: it follows the cameras.</summary>
+    /// <summary>Ignores the position: domes start at the world's origin and follow the cameras.</summary>
     public static void SetDomeTransform(SceneObject dome, Vector3 position, Vector3 rotation, float scale)
     {
         dome.Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Euler(rotation));
         dome.Transform.LocalScale = Vector3.One * scale;
     }
 
-    /// <summary>A sky throws no shadow: its shader has no pass for them.</summary>
+    /// <summary>The sky casts no shadow, because its shader has no pass for it.</summary>
     public static void SetBackgroundRenderQueueToChildren(SceneObject sceneObject)
     {
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
@@ -65,7 +65,7 @@ public class Skydome
         }
     }
 
-    /// <param name="destroyChildren">Removes domes that the parent holds already.</param>
+    /// <param name="destroyChildren">Whether existing domes of the parent are removed.</param>
     public SceneObject? Create(Transform parent, SceneObject? model, Vector3 rotation, bool destroyChildren)
     {
         if (destroyChildren)
@@ -88,7 +88,7 @@ public class Skydome
         return Dome;
     }
 
-    /// <summary>Makes the sky as large as the track needs, at once or as soon as that is built.</summary>
+    /// <summary>Scales the sky to the track, immediately or as soon as the track is built.</summary>
     public void ScaleToFitTrack()
     {
         if (!CurrentTrack.HasInstance) return;

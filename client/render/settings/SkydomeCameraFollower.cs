@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Puts the sky around whoever looks at it.</summary>
+/// <summary>Centres the sky on each camera that draws it.</summary>
 public sealed class SkydomeCameraFollower : ICameraListener
 {
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;

@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>How a track looks, with its weather.</summary>
+/// <summary>The appearance of a track, including its weather.</summary>
 public sealed class TrackRenderSettings : RenderSettings
 {
     [Authored] internal WeatherManager _weatherManager = new();

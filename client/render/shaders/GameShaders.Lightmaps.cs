@@ -2,16 +2,16 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Graphics;
 
-// Light that is computed while a track loads: pictures of things spread out flat, in which each texel knows something of the sun.
+// Lighting that is computed while a track loads, in textures onto which objects are unwrapped.
 internal static partial class GameShaders
 {
     public const string LightDepths = "Zorvik/Lightmap/RenderZ", LightPositions = "Zorvik/Lightmap/CreatePosition", LightHits = "Zorvik/Lightmap/CreateDepth",
         LightEdges = "Zorvik/Lightmap/ExtendDepth", LightResult = "Zorvik/Lightmap/CreateLightmap", LightBlur = "Zorvik/Lightmap/HBlur";
 
-    /// <summary>Ends with the letter of a colour.</summary>
+    /// <summary>The name of a colour channel is appended.</summary>
     public const string LightBlurInto = "Zorvik/Lightmap/VBlur";
 
-    /// <summary>Marks what throws shade into lightmaps.</summary>
+    /// <summary>Marks objects that cast shadows into lightmaps.</summary>
     private const string ShadeTag = "LMReplaceShader";
 
     private static readonly Dictionary<string, string> _opaqueShadowTags = new() { [ShadeTag] = "Opaque" };

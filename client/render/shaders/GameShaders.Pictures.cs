@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-// What is done to whole pictures.
+// Effects on whole images.
 internal static partial class GameShaders
 {
     public const string Fade = "Zorvik/Legacy/FX/Fade", RadialBlur = "Zorvik/Legacy/FX/RadialBlur", Bloom = "Zorvik/Legacy/FX/Bloom",
@@ -31,7 +31,7 @@ internal static partial class GameShaders
             [
                 Whole("Composite"),
                 Whole("Copy", "COPY"),
-                // Only pictures with faded edges let anything through, which takes longer.
+                // Only images with faded edges need blending, which takes longer.
                 new("Fade in")
                 {
                     State = RenderState.FullScreen with
@@ -57,12 +57,12 @@ internal static partial class GameShaders
                 ShaderProperty.Float("_EdgeSharpness", 6f),
             ],
             Keywords = [_hdr],
-            // The last one ends a picture that was cut out.
+            // The last pass completes a cut-out image.
             Passes = [Whole("Low"), Whole("High", "HIGH"), Whole("Cut out", "CUT_OUT")],
         });
         Define(ColorGrading, "color-grading.glsl", Whole("Main"));
         Define(LensFlares, "lens-flare.glsl", new ShaderPass("Main") { State = RenderState.FullScreen with { DestinationBlend = BlendFactor.One } });
-        // It leaves a mark in the picture's alpha and nothing to see.
+        // Writes only to the image's alpha channel, so it is invisible.
         Define(LensFlareOccluder, "lens-flare.glsl", new ShaderPass("Main")
         {
             State = new RenderState { DepthWrite = 0, Cull = CullMode.Off, ColorMask = ColorMask.Alpha }, Defines = ["OCCLUDER"],

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-// Lines over a landscape, pictures thrown onto it, and pictures laid into liveries.
+// Lines over a landscape, projected images, and images in liveries.
 internal static partial class GameShaders
 {
     public const string Trail = "Zorvik/Legacy/FX/Trail", BezierGraph = "Zorvik/Legacy/FX/BezierGraph", Projected = "Zorvik/Legacy/FX/Projector",
@@ -19,7 +19,7 @@ internal static partial class GameShaders
             ],
             Passes = [new("Main") { State = over }],
         });
-        // The first pass lies under things, the second over them.
+        // The first pass is hidden by objects, the second one is drawn over them.
         Shader.Define(new ShaderDefinition(BezierGraph, "bezier-graph.glsl")
         {
             Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Color("_HighlightColor", Color.White)],

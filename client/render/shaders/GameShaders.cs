@@ -4,49 +4,49 @@ using Zorvik.Racing.Rendering.VehiclePartsMerger;
 
 namespace Zorvik.Graphics;
 
-/// <summary>The game's own rows of the shader table.</summary>
+/// <summary>The game's own entries in the shader table.</summary>
 internal static partial class GameShaders
 {
-    /// <summary>Shows a car's paint and its livery.</summary>
+    /// <summary>The shader for a car's paint and livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
-    /// <summary>The shader for drops on the picture.</summary>
+    /// <summary>The shader for drops on the image.</summary>
     public const string RainDroplets = "Zorvik/Legacy/FX/RainDroplet";
 
     public const string RainFall = "Zorvik/Legacy/FX/RainFall";
 
-    /// <summary>The shader for ground that gets wet in the rain.</summary>
+    /// <summary>The shader for ground that becomes wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
 
-    /// <summary>A floor that shows what stands on it.</summary>
+    /// <summary>The shader for a floor that reflects the objects on it.</summary>
     public const string MirrorFloor = "Scenery/Kivo/MirrorFloor";
 
-    /// <summary>Whatever cars and drivers are made of beside that.</summary>
+    /// <summary>The shaders for all other parts of cars and drivers.</summary>
     public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
         CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
 
-    /// <summary>The shade below cars that nobody races.</summary>
+    /// <summary>The shader for shade below cars that aren't in a race.</summary>
     public const string CarShade = "Zorvik/Legacy/Vehicle/Shade";
 
-    /// <summary>Ends the name of a shader's see-through twin.</summary>
+    /// <summary>The suffix of a shader's transparent variant.</summary>
     public const string Ghost = "Ghost";
 
-    /// <summary>How much of a ghost is there: from 0, nothing, to 1.</summary>
+    /// <summary>The opacity of a ghost, from 0 for invisible to 1.</summary>
     public const string Ghostitude = "_ghostitude";
 
-    /// <summary>The lamps of cars, and the glow around them.</summary>
+    /// <summary>The shaders for car lamps and the glow around them.</summary>
     public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
 
-    /// <summary>Shaders for what the lamps of cars throw on the road, before and behind them.</summary>
+    /// <summary>The shaders for light from car lamps on the road, in front of and behind cars.</summary>
     public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector", BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
 
-    /// <summary>Shaders for what darkens the road under a car.</summary>
+    /// <summary>The shaders for shadows of cars on the road.</summary>
     public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
 
-    /// <summary>The shader for what lamps over a street throw on it.</summary>
+    /// <summary>The shader for light from street lamps on the road.</summary>
     public const string LampPool = "Track/Kivo/LampPool";
 
-    /// <summary>The shader for pictures behind menus.</summary>
+    /// <summary>The shader for the background of menus.</summary>
     public const string BackgroundBlur = "Zorvik/UI/Blur";
 
     /// <summary>The shader for hot air behind cars.</summary>
@@ -60,7 +60,7 @@ internal static partial class GameShaders
 
     private static readonly ShaderKeyword _dualParaboloidKeyword = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
 
-    /// <summary>The keyword for whatever belongs to a car: its parts may be merged.</summary>
+    /// <summary>The keyword of all shaders for cars, whose parts may be merged.</summary>
     private static readonly ShaderKeyword _mergedPartsKeyword = ShaderKeyword.Branch(VehiclePartsMerger._shaderKeyword);
 
     [ModuleInitializer]
@@ -145,7 +145,7 @@ internal static partial class GameShaders
             Properties = [.. BuiltInShaders.Glass.Definition.Properties, ShaderProperty.Float("_fade")],
         });
         DefineLampsAndShadows(surface);
-        // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
+        // There is no depth pass, so billboards cast no shadow. Their soft outlines require that the background is drawn first.
         Shader.Define(surface with
         {
             Name = TrackCommon.BillboardTrackManager.DefaultShaderName,
@@ -203,7 +203,9 @@ internal static partial class GameShaders
         }));
     }
 
-    /// <summary>Defines a shader and its twin for ghosts. One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
+    /// <summary>
+    /// Defines a shader and its variant for ghosts. The road is visible through a ghost, but its inside isn't, because its depths are drawn first.
+    /// </summary>
     private static void DefineWithGhost(ShaderDefinition sheet)
     {
         Shader.Define(sheet);
@@ -219,7 +221,10 @@ internal static partial class GameShaders
         });
     }
 
-    /// <summary>For what is seen in the fine shadow of a car, and in the shade that was measured along the road. All other surfaces do without: it costs them time where there is no graphics card.</summary>
+    /// <summary>
+    /// For surfaces that receive a car's detailed shadow and the shade measured along the road. Other surfaces omit this, because it is slow without
+    /// a graphics card.
+    /// </summary>
     private static ShaderDefinition WithOwnShadow(ShaderDefinition sheet) => sheet with
     {
         Defines = [.. sheet.Defines, "OWN_SHADOW"],
@@ -242,7 +247,7 @@ internal static partial class GameShaders
             Passes = [new("Main") { State = RenderState.Additive }],
         });
 
-        // Both change what lies on the road already: first it gets darker, then brighter.
+        // Both multiply the colours of the road: the shadow is drawn first, then the light.
         RenderState multiplied = RenderState.Transparent with
         {
             SourceBlend = BlendFactor.DestinationColor,
@@ -269,7 +274,7 @@ internal static partial class GameShaders
             Properties = [.. BuiltInShaders.Ui.Definition.Properties, ShaderProperty.Float("_BlurSize", 0.03f)],
         });
 
-        // Drawn like other things it isn't seen: only who has a copy of the picture can bend it.
+        // Invisible when drawn like other objects: only a component with a copy of the image can distort it.
         ShaderPass unseen = new("Main") { State = RenderState.Transparent with { ColorMask = ColorMask.None } };
         Shader.Define(new ShaderDefinition(HeatHaze, "heat-haze.glsl")
         {

@@ -1,4 +1,4 @@
-// Roads from above. Red tells how far along its curve a point lies; green marks curves of which a stretch counts, blue and alpha where it ends.
+// Roads seen from above. Red is the position along the curve, green marks curves with a highlighted section, blue and alpha are its bounds.
 VARYING vec4 stretch;
 VARYING float aside;
 

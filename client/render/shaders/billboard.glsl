@@ -1,4 +1,4 @@
-// A flat picture of something that stands on the ground. It turns about its foot to face the eye, and is lit by the shape that it was painted from.
+// A flat image of an object on the ground. It rotates about its foot to face the camera, and is lit by the shape in its normal map.
 #include "light.glsl"
 
 VARYING vec3 place;
@@ -9,7 +9,7 @@ VARYING vec4 tint;
 uniform sampler2D _MainTex;
 uniform sampler2D _NormalTex;
 uniform vec4 _Color;
-// 1 where many are merged: each vertex then has its foot in the tangent, with a last part of 0 for those that don't turn.
+// 1 for merged billboards: the tangent of each vertex contains its foot. Its w is 0 for those that don't rotate.
 uniform float _tangentPosition;
 
 #ifdef VERTEX
@@ -30,7 +30,7 @@ void main()
 void main()
 {
     vec4 surface = texture(_MainTex, uv) * tint;
-    // However small the picture gets, its outline is one pixel soft.
+    // Keeps the outline one pixel soft at any size.
     float alpha = clamp((surface.a - 0.5) / max(fwidth(surface.a), 0.01) + 0.5, 0.0, 1.0);
     if (alpha < 0.1) discard;
 

@@ -1,6 +1,6 @@
 #include "picture.glsl"
 
-// Width of the blur, nothing, what glows, how much.
+// x: blur width, y: unused, z: threshold, w: intensity.
 uniform vec4 _BloomParameters;
 
 #ifndef VERTEX

@@ -1,4 +1,4 @@
-// Where each dot of a car's livery lies on its body, in the car's own metres.
+// The position on the car's body for each texel of its livery, in the car's local space in metres.
 VARYING vec3 place;
 
 uniform mat4 _WorldToCar;

@@ -1,5 +1,5 @@
-// A car's paint under its stickers. The paint is one colour, or a design in three, each with a finish of its own: the picture's red, green and
-// blue say where they go, and its alpha how bright they are there. A team's whole sheet is no more than one large sticker.
+// A car's paint and its stickers. The paint is one colour, or a design of three colours with their own finishes: the image's red, green and blue
+// channels select them, and its alpha is their brightness. A team's complete design is a single large sticker.
 #define OWN_SURFACE
 #define MIRRORS
 #ifndef VERTEX
@@ -34,14 +34,14 @@ uniform float _reflectionBoost1;
 uniform float _reflectionBoost2;
 uniform float _reflectionBoost3;
 
-// What paints are by themselves: the finish of those without a design.
+// The default finish of paints without a design.
 const float USUAL_SHINE = 1.5, USUAL_POWER = 590.6, USUAL_GLOSS = 0.8;
 
 vec3 mirrorTint = vec3(1.0);
 
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 {
-    // The second colour lies along the edges; a higher exponent keeps it closer to them.
+    // The second colour appears along the edges. A higher exponent keeps it closer to them.
     vec3 paint = mix(_rampColorA.rgb, _rampColorB.rgb, pow(1.0 - facingEye, max(_rampExposant, 0.01)));
     if (_MODE_MATTE)
     {
@@ -49,7 +49,7 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
         shine *= 0.35 * _reflectivity;
     }
     if (_MODE_CARBON) paint = texture(_CarbonTex, uv * _CarbonTex_ST.xy + _CarbonTex_ST.zw).rgb * _carbonColor.rgb;
-    // Without colours there is no design.
+    // An alpha of 0 means that there is no design.
     if (_Color1.a > 0.0)
     {
         vec4 design = texture(_MainTex, uv);
@@ -61,12 +61,12 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
             float power = dot(vec3(_SpecularPow1, _SpecularPow2, _SpecularPow3), share);
             gloss = min(log(1.0 + power) / log(1.0 + USUAL_POWER) * USUAL_GLOSS, 1.0);
             shine *= dot(vec3(_specularCoeff1, _specularCoeff2, _specularCoeff3), share) / USUAL_SHINE;
-            // What mirrors more than paint is metal: it mirrors in its own colour.
+            // Finishes that reflect more than paint are metallic: they tint the reflection.
             float mirroring = dot(vec3(_reflectionBoost1, _reflectionBoost2, _reflectionBoost3), share) / USUAL_SHINE;
             mirrorTint = mirroring * mix(vec3(1.0), ToLinear(paint), clamp(mirroring - 1.0, 0.0, 1.0));
         }
     }
-    // Stickers are multiplied by their alpha already.
+    // Stickers have premultiplied alpha.
     vec4 stickers = texture(_TatooTex, uv);
     return vec4(paint * (1.0 - stickers.a) + stickers.rgb, 1.0) * tint;
 }

@@ -1,4 +1,4 @@
-// What a car takes of the light below it. The higher it flies, the less is left of that.
+// The shade below a car. It fades with the car's height above the ground.
 #define OWN_FINISH
 #ifndef VERTEX
 vec4 Finish(vec3 color, float alpha, float facingEye);

@@ -1,4 +1,4 @@
-// A cloud over the map: warm where the sun meets it and blue where not, with shade that drifts over it.
+// A cloud over the map: warm on the side towards the sun, blue on the other side, with drifting shade.
 VARYING vec3 place;
 VARYING vec4 tint;
 

@@ -1,11 +1,11 @@
-// The same ground where every dot counts. It has so many corners that light, shine and fog may be found there.
+// A faster variant of the ground. Its meshes have enough vertices to compute light, highlights and fog there.
 #ifdef COARSE_LIGHT
 VARYING vec4 uv;
 VARYING vec4 tint;
 VARYING vec3 lit;
 VARYING vec3 sky;
 VARYING vec3 shine;
-// What water shows, and where it lies; only in the rain.
+// The reflection in water and its position; used only in the rain.
 VARYING vec3 mirrored;
 VARYING vec3 puddle;
 

@@ -1,5 +1,5 @@
-// Puts a camera's picture in its place on the screen, with all that effects add to it. Where the processor draws it also takes the branches that
-// nobody asked for, so a picture with nothing but a glow goes without them.
+// Draws a camera's image to its part of the screen and adds all effects. Software rendering also executes the branches that aren't needed, so an
+// image with nothing but bloom skips them.
 VARYING vec2 uv;
 
 uniform sampler2D _MainTex;
@@ -58,14 +58,14 @@ void main()
     if (BLOOM_ON) glow += Added(_BloomTex);
     if (!PLAIN && LIGHTSHAFT_ON) glow += Added(_LightShaftTex);
     if (!PLAIN && LENSFLARE_ON) glow += Added(_LensFlareTex);
-    // What is white already can't get brighter.
+    // White areas can't become brighter.
     light += _HDR_ON ? glow : glow * (1.0 - min(light, vec3(1.0)));
 
     if (PLAIN) {}
     else if (TONEMAP_REINHARD) light = light / (1.0 + light);
     else if (TONEMAP_UNCHARTED) light = Filmic(light * 2.0) / Filmic(vec3(11.2));
     else if (TONEMAP_ACES_FITTED) light = light * (2.51 * light + 0.03) / (light * (2.43 * light + 0.59) + 0.14);
-    // Cameras with a wide range of brightness leave the last step to us.
+    // Images with a high dynamic range are converted here.
     else if (_HDR_ON) light = Soften(light);
 
     color.rgb = FromLinear(light);

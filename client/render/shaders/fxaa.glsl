@@ -3,7 +3,7 @@
 uniform float _EdgeSharpness;
 uniform float _EdgeThreshold;
 uniform float _EdgeThresholdMin;
-// How much of single dots goes, the contrast that makes an edge, and the least that counts.
+// x: smoothing of single pixels, y: minimum contrast of an edge, z: minimum brightness.
 uniform vec4 _QualitySettings;
 
 #ifndef VERTEX
@@ -14,7 +14,7 @@ float At(vec2 place) { return Bright(texture(_MainTex, place).rgb); }
 float Beside(float x, float y) { return At(uv + vec2(x, y) * texel); }
 
 #if defined(CUT_OUT)
-// Where a thing covers only a part of a dot, that part gives the colour.
+// Where an object covers only part of a pixel, its colour is divided by that part.
 void main()
 {
     vec4 color = texture(_MainTex, uv);
@@ -37,7 +37,7 @@ void main()
     single = smoothstep(0.0, 1.0, single);
     float dots = single * single * _QualitySettings.x * 0.75;
 
-    // Across the edge lies the greater change.
+    // The contrast is greater across the edge than along it.
     float lying = abs(nw + sw - 2.0 * w) + 2.0 * abs(n + s - 2.0 * m) + abs(ne + se - 2.0 * e);
     float standing = abs(nw + ne - 2.0 * n) + 2.0 * abs(w + e - 2.0 * m) + abs(sw + se - 2.0 * s);
     bool isLying = lying >= standing;
@@ -47,7 +47,7 @@ void main()
     if (isBefore) across = -across;
     float middle = 0.5 * (m + (isBefore ? before : behind)), steep = 0.25 * max(abs(before - m), abs(behind - m));
 
-    // Follows the edge both ways to where it ends.
+    // Follows the edge in both directions to its ends.
     vec2 start = uv + across * 0.5, a = start - along, b = start + along;
     float endA = At(a) - middle, endB = At(b) - middle;
     for (int i = 0; i < STEPS; i++)
@@ -73,7 +73,7 @@ void main()
 
     vec2 way = normalize(vec2(sw + se - nw - ne, nw + sw - ne - se) + 1e-5);
     vec3 near = 0.5 * (texture(_MainTex, uv - way * texel * 0.5).rgb + texture(_MainTex, uv + way * texel * 0.5).rgb);
-    // The flatter the edge, the farther along it lies the next step.
+    // The flatter the edge, the longer the step along it.
     vec2 stretch = clamp(way / (min(abs(way.x), abs(way.y)) * _EdgeSharpness + 1e-4), -2.0, 2.0) * texel;
     vec3 far = 0.5 * near + 0.25 * (texture(_MainTex, uv - stretch).rgb + texture(_MainTex, uv + stretch).rgb);
     float light = Bright(far);

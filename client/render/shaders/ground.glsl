@@ -1,4 +1,4 @@
-// Ground, and what stands on it. In the rain it turns dark, and what lies flat holds water that mirrors the surroundings.
+// The ground and the objects on it. In the rain it becomes darker, and flat surfaces hold water that reflects the surroundings.
 #include "light.glsl"
 #include "corner-light.glsl"
 #include "coarse-ground.glsl"
@@ -26,7 +26,7 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
     if (!_MODE_WET) return surface;
     float wet = clamp(_RainLevel, 0.0, 1.0), flatness = smoothstep(0.8, 0.98, normal.y);
     surface.rgb *= 1.0 - 0.3 * wet * mix(0.5, 1.0, flatness);
-    // Earth drinks what stones let stand.
+    // Soil absorbs water that stays on stones.
     float water = texture(_WetTexture, place.xz * _WetTextureTiling.xy).r * wet * flatness * (1.0 - _Absorption);
     gloss = mix(gloss, 0.9, water);
     shine = mix(shine, 1.0, water);

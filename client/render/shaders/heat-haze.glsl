@@ -1,4 +1,4 @@
-// Bends what lies behind hot air.
+// Distorts the image behind hot air.
 VARYING vec2 uv;
 
 uniform sampler2D _ZorvikGrabBuffer;
@@ -26,7 +26,7 @@ void main()
     vec2 at = uv * _Scale.xy * 7.0 - vec2(0.0, _Time.y * 5.0), middle = uv * 2.0 - 1.0;
     float strength = _Acceleration * smoothstep(1.0, 0.3, length(middle));
     vec2 bend = vec2(Noise(at), Noise(at + 31.0)) - 0.5, size = vec2(textureSize(_ZorvikGrabBuffer, 0));
-    // Where it is far away it is small, and bends less.
+    // Distant haze is smaller and distorts less.
     vec2 screen = gl_FragCoord.xy / size, reach = vec2(size.y / size.x, 1.0) * min(0.01, 0.05 * gl_FragCoord.w);
     _Result = vec4(texture(_ZorvikGrabBuffer, screen + bend * reach * strength).rgb, min(strength * 4.0, 1.0));
 #else

@@ -1,8 +1,8 @@
-// Light from above on what lies there already: it brightens it by its alpha.
+// Light from above, which brightens the existing image by its alpha.
 VARYING vec4 light;
 
 #ifdef VERTEX
-// In metres towards the eye: the ground isn't as flat as the light.
+// Offset towards the camera in metres, because the ground isn't as flat as the light.
 const float LIFT = 0.5;
 
 void main()

@@ -1,4 +1,4 @@
-// Pictures that the sun leaves in a lens. Where its square is seen, the camera's picture has no alpha.
+// The sun's reflections in a lens. The camera's image has an alpha of 0 where the sun's square is visible.
 VARYING vec2 uv;
 VARYING vec4 tint;
 
@@ -14,7 +14,7 @@ void main()
     gl_Position = _ViewProjection * (_ObjectToWorld * vec4(_Position, 1.0));
 #else
     gl_Position = _ViewProjection * vec4(_Position, 1.0);
-    // The camera's picture is a quarter as wide as the screen whose dots are counted.
+    // The offset is in pixels of the screen, which is four times as wide as this image.
     vec2 dots = _kernelOffsetSize / (4.0 * vec2(textureSize(_MainTex, 0)));
     float seen = 0.0;
     for (int x = -2; x <= 2; x++)

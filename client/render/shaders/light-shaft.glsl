@@ -17,7 +17,7 @@ void main()
 void main()
 {
     _Result = vec4(0.0, 0.0, 0.0, 1.0);
-    // A sun behind the camera has a place on the screen as well.
+    // A sun behind the camera has a position on the screen, too.
     vec2 fromMiddle = abs(_SunScreenCenter.xy - 0.5);
     float seen = smoothstep(1.1, 0.55, max(fromMiddle.x, fromMiddle.y));
     if (_SunScreenCenter.z <= 0.0 || seen <= 0.0) return;
@@ -29,7 +29,7 @@ void main()
     {
         at += way;
         vec3 color = texture(_MainTex, at).rgb;
-        // Only the sky around the sun shines: all others are bright for other reasons.
+        // Only the sky around the sun casts rays, not other bright areas.
         vec2 away = (at - _SunScreenCenter.xy) * vec2(size.x / size.y, 1.0);
         light += max((_HDR_ON ? color : ToLinear(color)) - _Thresold, vec3(0.0)) * exp(-dot(away, away) * 24.0) * left;
         left *= _Decay;

@@ -1,5 +1,5 @@
-// Light that is computed: how far each texel of a thing is from the sun, how far the sun sees there, and what follows from both. Depths are
-// spread over three colours; the fourth tells where there is anything at all, and in the first picture also how much it faces the sun.
+// Computes lightmaps: the distance of each texel from the sun, the distance that is visible from the sun, and the resulting light. Depths are encoded
+// in three colours. Alpha is 0 for empty texels; in the first texture it also contains how much the surface faces the sun.
 #if defined(POSITIONS) || defined(HITS)
 VARYING vec3 lit;
 VARYING float facing;
@@ -34,7 +34,7 @@ void main()
 #if defined(POSITIONS) || defined(HITS)
     vec3 normal = ToWorldNormal(_Normal), world = (_ObjectToWorld * vec4(_Position, 1.0)).xyz;
     facing = dot(normal, lmlightDirection.xyz);
-    // A surface would shade itself: it is taken for some texels of the sun's picture nearer than it is.
+    // Moves surfaces a few texels towards the sun, so that they don't shadow themselves.
     float texel = 2.0 / (length(vec3(shadowMatrix[0].x, shadowMatrix[1].x, shadowMatrix[2].x)) * float(textureSize(depthTexture, 0).x));
     vec4 seen = shadowMatrix * vec4(world - normal * shadowsNormalBias * texel, 1.0);
     lit = seen.xyz * 0.5 + 0.5;
@@ -47,7 +47,7 @@ void main()
 #else
 
 #ifdef EDGES
-// What lies just beyond a thing's edge is like the nearest texel of it.
+// Empty texels beyond an object's edge use its nearest texel.
 vec4 Extended()
 {
     vec4 own = texture(_MainTex, uv);
@@ -67,7 +67,7 @@ const float InShade = 0.45;
 float Lit()
 {
     vec4 own = texture(positionTexture, uv), hit = texture(depthTexture, uv);
-    // What looks away from the sun is dark by itself.
+    // Surfaces that face away from the sun are dark in any case.
     float away = 1.0 - smoothstep(0.5, 0.6, own.a);
     return own.a == 0.0 || Unpack(own.rgb) <= Unpack(hit.rgb) ? 1.0 : mix(InShade, 1.0, away);
 }

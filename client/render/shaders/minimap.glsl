@@ -1,4 +1,4 @@
-// Things on the ground, seen from above within a box of the screen whose edges are soft.
+// Objects on the ground, seen from above, in an area of the screen with soft edges.
 VARYING vec2 uv;
 VARYING vec2 place;
 VARYING vec4 tint;
@@ -15,7 +15,7 @@ uniform float _Shape;
 void main()
 {
     vec3 seen = (_customUserMatrix * vec4(_Position, 1.0)).xyz;
-    // A unit is as long across the screen as it is up the screen.
+    // Makes units equally long in both directions of the screen.
     place = seen.xz * _globalScaleFactor * vec2(_TargetSize.y / _TargetSize.x, 1.0);
     gl_Position = vec4((_boxCenter.xy + place) * 2.0 - 1.0, 0.0, 1.0);
     place = abs(place) / (_boxSize.xy * 0.5);
@@ -28,7 +28,7 @@ void main()
     float inside = smoothstep(0.0, max(_blurAreaSize, 0.001), 1.0 - max(place.x, place.y));
     float shape = 1.0;
     vec3 color = tint.rgb;
-    // 1 is a disc with a dark rim, 2 an arrow with a white one, which points ahead.
+    // 1 is a disc with a dark rim, 2 an arrow with a white rim, which points forwards.
     if (_Shape > 1.5)
     {
         float depth = min(1.0 - uv.y - abs(uv.x) * 2.0, uv.y + 1.0 - (1.0 - abs(uv.x)) * 0.6);

@@ -1,4 +1,4 @@
-// A polished floor: it shows what stands on it, more clearly the flatter one looks.
+// A polished floor. It reflects the objects on it, more strongly at flat viewing angles.
 #define MIRRORS
 #ifndef VERTEX
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss);
@@ -17,7 +17,7 @@ vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss)
     vec4 picture = texture(_PlanarReflectionTex, at) * 0.4;
     picture += 0.15 * (texture(_PlanarReflectionTex, at + blur) + texture(_PlanarReflectionTex, at - blur));
     picture += 0.15 * (texture(_PlanarReflectionTex, at + vec2(blur.x, -blur.y)) + texture(_PlanarReflectionTex, at + vec2(-blur.x, blur.y)));
-    // Without a picture it mirrors the sky like any other floor.
+    // Without an image it reflects the sky, like other floors.
     return mix(SkyLight(way) * (0.3 + edge * 2.0), ToLinear(picture.rgb) * (1.0 + edge * 3.0), picture.a);
 }
 #endif

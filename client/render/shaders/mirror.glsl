@@ -1,4 +1,4 @@
-// What cars are made of: it mirrors what is around it.
+// The surfaces of cars, which reflect their surroundings.
 #define MIRRORS
 #ifndef VERTEX
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss);

@@ -1,10 +1,10 @@
-// The frame of whatever is done to a whole picture.
+// Shared by all effects on whole images.
 VARYING vec2 uv;
 
 uniform sampler2D _MainTex;
 uniform vec4 _BlurDirection;
 
-// Textures of glowing light keep up to four times white, finely in the dark.
+// Textures for glowing light store values up to four times white, with more precision in dark areas.
 vec3 PackLight(vec3 light) { return sqrt(light * 0.25); }
 vec3 UnpackLight(vec3 stored) { return stored * stored * 4.0; }
 
@@ -15,7 +15,7 @@ void main()
     uv = _Uv0.xy;
 }
 #else
-// Five readings between two dots each cover nine.
+// Five samples between two texels each cover nine texels.
 vec4 BlurLight(float size)
 {
     vec2 texel = _BlurDirection.xy * size / vec2(textureSize(_MainTex, 0));

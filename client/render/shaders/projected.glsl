@@ -1,4 +1,4 @@
-// Light with a picture in it, drawn over what it falls on.
+// A projected image, drawn as light over the objects that it hits.
 VARYING vec4 seen;
 VARYING float facing;
 

@@ -16,7 +16,7 @@ void main()
         _Result = sharp;
         return;
     }
-    // Neighbours begin at different places: a few readings then look like many.
+    // Adjacent pixels start at different offsets, so that a few samples look like many.
     float start = fract(dot(floor(gl_FragCoord.xy), vec2(0.7548, 0.5698)));
     vec2 way = (vec2(0.5) - uv) * _Length * mask;
     vec3 blurred = vec3(0.0);

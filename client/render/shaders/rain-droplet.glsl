@@ -1,4 +1,4 @@
-// Drops on the picture: their shapes, what one sees through them, a blur, and all of it together.
+// Drops on the image: their shapes, their refraction, a blur, and the final image.
 VARYING vec2 uv;
 VARYING vec4 tint;
 
@@ -21,7 +21,7 @@ void main()
     tint = _VertexColor;
 #ifdef DROPS
     gl_Position = _ProjectionMatrix * vec4(_Position.x, _Position.z, 0.0, 1.0);
-    // They fade in and out.
+    // Drops fade in and out.
     tint.a *= smoothstep(0.0, 0.1, _Uv1.x) * smoothstep(1.0, 0.7, _Uv1.x);
 #else
     gl_Position = _ViewProjection * vec4(_Position, 1.0);
@@ -39,7 +39,7 @@ void main()
 {
     vec4 drop = texture(_DropletTex, uv);
     float water = smoothstep(_RefractionParams.z * 0.5, _RefractionParams.z, drop.a);
-    // Like a lens a drop shows more of what lies beside it the nearer one looks to its edge.
+    // A drop acts as a lens: the refraction increases towards its edge.
     vec2 lean = drop.rg / max(drop.a, 0.05) * 2.0 - 1.0;
     vec2 way = lean * (_RefractionParams.x + _RefractionParams.y * dot(lean, lean)) * _DeformationPower * 0.01;
     _Result = vec4(texture(_FrameBufDownTex, clamp(uv - way, 0.0, 1.0)).rgb * 1.06, water);

@@ -1,22 +1,22 @@
-// Falling drops, each in its place within a box that goes with the eye.
+// Falling drops. Each has its position in a box that moves with the camera.
 #include "light.glsl"
 
 VARYING vec2 uv;
 VARYING vec4 tint;
 
-// How it falls; how it comes towards the eye, which may be fast; both in metres a second.
+// The velocity of the rain, and its velocity relative to the camera, which may be high. In metres per second.
 uniform vec4 _RainFall;
 uniform vec4 _RainWay;
 uniform float _RainFallLevel;
 
 #ifdef VERTEX
 const vec3 BOX = vec3(22.0, 14.0, 22.0);
-// In seconds: as long as a picture is exposed.
+// The exposure time of a frame in seconds.
 const float EXPOSURE = 0.028;
 
 void main()
 {
-    // Some fall faster than others.
+    // Drops have different speeds.
     float own = fract(_Position.x * 91.7 + _Position.y * 37.3);
     vec3 place = _Position * BOX + _RainFall.xyz * (0.85 + 0.3 * own) * _Time.y;
     place = mod(place - _CameraPosition, BOX) - BOX * 0.5;
@@ -24,7 +24,7 @@ void main()
     streak *= min(1.0, 1.1 / max(length(streak), 0.001));
     float away = length(place);
 
-    // Never thinner than a dot of the screen, but then fainter.
+    // Drops are at least one pixel wide. Thinner ones are drawn fainter instead.
     float pixel = 2.0 * away / (_Projection[1][1] * _TargetSize.y), width = max(0.006, pixel);
     vec3 aside = normalize(cross(streak, place) + vec3(1e-5, 0.0, 0.0));
     uv = _Uv0.xy;

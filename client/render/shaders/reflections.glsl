@@ -1,4 +1,4 @@
-// What a surface mirrors: its surroundings as a cube or in two halves. Where nobody drew them, the light of the sky.
+// The reflection on a surface: its surroundings as a cube or in two halves, or the light of the sky if they weren't drawn.
 #ifndef VERTEX
 uniform samplerCube _CubeMapTex;
 uniform sampler2D _DPMFrontTex;
@@ -9,7 +9,7 @@ uniform vec4 _LocalReflectionBoxMax;
 uniform vec4 _LocalReflectionBoxCenter;
 uniform float _LocalReflectionActivated;
 
-// Near walls are mirrored where they stand, not as if they were endlessly far away.
+// Corrects the parallax, so that near walls are reflected at their true position.
 vec3 WithinBox(vec3 place, vec3 way)
 {
     vec3 walls = max((_LocalReflectionBoxMin.xyz - place) / way, (_LocalReflectionBoxMax.xyz - place) / way);
@@ -25,10 +25,11 @@ vec4 FromHalves(vec3 way)
     return isBack ? textureLod(_DPMBackTex, at, 0.0) : textureLod(_DPMFrontTex, at, 0.0);
 }
 
-// Sides of this many dots have no hard edges left: finer ones would show them as steps, where a dot covers a good part of the screen.
+// The edge length in texels of the finest mip level that is used. Hard edges in finer levels would appear as steps where a texel covers much of the
+// screen.
 const float SOFT_SIDE = 64.0;
 
-// The blur counts in halvings of the picture. A sharp picture of a crowd would flicker at speed.
+// The blur is a number of mip levels. Sharp reflections of a crowd would flicker at speed.
 vec4 FromCube(vec3 way, float blur)
 {
     float side = float(textureSize(_CubeMapTex, 0).x);

@@ -1,4 +1,4 @@
-// How far things are from a light. Where the target holds colours, the depth is spread over three of them.
+// The distance of objects from a light. Colour targets store the depth in three colours.
 #ifdef VERTEX
 void main() { gl_Position = _ViewProjection * (_ObjectToWorld * vec4(_Position, 1.0)); }
 #else

@@ -1,4 +1,4 @@
-// Surroundings laid out flat: once around from left to right, from below to above. Some room above and below keeps the poles apart.
+// A flat panorama of the surroundings: 360° from left to right, from bottom to top. A margin above and below separates the poles.
 #ifndef VERTEX
 const float RoughMapRoom = 0.1;
 const float Pi = 3.14159265;

@@ -1,5 +1,5 @@
-// A picture in three colours, laid into a livery. The mask's red, green and blue say where each colour goes. Or one in a single tint, thrown onto
-// the car from outside: then a map tells which place of the body each dot of the livery covers.
+// Draws an image into a livery in three colours, which the mask's red, green and blue channels select. Or projects an image with a single tint onto
+// the car, using a map with the body position of each texel of the livery.
 VARYING vec2 uv;
 
 uniform sampler2D _MainTex;

@@ -1,5 +1,5 @@
-// A ribbon that always turns its flat side to the eye. Its points lie on a curve; how far along tells their colour, to which side their second
-// coordinates.
+// A ribbon that always faces the camera. Its vertices lie on a curve. Their colour is the position along the curve, their second texture coordinates
+// are the side to which they are moved.
 VARYING float along;
 VARYING float aside;
 

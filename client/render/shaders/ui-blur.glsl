@@ -1,4 +1,4 @@
-// A picture of the user interface, out of focus.
+// A blurred image in the user interface.
 VARYING vec3 uv;
 VARYING vec4 tint;
 VARYING vec2 place;
@@ -6,7 +6,7 @@ VARYING vec2 place;
 uniform sampler2D _MainTex;
 uniform vec4 _Color;
 uniform vec4 _ClipRect;
-// In shares of the picture's height.
+// A fraction of the image's height.
 uniform float _BlurSize;
 
 #ifdef VERTEX
@@ -23,7 +23,7 @@ void main()
     vec2 size = vec2(textureSize(_MainTex, 0)), reach = vec2(size.y / size.x, 1.0) * _BlurSize;
     vec4 sum = texture(_MainTex, uv.xy);
     float weight = 1.0;
-    // Three rings, each turned against the one before.
+    // Three rings of samples, each rotated relative to the previous one.
     for (int ring = 1; ring <= 3; ring++)
     {
         float share = exp(-0.45 * float(ring * ring) / 3.0);

@@ -1,4 +1,4 @@
-// A car's lamps. Red, green and blue of a vertex say how much it shines when the car brakes, by night, and backwards; alpha 1 is red glass.
+// A car's lamps. The red, green and blue of a vertex are its brightness as brake, night and reversing light. An alpha of 1 is red glass.
 #include "light.glsl"
 
 VARYING vec3 place;
@@ -33,7 +33,7 @@ void main()
     _Result = vec4(FromLinear(glass), shine * glow * glow * facing * 0.85);
 #else
     vec3 dark = glass * mix(0.5, 0.3, lamp.a) * (SkyLight(n) + _SunLightColor.rgb * max(dot(n, _SunDirection), 0.0));
-    // The middle of a lamp that shines is nearly white.
+    // The centre of a lit lamp is almost white.
 #ifdef GHOST
     float alpha = _ghostitude;
 #else

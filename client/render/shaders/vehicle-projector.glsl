@@ -1,9 +1,9 @@
-// The light of a car's lamps on the road: it brightens what lies there already.
+// The light of a car's lamps, which brightens the road.
 VARYING vec2 uv;
 VARYING vec4 power;
 
 #ifdef VERTEX
-// In metres towards the eye: roads aren't as flat as the light.
+// Offset towards the camera in metres, because roads aren't as flat as the light.
 const float LIFT = 0.7;
 
 void main()
@@ -20,12 +20,12 @@ void main()
 void main()
 {
 #ifdef BACK
-    // A pool that is brightest near the car and ends softly on all sides.
+    // A pool of light, brightest near the car, with soft edges.
     float away = 0.7 - uv.y, aside = uv.x * 2.0 - 1.0;
     float light = 0.6 - 0.6 * smoothstep(0.0, 1.0, length(vec2(aside, away / (away < 0.0 ? 0.3 : 0.7))));
     vec3 color = vec3(1.0, 0.1, 0.05);
 #else
-    // Two beams that spread until they are one.
+    // Two beams that spread until they merge.
     float away = uv.y, aside = (uv.x - 0.5) * 2.0, spread = 0.1 + away * 0.55;
     float left = (aside + 0.05 + away * 0.06) / spread, right = (aside - 0.05 - away * 0.06) / spread;
     float light = (exp(-left * left * 3.0) + exp(-right * right * 3.0)) * smoothstep(0.0, 0.12, away) * pow(1.0 - away, 0.8);

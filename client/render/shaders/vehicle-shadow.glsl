@@ -1,4 +1,4 @@
-// What darkens the road under a car: the dim light below it and, where red is 1, the shade that it throws. Green is how strong each is.
+// The shadow of a car on the road: the ambient occlusion below it and, where red is 1, the shadow that it casts. Green is the strength of each.
 #include "light.glsl"
 
 VARYING vec3 place;
@@ -10,7 +10,7 @@ uniform float _power;
 uniform sampler2D _MainTex;
 
 #ifdef VERTEX
-// In metres towards the eye, for roads that bend between the wheels.
+// Offset towards the camera in metres, for roads that curve between the wheels.
 const float LIFT = 0.1;
 
 void main()
@@ -25,7 +25,7 @@ void main()
 }
 #else
 
-// How much of the place the sun's own map can shade.
+// How much the sun's own shadow map covers this position.
 float ReachOfSunShadows()
 {
     if (_SunShadowParams.z <= 0.0) return 0.0;
@@ -49,7 +49,7 @@ void main()
             shade = edge.x * edge.y * 0.8 * (1.0 - ReachOfSunShadows());
         }
         if (shade <= 0.0) discard;
-        // Where something else keeps the sun off already, the car takes nothing away.
+        // Where other objects already block the sun, the car doesn't darken the road further.
         vec3 sky = SkyLight(up), sun = _SunLightColor.rgb * smoothstep(-0.12, 1.0, _SunDirection.y) * 1.1;
         float before = SunShadow(place, up), after = min(before, 1.0 - _ShadowGlobalIntensity * shade * kind.g * _power);
         rest = (sky + sun * after) / max(sky + sun * before, vec3(1e-4));

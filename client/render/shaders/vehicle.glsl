@@ -1,4 +1,4 @@
-// What cars are made of. As a ghost, a car is a memory in glass: clear where one looks straight at it, bright along its edges.
+// The surfaces of cars. A ghost looks like glass: clear in the centre, bright along its edges.
 #if defined(GHOST) && !defined(VERTEX) && !defined(DEPTH_ONLY)
 #define OWN_FINISH
 vec4 Finish(vec3 color, float alpha, float facingEye);
@@ -14,7 +14,7 @@ vec4 Finish(vec3 color, float alpha, float facingEye)
 #ifdef CLEAR
     return vec4(color, alpha * _ghostitude);
 #else
-    // Nearly solid it is already the car itself, so that nobody sees when it changes.
+    // An almost opaque ghost already looks like the real car, so that the transition isn't visible.
     float memory = smoothstep(1.0, 0.88, _ghostitude);
     float edge = pow(1.0 - facingEye, 2.2);
     float light = dot(color, vec3(0.3, 0.55, 0.15));

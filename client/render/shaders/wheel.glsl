@@ -1,4 +1,4 @@
-// The wheels of cars. Spokes that turn fast melt into a disc, and tyres take on the ground that they roll over.
+// The wheels of cars. Spokes blur to a disc at high speed, and tyres take on the colour of the ground.
 #define OWN_SURFACE
 #ifndef VERTEX
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine);
@@ -14,7 +14,7 @@ uniform float _selfShadow;
 
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 {
-    // The disc has no opacity of its own: it appears dot by dot.
+    // The disc isn't blended: it fades in pixel by pixel.
     if (tint.a < 0.5)
     {
         float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));

@@ -2,12 +2,12 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-// Where the shadow lies, and how the sun stretches it.
+// The shape of the shadow, and how the sun stretches it.
 public partial class ShadowBlob
 {
     protected const int QuadCorners = 4;
 
-    /// <summary>Sides of the car, in its own frame.</summary>
+    /// <summary>The sides of the car, in its local space.</summary>
     public enum LightCardinal
     {
         North = 0,
@@ -42,7 +42,10 @@ public partial class ShadowBlob
     public Transform? _ShadowTransform { get => _shadowTransform != null ? _shadowTransform : null; set => _shadowTransform = value; }
     public Mesh? _ShadowMesh { get => _shadowMesh; set => _shadowMesh = value; }
 
-    /// <summary>The corners of the shadow: first those below the car, then those of the shade: front right, rear right, front left, rear left.</summary>
+    /// <summary>
+    /// The corners of the shadow: four below the car, then four of the cast shadow. Each group has the order front right, rear right, front left,
+    /// rear left.
+    /// </summary>
     public Vector3[] _Vertices { get => _vertices; set => _vertices = value; }
 
     protected Bounds ObjectBounds => _bounds;
@@ -84,7 +87,7 @@ public partial class ShadowBlob
         _shadowObject = new SceneObject($"Shadow_{SceneObject.Name}_{Clock.FrameCount}", typeof(MeshFilter), typeof(MeshRenderer));
         var shown = _shadowObject.GetComponent<MeshRenderer>()!;
         shown.SharedMaterial = _shadowMaterial;
-        // The renderer's own, so that it stays the same whoever asks for it.
+        // Use the renderer's own instance, because later accesses return the same one.
         _shadowInstancedMaterial = shown.Material!;
         _shadowInstancedMaterial.SetFloat(_powerPropertyID, _currentFadePower = 1f);
         _shadowMesh = BuildMesh(new Vector3(bounds.Size.X * _baseScale.X, bounds.Size.Y, bounds.Size.Z * _baseScale.Y));
@@ -107,7 +110,7 @@ public partial class ShadowBlob
         return true;
     }
 
-    /// <summary>How much of the latitude's stretch counts beside the longitude's; below 0 when the sun stands right above.</summary>
+    /// <summary>Returns the weight of the latitude's deformation relative to the longitude's. Negative if the sun is directly overhead.</summary>
     protected virtual float GetDeformation(out LightCardinal latitude, out LightCardinal longitude)
     {
         Vector3 light = Transform.Rotation.Inverse * LightForward;
@@ -135,7 +138,7 @@ public partial class ShadowBlob
         (_shadowObject, _shadowMesh, _shadowMeshFilter, _shadowTransform, _shadowInstancedMaterial) = (null, null, null, null, null);
     }
 
-    /// <summary>Worked out once for the four sides; in between they are blended.</summary>
+    /// <summary>Computes the deformation for the four sides. Values in between are interpolated.</summary>
     protected virtual void GenerateDeformation()
     {
         (_northDeformation, _southDeformation) = (Deformation.identity, Deformation.identity);
@@ -169,7 +172,7 @@ public partial class ShadowBlob
     /// <summary>In degrees.</summary>
     protected float ClampPitch(float pitch) => MathF.Max(pitch, _minLightAngle);
 
-    /// <summary>Makes a mesh of the same square twice. Black corners aren't stretched.</summary>
+    /// <summary>Creates a mesh with two copies of the same square. Vertices with black colour aren't deformed.</summary>
     private Mesh BuildMesh(Vector3 scale)
     {
         Mesh quad = GraphicsHelper.BuildQuadMesh(1, horizontal: true, createUv2: false);

@@ -5,7 +5,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>What kind of car a shadow belongs to.</summary>
+/// <summary>The kind of car that a shadow belongs to.</summary>
 public enum ShadowActorType
 {
     Player = 0,
@@ -14,8 +14,8 @@ public enum ShadowActorType
 }
 
 /// <summary>
-/// What darkens the ground under a car: the dim light below it, and the shade that it throws away from the sun. Both lie on one mesh
-/// whose colours say how dark each is.
+/// Draws the shadow on the ground: the ambient occlusion below the car, and the shadow cast by the sun. Both use one mesh, whose colours contain the
+/// darkness of each.
 /// </summary>
 public partial class ShadowBlob : ICameraListener
 {
@@ -48,27 +48,27 @@ public partial class ShadowBlob : ICameraListener
     public bool VisibilityCulling { get => _visibilityCulling; set => _visibilityCulling = value; }
     public bool ShowInEnvironmentMap { get => _showInEnvironmentMap; set => _showInEnvironmentMap = value; }
 
-    /// <summary>Between these distances from the camera the shadow fades with the square of the distance.</summary>
+    /// <summary>The distances from the camera between which the shadow fades, linearly with the squared distance.</summary>
     public float StartFadeDistanceInMeters { get => _startFadeDistanceInMeters; set => _startFadeDistanceInMeters = value; }
     public float EndFadeDistanceInMeters { get => _endFadeDistanceInMeters; set => _endFadeDistanceInMeters = value; }
 
-    /// <summary>The shadow's size as a share of the car's own width and length.</summary>
+    /// <summary>The size of the shadow relative to the car's width and length.</summary>
     public Vector2 BaseScale { get => _baseScale; set => _baseScale = value; }
     public Vector2 ScaleDeformationFactor { get => _scaleDeformationFactor; set => _scaleDeformationFactor = value; }
 
-    /// <summary>No shadow is longer than that of a sun so many degrees high.</summary>
+    /// <summary>The minimum height of the sun in degrees for the length of the shadow.</summary>
     public float MinLightInclination { get => _minLightAngle; set => _minLightAngle = value; }
     public int RingBufferSize { get => _ringBufferSize; set => _ringBufferSize = value; }
     public ShadowActorType ShadowActorType { get => _shadowActorType; set => _shadowActorType = value; }
 
-    /// <summary>The names of the parts that throw a shadow.</summary>
+    /// <summary>The names of the parts that cast a shadow.</summary>
     public string CasterFilterRegExp { get => _casterFilterRegExp; set => _casterFilterRegExp = value; }
     public float MinOcclusionPower { get => _minOcclusionPower; set => _minOcclusionPower = value; }
 
-    /// <summary>The shadow has its full strength whatever the distance.</summary>
+    /// <summary>Whether the shadow has its full strength at any distance.</summary>
     public bool ForceNoFade { get; set; }
 
-    /// <summary>How much light the car receives, from 0 in full shade to 1 in the sun.</summary>
+    /// <summary>The light that the car receives, from 0 in full shade to 1 in the sun.</summary>
     public float LightReceived { get => _lightReceived; set => _lightReceived = value; }
     public Transform? LightSource => _lightSource != null ? _lightSource : null;
     public Vector3 LightDirection => LightSource?.Forward ?? Vector3.Down;
@@ -111,7 +111,7 @@ public partial class ShadowBlob : ICameraListener
         Initialize();
     }
 
-    /// <summary>Prepares the shadow as soon as there is a sun.</summary>
+    /// <summary>Creates the shadow if there is a sun already.</summary>
     protected virtual void Initialize()
     {
         if (_isInitialized) return;
@@ -123,7 +123,7 @@ public partial class ShadowBlob : ICameraListener
         Prepare();
     }
 
-    /// <summary>Looks for the sun, which each kind of shadow does first.</summary>
+    /// <summary>Finds the sun. Called first by every kind of shadow.</summary>
     protected bool TryFindLight()
     {
         Light? light = null;
@@ -155,7 +155,7 @@ public partial class ShadowBlob : ICameraListener
         _actor = null;
     }
 
-    /// <summary>The car was put together anew.</summary>
+    /// <summary>Called when the car was rebuilt.</summary>
     protected virtual void UpdateGraphics()
     {
         if (_isInitialized) GenerateShadowMesh();
@@ -164,7 +164,7 @@ public partial class ShadowBlob : ICameraListener
     protected override void OnLateFrame()
     {
         if (_shadowMaterial == null) return;
-        // Another time of day has another sun.
+        // The sun is replaced when the time of day changes.
         if (_isInitialized && _light == null) Clear();
         if (!_isInitialized) Initialize();
         if (_isInitialized && _visibleByCameraInPreviousFrame)
@@ -204,7 +204,7 @@ public partial class ShadowBlob : ICameraListener
         return fade > 0f;
     }
 
-    /// <summary>The shadow comes into view, or leaves it.</summary>
+    /// <summary>Called when the shadow becomes visible or invisible.</summary>
     protected virtual void Show(bool isShown)
     {
         if (_ShadowTransform is { } shadow && shadow.SceneObject.ActiveSelf != isShown) shadow.SceneObject.SetActive(isShown);

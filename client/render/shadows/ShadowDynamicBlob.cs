@@ -3,10 +3,10 @@ using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A car's shadow as the machine allows: none, a blob, or the car's true shape from a map of its own.</summary>
+/// <summary>A car's shadow in the quality that the device allows: none, a blob, or the car's true shape from its own shadow map.</summary>
 public partial class ShadowDynamicBlob : ShadowBlob
 {
-    /// <summary>Frames over which cars take turns in drawing their maps.</summary>
+    /// <summary>The number of frames over which the updates of the cars' shadow maps are distributed.</summary>
     private const int ShadowStepFrameLoop = 5;
 
     private const int DefaultTextureSize = 512;
@@ -27,13 +27,13 @@ public partial class ShadowDynamicBlob : ShadowBlob
     private int _shadowIndex = -1;
     private bool _firstShoot = true;
 
-    /// <summary>Draws the map only when it is this car's turn.</summary>
+    /// <summary>Whether the map is drawn only when it is this car's turn.</summary>
     public bool UpdateTimeSliced { get => _updateTimeSliced; set => _updateTimeSliced = value; }
 
-    /// <summary>Draws the car as one mesh, whose wheels and wings stay as they are now.</summary>
+    /// <summary>Whether the car is drawn as one merged mesh, whose wheels and wings keep their current position.</summary>
     public bool UseShadowMesh { get => _useShadowMesh; set => _useShadowMesh = value; }
 
-    /// <summary>The channels that the shadow's mesh keeps beside its points.</summary>
+    /// <summary>The channels that the shadow's mesh keeps in addition to its vertices.</summary>
     public MeshFieldsData ShadowMeshDataFields { get => _shadowMeshData; set => _shadowMeshData = value; }
     public ShadowMap? ShadowMap => _shadowMap;
 
@@ -49,7 +49,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         base.Initialize();
     }
 
-    /// <summary>Others never get more than the player.</summary>
+    /// <summary>Opponents never get a better mode than the player.</summary>
     protected ActorShadowMode GetShadowModeInQualitySettings()
     {
         if (CurrentProfile is not { } profile)
@@ -96,7 +96,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         _shadowObjectRoot.Transform.SetParent(Transform, keepWorldPlace: false);
         shadow.SetParent(_shadowObjectRoot.Transform, keepWorldPlace: false);
         _ShadowTransform = _shadowObjectRoot.Transform;
-        // The dim light below the car doesn't grow with its shade.
+        // The ambient occlusion below the car keeps its size when the cast shadow is enlarged.
         for (int i = 0; i < QuadCorners; i++)
             _Vertices[i] = Vector3.Scale(_Vertices[i], new Vector3(_initialBaseScale.X / _baseScale.X, 1f, _initialBaseScale.Y / _baseScale.Y));
         _UploadMesh();
@@ -111,15 +111,15 @@ public partial class ShadowDynamicBlob : ShadowBlob
         return true;
     }
 
-    /// <summary>Renders the car as the sun sees it.</summary>
+    /// <summary>Draws the shadow map from the sun's direction.</summary>
     protected virtual void ComputeShadowMap() => _shadowMap!.Compute(ShadowLight);
 
     protected virtual ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new();
 
-    /// <summary>The shader that draws the shadow; empty for the map's own.</summary>
+    /// <summary>Returns the shader that draws the shadow; empty for the map's default.</summary>
     protected virtual string GetShadowShader() => "";
 
-    /// <summary>The meshes that throw the shadow.</summary>
+    /// <summary>Returns the meshes that cast the shadow.</summary>
     protected virtual List<ShadowMap.ShadowMesh> GetShadowMeshes()
     {
         if (_useShadowMesh) return MergeShadowMeshes();
@@ -132,11 +132,11 @@ public partial class ShadowDynamicBlob : ShadowBlob
         return meshes;
     }
 
-    /// <summary>The material that throws a renderer's shadow; none stands for the map's own.</summary>
+    /// <summary>Returns the material that casts a renderer's shadow. Null uses the map's default.</summary>
     protected static (Material? Material, int Pass) GetShadowMaterial(Renderer renderer) =>
         GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass) ? (renderer.SharedMaterial, pass) : (null, 0);
 
-    /// <summary>The roughest level of detail is good enough for a shadow.</summary>
+    /// <summary>Uses the coarsest level of detail, which suffices for a shadow.</summary>
     protected virtual Dictionary<MeshFilter, Renderer> GetFilterAndRenderers()
     {
         var found = new Dictionary<MeshFilter, Renderer>();
@@ -190,7 +190,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         _shadowIndex = _nextShadowIndex++ % ShadowStepFrameLoop;
     }
 
-    /// <summary>Merges what throws the shadow into one mesh for each way of drawing, in the car's own frame.</summary>
+    /// <summary>Merges the shadow casters into one mesh per material and pass, in the car's local space.</summary>
     private List<ShadowMap.ShadowMesh> MergeShadowMeshes()
     {
         var meshes = new List<ShadowMap.ShadowMesh>();
@@ -229,7 +229,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         _shadowMap.PostCompute();
     }
 
-    /// <summary>Shade counts once: a car with a map of its own isn't in the sun's.</summary>
+    /// <summary>Excludes a car with its own shadow map from the sun's, so that its shadow isn't drawn twice.</summary>
     private void ExcludeFromSunShadows(bool isOut)
     {
         foreach (Renderer renderer in _casters)

@@ -1,11 +1,11 @@
 namespace Zorvik.Graphics;
 
-/// <summary>The shadow that one thing throws, on itself and on what lies around it: finer than the sun's own map of the whole scene.</summary>
+/// <summary>The shadow of one object on itself and its surroundings. More detailed than the sun's shadow map of the whole scene.</summary>
 public sealed class ShadowMap
 {
     public const string RenderZShaderName = "Zorvik/Legacy/Lightmap/RenderZ", ShadowEnabledKeyword = "ZORVIK_SHADOWMAP";
 
-    /// <summary>The keyword that is on while maps hold depths; otherwise they hold colours that stand for depths.</summary>
+    /// <summary>Set if the maps contain depths. Otherwise they contain colours that encode depths.</summary>
     public const string NativeShadowKeyword = "ZORVIK_NATIVESHADOW";
 
     private const int DefaultTextureSize = 512;
@@ -27,20 +27,20 @@ public sealed class ShadowMap
     private ShadowUniforms _uniforms = new();
     private LightParameters _lightParameters;
 
-    /// <summary>The values of each source's renderer: what it tells its own material counts here too.</summary>
+    /// <summary>The properties of each caster's renderer, because its values apply in the shadow map, too.</summary>
     private readonly List<PropertyBlock> _sourceBlocks = [];
     private readonly Dictionary<Shader, Material> _shadowMaterials = new(ReferenceEqualityComparer.Instance);
 
     private ShadowMapCameraParameter? _cameraParameters;
 
-    /// <summary>The texture shows something: without a sun nothing was drawn.</summary>
+    /// <summary>Whether the texture has any content. Nothing is drawn without a sun.</summary>
     private bool _isDrawn;
 
-    /// <summary>Something that throws a shadow.</summary>
-    /// <param name="Renderer">None for a mesh that was made for this only.</param>
+    /// <summary>An object that casts a shadow.</summary>
+    /// <param name="Renderer">Null for a mesh that was created only for the shadow.</param>
     public readonly record struct ShadowMesh(Mesh? Mesh, Transform Transformation, Renderer? Renderer, Material? Material, int MaterialPass);
 
-    /// <summary>How the sun looks at the thing.</summary>
+    /// <summary>The view of the object from the sun.</summary>
     public struct LightParameters
     {
         public Matrix4x4 ShadowMatrix, ViewMatrix, ProjMatrix;
@@ -48,7 +48,7 @@ public sealed class ShadowMap
         public float ZNear, ZFar;
     }
 
-    /// <summary>The names under which shaders find the map. An owner may use others.</summary>
+    /// <summary>The shader properties of the map. Owners may use other names.</summary>
     public sealed class ShadowUniforms
     {
         public PropertyId ShadowMapProperty { get; set; } = "_ShadowMap";
@@ -61,26 +61,26 @@ public sealed class ShadowMap
 
     public int TextureSize { get; set; } = DefaultTextureSize;
 
-    /// <summary>How deep the map is, as a multiple of the thing's size. What flies needs more.</summary>
+    /// <summary>The depth range of the map as a multiple of the object's size. Flying objects need more.</summary>
     public float ShadowFarPlaneFactor { get; set; } = 2f;
 
-    /// <summary>Depths nearer to each other than this, in metres, throw no shadow.</summary>
+    /// <summary>The minimum difference in depth that casts a shadow, in metres.</summary>
     public float ShadowsDepthBias { get; set; } = 0.02f;
 
-    /// <summary>How far flat pictures are kept from their own shadow, and how far surfaces move along their normals.</summary>
+    /// <summary>The depth bias for billboards, so that they don't shadow themselves, and the offset of surfaces along their normals.</summary>
     public float BillboardShadowsDepthBias { get; set; } = 0.04f;
     public float ShadowsNormalBias { get; set; }
 
-    /// <summary>Shadows are drawn as for cards that can't compare depths. Maps that exist change with the next drawing.</summary>
+    /// <summary>Whether shadows are drawn as for graphics cards that can't compare depths. Existing maps change when they are drawn next.</summary>
     public bool ForceEmulatedShadows { get; set; }
     public LightParameters Parameters => _lightParameters;
 
-    /// <summary>Tells its values to a camera that draws receivers without values of their own.</summary>
+    /// <summary>Receives the map's values, for a camera that draws receivers without their own values.</summary>
     public ShadowMapCameraParameter? CameraParameters { get => _cameraParameters; set => _cameraParameters = value; }
 
     /// <param name="receiver">All its renderers show the shadow.</param>
-    /// <param name="destroyShadowMeshes">The meshes were made for this map.</param>
-    /// <param name="shaderName">Draws the depths; empty for the usual one.</param>
+    /// <param name="destroyShadowMeshes">Whether the meshes were created for this map and are destroyed with it.</param>
+    /// <param name="shaderName">The shader that draws the depths; empty for the default.</param>
     public void Initialize(List<ShadowMesh> sourceMeshes, SceneObject receiver, int textureSize, ShadowUniforms uniforms, bool destroyShadowMeshes,
         string shaderName)
     {
@@ -94,7 +94,7 @@ public sealed class ShadowMap
         _initialized = true;
     }
 
-    /// <summary>Draws the map anew, with this light or else with the sun.</summary>
+    /// <summary>Draws the map for this light, or for the sun if it isn't directional.</summary>
     public void Compute(Light? light)
     {
         if (!_initialized) return;
@@ -105,7 +105,7 @@ public sealed class ShadowMap
         Render();
     }
 
-    /// <summary>Moves the shadow with the thing, in frames that don't draw it.</summary>
+    /// <summary>Moves the shadow with the object in frames in which the map isn't drawn.</summary>
     public void UpdateLightParameters()
     {
         if (_light == null || _receiverObject == null) return;
@@ -120,7 +120,7 @@ public sealed class ShadowMap
         };
     }
 
-    /// <summary>Shows the map to all who receive it.</summary>
+    /// <summary>Sets the map on all receivers.</summary>
     public void PostCompute()
     {
         if (!_initialized || !_isDrawn) return;
@@ -153,7 +153,7 @@ public sealed class ShadowMap
         _shadowMaterials.Clear();
     }
 
-    /// <summary>A material for casters, made once for each shader.</summary>
+    /// <summary>Returns a material for casters, created once for each shader.</summary>
     public Material? GetMaterial(Shader? shader)
     {
         if (shader == null) return _defaultShadowMaterial;
@@ -161,17 +161,17 @@ public sealed class ShadowMap
         return material;
     }
 
-    /// <summary>Every card that draws this game can compare depths.</summary>
+    /// <summary>True unless emulation is forced, because every supported graphics card can compare depths.</summary>
     public bool SupportsNativeShadows() => !ForceEmulatedShadows;
 
     public RenderTextureFormat GetShadowMapFormat() => SupportsNativeShadows() ? RenderTextureFormat.ShadowMap : RenderTextureFormat.Rgba8;
 
-    /// <summary>The box around all that receives the shadow.</summary>
+    /// <summary>Returns the bounds of all receivers.</summary>
     public Bounds CalculateBounds() => GraphicsHelper.ComputeWorldBounds(_receiverRenderers);
 
     public static Light? FindLight() => Light.Sun;
 
-    /// <summary>Adds something that receives the shadow. What has no shape yet, such as the marks that a car will leave, has no part in this.</summary>
+    /// <summary>Adds the renderers of an object as receivers. Those without a size yet, such as future skid marks, are skipped.</summary>
     private void ProcessReceiver(SceneObject receiver)
     {
         foreach (MeshRenderer renderer in receiver.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
@@ -189,7 +189,7 @@ public sealed class ShadowMap
         if (_receiverRenderers.Count > 0) _worldBounds = CalculateBounds();
     }
 
-    /// <summary>Others draw into the texture next.</summary>
+    /// <summary>Stops the receivers from using the texture, because it will be reused.</summary>
     private void DisableReceivers()
     {
         foreach (Material material in _receiverMaterials)
@@ -212,7 +212,7 @@ public sealed class ShadowMap
         (_shadowMap.Filter, _shadowMap.Wrap) = (FilterMode.Linear, WrapMode2D.Clamp);
     }
 
-    /// <summary>Leads from metres to what the map holds.</summary>
+    /// <summary>Converts metres to the depth unit of the map.</summary>
     private float ToDepth(float metres) => metres / (_lightParameters.ZFar * 2f);
 
     private void Render()

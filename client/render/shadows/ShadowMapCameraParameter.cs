@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Tells all shaders, before its camera draws, how the sun looked when a shadow map was made.</summary>
+/// <summary>Sets the light parameters of a shadow map for all shaders, before its camera draws.</summary>
 public sealed class ShadowMapCameraParameter : Component, ICameraHooks
 {
     private ShadowMap.LightParameters _lightParameters;

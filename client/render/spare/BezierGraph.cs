@@ -2,13 +2,13 @@ using Zorvik.Common;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Roads seen from above, as flat ribbons. Stretches of them can be told apart by colour.</summary>
+/// <summary>Draws roads seen from above as flat ribbons. Sections of them can be highlighted.</summary>
 public sealed class BezierGraph : IDeletable
 {
-    /// <summary>Straight pieces of a curve.</summary>
+    /// <summary>The number of straight segments per curve.</summary>
     public const int BezierSteps = 10;
 
-    /// <summary>How far the road reaches to each side, in metres.</summary>
+    /// <summary>Half of the road's width, in metres.</summary>
     public const float RoadWidth = 10f;
 
     private const int VerticesPerStep = 4;
@@ -27,7 +27,7 @@ public sealed class BezierGraph : IDeletable
         BuildMesh();
     }
 
-    /// <summary>A stretch of one curve, from 0 to 1.</summary>
+    /// <summary>A section of a curve, from 0 to 1.</summary>
     /// <param name="Splitted">False for the whole curve.</param>
     public readonly record struct BezierSubCurve(int BezierIndex, float StartRatio, float EndRatio, bool Splitted);
 
@@ -50,7 +50,7 @@ public sealed class BezierGraph : IDeletable
         if (Mesh is { } mesh) commandBuffer.DrawMesh(mesh, Matrix4x4.Identity, material, 0, ShaderPass);
     }
 
-    /// <summary>Highlights some stretches; the rest of their curves stays as it is.</summary>
+    /// <summary>Highlights sections of curves. The rest of these curves stays unchanged.</summary>
     public void SplitBeziers(params ReadOnlySpan<BezierSubCurve> curves)
     {
         if (Mesh is null || _indices is null)
@@ -62,7 +62,7 @@ public sealed class BezierGraph : IDeletable
         foreach (BezierSubCurve curve in curves)
         {
             if (!_bezierVertexIndices.TryGetValue(curve.BezierIndex, out int[]? vertices)) continue;
-            // Red is the place along the curve. Blue bounds the stretch: from the start on, or else to the end.
+            // Red contains the position along the curve. Blue is one end of the section, which reaches to the curve's start or end.
             (float bound, float isToEnd) = !curve.Splitted ? (1f, 0f) : curve.StartRatio == 0f ? (curve.EndRatio, 0f) : (curve.StartRatio, 1f);
             foreach (int vertex in vertices) colors[vertex] = new Color(colors[vertex].R, 1f, bound, isToEnd);
         }

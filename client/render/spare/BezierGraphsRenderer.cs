@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Draws roads as ribbons into every 3D picture.</summary>
+/// <summary>Draws roads as ribbons for every 3D camera.</summary>
 public sealed class BezierGraphsRenderer : ICameraListener
 {
     [Authored] internal Material _material = null!;

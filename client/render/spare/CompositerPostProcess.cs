@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Puts a camera's picture together with a shader of its own.</summary>
+/// <summary>Composes a camera's image with its own shader.</summary>
 public sealed class CompositerPostProcess : PostProcessEffect, ICompositerPostProcess
 {
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Compositer;
@@ -13,7 +13,7 @@ public sealed class CompositerPostProcess : PostProcessEffect, ICompositerPostPr
         if (_enabled) CreateMaterial();
     }
 
-    /// <summary>Puts all effects into one picture. False when it can't: the picture is then lost.</summary>
+    /// <summary>Combines all effects in one image. Returns false if that isn't possible; the image is lost then.</summary>
     public bool CompositeEffects(RenderTexture source, RenderTexture? destination, List<PostEffectResult> results)
     {
         if (!_enabled || Material is not { } material) return false;
@@ -22,7 +22,7 @@ public sealed class CompositerPostProcess : PostProcessEffect, ICompositerPostPr
         return true;
     }
 
-    // Switches an effect on in the material of this one.
+    // Keywords of this effect's own material.
     public void ActivateEffect(string keyword) => Material?.EnableKeyword(keyword);
     public void DisableEffect(string keyword) => Material?.DisableKeyword(keyword);
     public void DisableAllEffectsOnCompositer() => Material?.Keywords.Clear();

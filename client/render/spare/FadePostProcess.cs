@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Lets the picture's edges fade into what is behind it.</summary>
+/// <summary>Fades the edges of the image into the background.</summary>
 public sealed class FadePostProcess : PostProcessEffect
 {
     private const float MinWidth = 0.01f, MaxWidth = 0.99f;
@@ -15,7 +15,7 @@ public sealed class FadePostProcess : PostProcessEffect
         public static readonly PropertyId FadeParametersProperty = "_FadeParameters", MainTexProperty = "_MaintTex";
     }
 
-    // How wide the fading edges are, as shares of the picture.
+    // The widths of the fading edges, as fractions of the image.
     public float HorizontalFadeSize { get => _horizontalFadeSize; set => _horizontalFadeSize = value; }
     public float VerticalFadeSize { get => _verticalFadeSize; set => _verticalFadeSize = value; }
 

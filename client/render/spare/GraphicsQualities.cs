@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>What the quality levels are called.</summary>
+/// <summary>The names of the quality levels.</summary>
 public sealed class GraphicsQualities : SingletonDataAsset<GraphicsQualities>
 {
     public const int DefaultQuality = 0, AutomaticQuality = -1, ObsoleteQuality = -2;

@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering.Sticker;
 
-/// <summary>A tool with which developers draw a livery.</summary>
+/// <summary>A development tool that displays a livery.</summary>
 public abstract class IStickerDebugger : Component
 {
     public abstract void SetSticker(ISticker sticker);

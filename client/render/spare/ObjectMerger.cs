@@ -2,12 +2,12 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Small tools for merging objects by hand.</summary>
+/// <summary>Helpers for merging objects manually.</summary>
 public sealed class ObjectMerger : LegacyGraphicsComponent
 {
     [Authored] internal int _IndexUvChannel = 2;
 
-    /// <summary>The last piece of a name without what copying has added: Front of Part_Front(Clone).</summary>
+    /// <summary>Returns the last part of a name without the suffix that cloning adds: "Front" for "Part_Front(Clone)".</summary>
     public static void FindSuffix(string name, ref string suffix)
     {
         int at = name.LastIndexOf('_');
@@ -25,7 +25,7 @@ public sealed class ObjectMerger : LegacyGraphicsComponent
         mesh.SetUv(_IndexUvChannel, numbers);
     }
 
-    /// <summary>The size stays.</summary>
+    /// <summary>Transforms only the centre. The size stays unchanged.</summary>
     public static Bounds TransformBoundSpace(Bounds bounds, Transform from, Transform to) =>
         new(to.InverseTransformPoint(from.TransformPoint(bounds.Center)), bounds.Size);
 

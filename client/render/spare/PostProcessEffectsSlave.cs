@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering;
 
-/// <summary>Scenes of earlier days may still hold one.</summary>
+/// <summary>Obsolete. Old scenes may still contain it.</summary>
 public sealed class PostProcessEffectsSlave : Component
 {
     protected override void OnEnable() => Logger.LogWarning(nameof(PostProcessEffectsSlave),

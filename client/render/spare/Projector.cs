@@ -2,12 +2,12 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Throws a texture onto things, like a lamp with a picture before it. Its material is drawn over them.</summary>
+/// <summary>Projects a texture onto objects, like a slide projector. Its material is drawn over them.</summary>
 public sealed class Projector : Component
 {
     private static readonly PropertyId _projectorMatrix = "_ProjectorMatrix", _projectorDirection = "_ProjectorDirection";
 
-    /// <summary>The angle of the light from top to bottom, in degrees.</summary>
+    /// <summary>The vertical angle of the projection, in degrees.</summary>
     [Authored] public float FoV = 60f;
     [Authored] public float Aspect = 1f;
     [Authored] public float Near = 0.1f;

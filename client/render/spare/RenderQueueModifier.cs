@@ -1,13 +1,13 @@
 namespace Zorvik.Rendering;
 
-/// <summary>Reads and changes when an object is drawn.</summary>
+/// <summary>Reads and changes the render queue of an object.</summary>
 public sealed class RenderQueueModifier : Component
 {
     [Authored] internal int renderQueue = RenderQueue.Geometry;
 
     public int Queue { get => renderQueue; set => renderQueue = value; }
 
-    /// <summary>Takes over the queue of the last material.</summary>
+    /// <summary>Reads the queue of the last material.</summary>
     public void FetchRenderQueue()
     {
         foreach (Material? material in Materials)
@@ -20,7 +20,7 @@ public sealed class RenderQueueModifier : Component
             if (material != null) material.Queue = renderQueue;
     }
 
-    /// <summary>Lets the main camera sort see-through things in its other way.</summary>
+    /// <summary>Toggles how the main camera sorts transparent objects.</summary>
     public static void ChangeTransparencyMode()
     {
         if (Camera.Main is { } camera) camera.SortsByDistance = !camera.SortsByDistance;

@@ -1,18 +1,18 @@
 namespace Zorvik.Graphics;
 
-/// <summary>What the values of a standard material mean, for whoever makes materials.</summary>
+/// <summary>Interprets and sets the values of standard materials.</summary>
 public sealed class StandardShaderHelper : Component
 {
     public const string DetailKeyword = "_DETAIL", CustomLightmapKeyword = "_CUSTOM_LIGHTMAP", EmissiveKeyword = "_EMISSIVE",
         ReflectiveKeyword = "_REFLECTIVE";
 
-    // The codes of blend factors and of culling in stored materials.
+    // The values for blend factors and culling in stored materials.
     private const int Zero = 0, One = 1, SourceAlpha = 5, OneMinusSourceAlpha = 10, CullOff = 0, CullBack = 2;
 
     private static readonly PropertyId _sourceBlend = "_SrcBlend", _destinationBlend = "_DstBlend", _depthWrite = "_ZWrite",
         _colorMask = "_ColorMask", _cull = "_Cull";
 
-    /// <summary>A material has one of these at most. The first that is found counts.</summary>
+    /// <summary>A material uses at most one of these. The first match is used.</summary>
     private static readonly (StandardOption Option, string Keyword)[] _options =
     [
         (StandardOption.Lightmap, CustomLightmapKeyword), (StandardOption.Detail, DetailKeyword), (StandardOption.Emissive, EmissiveKeyword),
@@ -32,7 +32,7 @@ public sealed class StandardShaderHelper : Component
         Transparent = 1,
     }
 
-    /// <summary>Where a transparent material stands in the order of drawing.</summary>
+    /// <summary>The position of a transparent material in the drawing order.</summary>
     public enum AlphaStatus
     {
         Default = 0,
@@ -84,7 +84,7 @@ public sealed class StandardShaderHelper : Component
         _ => AlphaStatus.Default,
     };
 
-    /// <summary>Opaque materials keep their place.</summary>
+    /// <summary>Opaque materials keep their queue.</summary>
     public static void SetAlphaStatus(Material material, AlphaStatus alphaStatus, BlendMode blendMode)
     {
         if (blendMode is not BlendMode.Transparent) return;
@@ -121,7 +121,7 @@ public sealed class StandardShaderHelper : Component
         }
     }
 
-    /// <summary>The set of texture places that a colour names.</summary>
+    /// <summary>Returns the set of texture coordinates that a colour selects.</summary>
     public static UVSet GetDetailMask(Color colorMask)
     {
         const float full = 0.9f;

@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Switches on the lights of cars in scenes without a race.</summary>
+/// <summary>Enables the lights of cars in scenes without a race.</summary>
 public sealed class VehicleProjectorDebugger : Component
 {
     public Transform? Player { get; set; }

@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.Rendering;
 
 /// <summary>
-/// Draws over another camera's finished picture, hidden by the things in it: what it shows lies above all effects.
-/// Its own camera needs a greater depth than the one it follows.
+/// Draws over another camera's finished image, hidden by its objects, so that the result isn't affected by post effects. The camera on this object
+/// needs a greater depth than the one that it follows.
 /// </summary>
 public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
 {
@@ -24,7 +24,7 @@ public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
         UpdateColorDestination();
     }
 
-    /// <summary>Keeps its texture as large as the lead's picture.</summary>
+    /// <summary>Creates a texture in the size of the lead camera's image.</summary>
     public void UpdateColorDestination()
     {
         if (!IsLeadShown || (_colorBuffer != null && _sourceDepthBuffer == _leadCamera!.ColorSource)) return;
@@ -52,7 +52,7 @@ public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
     {
         _camera = GetComponent<Camera>();
         if (_leadCamera == null) return;
-        // Both draw into the same depths, which must have one sample each.
+        // Both cameras share a depth buffer, which must have one sample per pixel.
         _leadCamera!.DisableMSAA = true;
         if (_camera != null) _camera!.Enabled = false;
         if (CameraManager.TryGetInstance is { } manager) manager.Interpolation += OnInterpolation;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Draws one picture: which, how it blends, and where it lands.</summary>
+/// <summary>Draws one image into a livery: the image, its blending and its position.</summary>
 public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOperation
     where TResource : StickerPart<TResource>, new()
     where TPosition : StickerPart<TPosition>, new()
@@ -33,7 +33,7 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
         }
         StickerResourceManager manager = StickerResourceManager.Instance;
         if (manager.GetMaterial(StickerShaderName) is not { } shared) return;
-        // A material of its own, since the list runs when all operations have told theirs.
+        // Each operation needs its own material, because the commands run after all operations have been added.
         if (_material is null) _material = new Material(shared);
         else _material.CopyPropertiesFrom(shared);
         _operator.Apply(_material);

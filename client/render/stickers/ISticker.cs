@@ -4,7 +4,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Racing.Rendering.Sticker;
 
-/// <summary>A thing with a livery that is drawn by the game: what is on it, the texture with it, and who wears that texture.</summary>
+/// <summary>An object with a generated livery: its description, its texture, and the renderers that use the texture.</summary>
 public abstract class ISticker : Component
 {
     private IStickerDescription _description = StickerHelper.CreateStickerDescription();
@@ -14,19 +14,19 @@ public abstract class ISticker : Component
 
     protected RenderTexture? Target { get; set; }
 
-    /// <summary>The texture shows the livery.</summary>
+    /// <summary>Whether the texture contains the livery.</summary>
     protected bool IsDescriptionGenerated { get; set; }
 
-    /// <summary>Nobody else has the texture, so it goes with this component.</summary>
+    /// <summary>Whether this component created the texture and has to release it.</summary>
     protected bool IsAutoCreated { get; set; }
 
-    /// <summary>A closed one is thrown away with the rest.</summary>
+    /// <summary>Created on access. Clear closes and drops it if it is open.</summary>
     protected IStickerGenerator Generator => _generator ??= StickerHelper.CreateStickerGenerator();
 
-    /// <summary>Takes another livery, which is seen from the next drawing on.</summary>
+    /// <summary>Sets another livery. It is visible after the next generation.</summary>
     public void SetDescription(IStickerDescription description) => (_description, IsDescriptionGenerated) = (description, false);
 
-    /// <summary>Draws into a texture of somebody else's.</summary>
+    /// <summary>Draws into a texture that belongs to another object.</summary>
     public void SetTextureTarget(RenderTexture? texture)
     {
         ReleaseOwnTexture();
@@ -35,7 +35,7 @@ public abstract class ISticker : Component
 
     public abstract void GenerateSticker();
 
-    /// <summary>Finds out anew who wears the livery.</summary>
+    /// <summary>Searches the renderers that use the livery.</summary>
     public abstract void UpdateGraphics();
 
     public virtual void RegisterToUpdater()
@@ -58,8 +58,8 @@ public abstract class ISticker : Component
         ReleaseOwnTexture();
     }
 
-    /// <summary>Whether a renderer wears the livery.</summary>
-    /// <param name="addRenderer">Its shape also counts where the livery is drawn.</param>
+    /// <summary>Whether a renderer uses the livery.</summary>
+    /// <param name="addRenderer">Whether its shape is also used to draw the livery.</param>
     public virtual bool MatchFilter(Renderer renderer, Material material, string casterFilter, string receiverFilter, out bool addRenderer)
     {
         addRenderer = MatchFilters(casterFilter, renderer.Name, material.Name);
@@ -68,7 +68,7 @@ public abstract class ISticker : Component
 
     public static bool MatchFilters(string filter, string objectName, string materialName) => MatchFilter(filter, objectName);
 
-    /// <summary>A name has to contain all words of the filter, in capitals or not.</summary>
+    /// <summary>Returns whether a name contains all words of the filter, ignoring case.</summary>
     public static bool MatchFilter(string filter, string text) => string.IsNullOrWhiteSpace(filter)
         || Array.TrueForAll(filter.Split(' '), word => text.Contains(word, StringComparison.OrdinalIgnoreCase));
 

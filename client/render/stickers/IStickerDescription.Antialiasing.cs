@@ -5,12 +5,12 @@ namespace Zorvik.Rendering.Sticker;
 
 public abstract partial class IStickerDescription
 {
-    /// <summary>How the edges of a livery are smoothed when it is drawn.</summary>
+    /// <summary>How the edges of a livery are smoothed.</summary>
     public sealed class AntialiasingSettings : IStickerSerializable
     {
         private const char SerializationSeparator = '&';
 
-        /// <summary>Liveries come from other players too, and each pass takes time.</summary>
+        /// <summary>Limits the time, because liveries also come from other players.</summary>
         private const int MaxPasses = 4;
 
         public bool Enabled = true;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>A livery: what is drawn into the car's texture, in this order.</summary>
+/// <summary>A livery: the operations that draw it to the car's texture, in order.</summary>
 public abstract partial class IStickerDescription : IStickerSerializable
 {
     private const char SerializationSeparator = '#';
@@ -36,11 +36,11 @@ public abstract partial class IStickerDescription : IStickerSerializable
         return clone;
     }
 
-    /// <summary>Writes each operation in one field, and a separator at the end.</summary>
+    /// <summary>Writes one field for each operation, and a separator at the end.</summary>
     public virtual string Serialize() =>
         StickerText.Join(SerializationSeparator, [AASettings.Serialize(), .. Operations.ConvertAll(SerializeOperation), ""]);
 
-    /// <summary>Reads all of it or nothing: a damaged text gives an empty livery.</summary>
+    /// <summary>An invalid text results in an empty livery.</summary>
     public virtual void Deserialize(string text)
     {
         Clear();

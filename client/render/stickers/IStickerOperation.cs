@@ -1,21 +1,21 @@
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Liveries are stored with these names.</summary>
+/// <summary>Stored liveries contain these names.</summary>
 public enum StickerOperationType
 {
     Base = 0,
 
-    /// <summary>The picture is drawn on both sides of the car.</summary>
+    /// <summary>Draws the image on both sides of the car.</summary>
     Symmetry = 1,
 }
 
-/// <summary>One thing that is drawn into a livery.</summary>
+/// <summary>One step in drawing a livery.</summary>
 public interface IStickerOperation
 {
     StickerOperationType GetOperationType();
     string GetOperationName();
 
-    /// <summary>Adds the drawing to a list that runs later.</summary>
+    /// <summary>Adds draw commands to a list that is executed later.</summary>
     void Apply(CommandList commandBuffer);
 
     void _SetDirty();

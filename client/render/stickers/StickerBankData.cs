@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>The pictures that liveries may use, by the names that stored liveries know.</summary>
+/// <summary>The images that liveries may use, by the names in stored liveries.</summary>
 public sealed class StickerBankData : DataAsset
 {
     [Authored] internal List<StickerData> _stickerBankData = [];

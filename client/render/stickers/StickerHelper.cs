@@ -2,7 +2,7 @@ using Zorvik.Kivo.Rendering.Sticker;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Makes what this game draws its liveries from.</summary>
+/// <summary>Creates the classes with which this game draws liveries.</summary>
 public static class StickerHelper
 {
     public static IStickerDescription CreateStickerDescription() => new StickerDescription();

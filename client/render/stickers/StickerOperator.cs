@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>What a pixel is multiplied by. The numbers are those of stored liveries.</summary>
+/// <summary>Blend factors. Stored liveries contain these numbers.</summary>
 public enum StickerBlend
 {
     Zero = 0,
@@ -29,7 +29,7 @@ public enum StickerColorMask
     All = 15,
 }
 
-/// <summary>How a picture blends into what is there.</summary>
+/// <summary>How an image is blended with the existing ones.</summary>
 public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlend, StickerBlend alphaSrcBlend, StickerBlend alphaDestBlend,
     StickerColorMask colorMask) : StickerPart<StickerOperator>
 {
@@ -46,11 +46,11 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
     {
     }
 
-    /// <summary>Lays a picture over what is there, for colours that are multiplied by their alpha already.</summary>
+    /// <summary>Draws an image with premultiplied alpha over the existing ones.</summary>
     public static StickerOperator AlphaBlend =>
         new(StickerBlend.One, StickerBlend.OneMinusSrcAlpha, StickerBlend.One, StickerBlend.One, StickerColorMask.All);
 
-    /// <summary>Makes what is there see-through.</summary>
+    /// <summary>Makes the existing image transparent.</summary>
     public static StickerOperator Hole =>
         new(StickerBlend.Zero, StickerBlend.One, StickerBlend.Zero, StickerBlend.OneMinusSrcAlpha, StickerColorMask.Alpha);
 

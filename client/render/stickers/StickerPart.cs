@@ -2,14 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Has a text form.</summary>
+/// <summary>An object with a text form.</summary>
 public interface IStickerSerializable
 {
     string Serialize();
     void Deserialize(string text);
 }
 
-/// <summary>What an operation is made of: it tells the material, and remembers whether it has changed.</summary>
+/// <summary>A part of an operation, which sets values of the material and tracks whether it has changed.</summary>
 public abstract class StickerPart<T> : IStickerSerializable where T : StickerPart<T>
 {
     protected const char SerializationSeparator = '~';
@@ -25,7 +25,7 @@ public abstract class StickerPart<T> : IStickerSerializable where T : StickerPar
 
     public abstract string Serialize();
 
-    /// <summary>Reads the part. What was read counts as unchanged.</summary>
+    /// <summary>Reads the part from a text. This doesn't mark it as changed.</summary>
     public abstract void Deserialize(string text);
 
     public sealed override bool Equals(object? obj) => obj is T other && other.GetType() == GetType() && HasSameValues(other);

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Rendering.Sticker;
 
 /// <summary>
-/// Where a picture lands that is projected onto the car, perhaps on one side of a plane only. Those of the player's liveries are in
+/// The position of an image that is projected onto the car, optionally on one side of a plane only. Those of the player's liveries are in
 /// `vehicle/livery`.
 /// </summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
@@ -19,7 +19,7 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
     public Plane SymmetryPlane { get => _symmetryPlane; set => Set(ref _symmetryPlane, value); }
     public bool SymmetryPlaneEnabled { get => _symmetryPlaneEnabled; set => Set(ref _symmetryPlaneEnabled, value); }
 
-    // Whoever places a picture tells its operation himself that something has changed.
+    // These methods don't mark the position as changed. The caller has to mark the operation.
 
     public void SetPositionMatrix(Matrix4x4 matrix) => _matrix = matrix;
     public void SetSymmetryPlane(Plane plane) => _symmetryPlane = new Plane(plane.Normal.Normalized, plane.Distance);
@@ -28,7 +28,7 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
     public void SetOrtho(Vector3 position, Vector3 forward, Vector3 up, float halfSize, float near, float far) =>
         GraphicsHelper.ComputeProjectorOrthoMatrix(ref _matrix, halfSize, near, far, position, forward, up);
 
-    /// <param name="fieldOfView">In degrees, from top to bottom.</param>
+    /// <param name="fieldOfView">The vertical field of view in degrees.</param>
     public void SetPerspective(Vector3 position, Vector3 forward, Vector3 up, float fieldOfView, float aspect, float near, float far) =>
         GraphicsHelper.ComputeProjectorPerspectiveMatrix(ref _matrix, fieldOfView, aspect, near, far, position, forward, up);
 

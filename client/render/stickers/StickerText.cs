@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Rendering.Sticker;
 
 /// <summary>
-/// The text form that all parts of a livery share: a version, then fields, joined by a character of their level. Texts come from other
-/// players too; one that can't be read throws <see cref="FormatException"/>.
+/// The text form of all parts of a livery: a version, followed by fields, joined by a separator for each level. Texts also come from other players.
+/// An unreadable one throws <see cref="FormatException"/>.
 /// </summary>
 public static class StickerText
 {
@@ -14,8 +14,8 @@ public static class StickerText
     public static string Join(char separator, params ReadOnlySpan<string> fields) =>
         $"{SerializationVersion}{separator}{string.Join(separator, fields)}";
 
-    /// <summary>The first field is the version. Another one is logged and read like this.</summary>
-    /// <param name="count">Fields that there have to be at least, with the version.</param>
+    /// <summary>The first field is the version. Other versions are logged, but read in the same way.</summary>
+    /// <param name="count">The minimum number of fields, including the version.</param>
     public static string[] Split(string text, char separator, int count, Type part)
     {
         string[] fields = text.Split(separator);
@@ -26,12 +26,12 @@ public static class StickerText
 
     public static string Write(float value) => value.ToString("G7", CultureInfo.InvariantCulture);
 
-    /// <summary>Older texts have the decimal comma of the player's language.</summary>
+    /// <summary>Older texts may contain a decimal comma.</summary>
     public static float ReadFloat(string text) => float.Parse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public static int ReadInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>Writes a colour with a separator behind each number, the last one too.</summary>
+    /// <summary>Writes a colour with a separator after each number, including the last one.</summary>
     public static string Write(Color color, char separator) =>
         $"{Write(color.R)}{separator}{Write(color.G)}{separator}{Write(color.B)}{separator}{Write(color.A)}{separator}";
 

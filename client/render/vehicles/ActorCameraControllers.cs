@@ -7,7 +7,7 @@ using static Zorvik.Common.Constants;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Tells the effects of a racing camera about the car that it followed when it was switched on.</summary>
+/// <summary>Updates the effects of a racing camera from the car that it followed when it was enabled.</summary>
 public abstract class ActorCameraController : LegacyGraphicsComponent
 {
     protected Actor? _actor;
@@ -34,7 +34,7 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
 
     protected override void OnFrame()
     {
-        // The level's light brings new effects when it changes.
+        // The effects are recreated when the level's lighting changes.
         if ((!_initialized || (_effect is not null && _effect == null)) && _camera != null)
         {
             _effect = _camera.GetInstancePostEffect<T>();
@@ -57,7 +57,7 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
     protected abstract void ApplyCar(Actor car, T effect);
 }
 
-/// <summary>The faster the car, the more the edges of the picture blur. Players who share a screen do without.</summary>
+/// <summary>Blurs the edges of the image more at higher speeds. Disabled when players share a screen.</summary>
 public sealed class ActorRadialBlurController : ActorCameraController<RadialBlurPostProcess>
 {
     // In km/h.
@@ -83,7 +83,7 @@ public sealed class ActorRadialBlurController : ActorCameraController<RadialBlur
     }
 }
 
-/// <summary>Drops on the glass slide aside when the car is pushed.</summary>
+/// <summary>Moves drops on the glass sideways when the car accelerates.</summary>
 public sealed class ActorParticleAccelerationController : ActorCameraController<RainDropletPostProcess>
 {
     private Vector3 _previousVelocity;
@@ -99,7 +99,7 @@ public sealed class ActorParticleAccelerationController : ActorCameraController<
     }
 }
 
-/// <summary>Drops on the glass run away with the wind of the drive.</summary>
+/// <summary>Moves drops on the glass with the airflow.</summary>
 public sealed class ActorWindSpeedController : ActorCameraController<RainDropletPostProcess>
 {
     protected override void ApplyCar(Actor car, RainDropletPostProcess effect)
@@ -109,7 +109,7 @@ public sealed class ActorWindSpeedController : ActorCameraController<RainDroplet
     }
 }
 
-/// <summary>Eyes get used to the shade: the picture turns brighter there.</summary>
+/// <summary>Brightens the image in the shade, as eyes adapt to it.</summary>
 public sealed class ActorCameraExposureController : ActorCameraController
 {
     private static readonly PropertyId _exposureProperty = "_Exposure";
@@ -125,7 +125,7 @@ public sealed class ActorCameraExposureController : ActorCameraController
     public float ShadowCameraExposure { get => _shadowCameraExposure; set => _shadowCameraExposure = value; }
     public float LightCameraExposure { get => _lightCameraExposure; set => _lightCameraExposure = value; }
 
-    /// <summary>Over how many frames the exposure follows.</summary>
+    /// <summary>The number of frames over which the exposure is averaged.</summary>
     public int ExposureDamping { get => _exposureDamping; set => _exposureDamping = value; }
 
     public static bool CheckQualityAllowed() =>

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Hot air that trembles behind a car while its driver is on the throttle.</summary>
+/// <summary>Draws shimmering hot air behind a car while its driver is on the throttle.</summary>
 public sealed class VehicleHeatHaze : ICameraListener
 {
     private const int HazePass = 2;
@@ -33,14 +33,14 @@ public sealed class VehicleHeatHaze : ICameraListener
     /// <summary>In metres.</summary>
     public Vector2 Size { get => _size; set => _size = value; }
 
-    /// <summary>Where the haze is, from the car's rear end.</summary>
+    /// <summary>The position of the haze, relative to the car's rear end.</summary>
     public Vector3 PositionOffset { get => _positionOffset; set => _positionOffset = value; }
     public Material? Material { get => _material; set => _material = value; }
 
-    /// <summary>Seconds until it is as strong as it gets, and until it is gone.</summary>
+    /// <summary>Seconds until the haze has its full strength, and until it has disappeared.</summary>
     public float AccelerationInterpolationTime { get => _accelerationInterpolationTime; set => _accelerationInterpolationTime = value; }
 
-    /// <summary>The distance from which on cameras don't see the haze.</summary>
+    /// <summary>The distance from which on the haze is invisible.</summary>
     public float DistanceFade { get => _distanceFade; set => _distanceFade = value; }
     public Material? InstancedMaterial => _instanceMaterial;
 
@@ -104,7 +104,7 @@ public sealed class VehicleHeatHaze : ICameraListener
         if (_dynamics == null) Logger.LogError(nameof(VehicleHeatHaze), "Cannot grab dynamics. There will be no fade according to speed", this);
     }
 
-    /// <summary>Measures the car anew. What lies on the road beside it doesn't belong to it.</summary>
+    /// <summary>Measures the car again. Objects on the road that belong to it aren't included.</summary>
     private void UpdateGraphics() => _vehicleBounds = GraphicsHelper.ComputeObjectBounds(SceneObject, static shown => shown.Tag == "Untagged");
 
     private float GetAccelerationPower()

@@ -12,11 +12,11 @@ public enum LightFlag
     Night = 1,
     Brake = 2,
 
-    /// <summary>The lights for driving backwards.</summary>
+    /// <summary>The reversing lights.</summary>
     Rear = 4,
 }
 
-/// <summary>Switches a car's lamps. It lights nothing up: the lamps only shine.</summary>
+/// <summary>Switches a car's lamps. They don't light the surroundings.</summary>
 public sealed class VehicleLighter : GraphicsComponent
 {
     private static readonly string[] _lampShaders =
@@ -34,14 +34,14 @@ public sealed class VehicleLighter : GraphicsComponent
 
     public static class Uniforms
     {
-        /// <summary>Red for the brake, green for the night, blue for driving backwards.</summary>
+        /// <summary>Red for the brake lights, green for the night lights, blue for the reversing lights.</summary>
         public static readonly PropertyId LightMaskProperty = "_lightMask";
     }
 
-    /// <summary>The night lights go on in tunnels.</summary>
+    /// <summary>Whether the night lights are switched on in tunnels.</summary>
     public bool LightsOnTunnel { get => _lightsOnTunnel; set => _lightsOnTunnel = value; }
 
-    /// <summary>The camera is in a tunnel.</summary>
+    /// <summary>Whether the camera is in a tunnel and the lights react to tunnels.</summary>
     public bool IsInTunnel => _isInTunnel && _lightsOnTunnel;
 
     public bool IsNightLightOn { get => Has(_lightFlag, LightFlag.Night); set => SetFlag(ref _lightFlag, LightFlag.Night, value); }
@@ -57,7 +57,7 @@ public sealed class VehicleLighter : GraphicsComponent
         }
     }
 
-    // The lights for driving backwards are on whatever the car does.
+    // Keeps lights on, regardless of what the car does.
     public bool IsRearLightForce { get => Has(_forceLightFlag, LightFlag.Rear); set => SetFlag(ref _forceLightFlag, LightFlag.Rear, value); }
 
     public bool IsNightLightForce
@@ -91,14 +91,14 @@ public sealed class VehicleLighter : GraphicsComponent
         foreach (Material material in _lightMaterials) material.SetColor(Uniforms.LightMaskProperty, _lightMask);
     }
 
-    /// <summary>The car was put together anew: it has other lamps.</summary>
+    /// <summary>Called when the car was rebuilt and may have other lamps.</summary>
     public void UpdateGraphics()
     {
         _lightMaterials.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             if (!Array.Exists(renderer.SharedMaterials, IsLamp)) continue;
-            // Its own, or all cars would brake together.
+            // Use separate materials, otherwise all cars would brake together.
             foreach (Material? material in renderer.Materials)
                 if (IsLamp(material) && !_lightMaterials.Contains(material!)) _lightMaterials.Add(material!);
         }

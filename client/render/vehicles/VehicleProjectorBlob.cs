@@ -3,17 +3,20 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The light of one car on the road. Where two would lie on each other, the nearer car keeps its own.</summary>
+/// <summary>The light of one car on the road. Where two lights overlap, only the nearer car keeps its own.</summary>
 public class VehicleProjectorBlob : Component
 {
     public const string FrontBlobHotSpot = "H_FrontProjector", BackBlobHotSpot = "H_BackProjector";
 
     private const int Corners = 4;
 
-    /// <summary>How far above and below the light's far edge the road is looked for, and how high its far and near edges lie over it, in metres.</summary>
+    /// <summary>
+    /// The distance above and below the far edge of the light in which the road is searched, and the heights of the far and near edges above the
+    /// road, in metres.
+    /// </summary>
     private const float RoadRayLength = 3f, FarEdgeHeight = 0.05f, NearEdgeHeight = 0.15f;
 
-    /// <summary>The light of one end of the car.</summary>
+    /// <summary>The light at one end of the car.</summary>
     private sealed class End
     {
         public readonly InterpolationTimer Fade = new();
@@ -30,13 +33,13 @@ public class VehicleProjectorBlob : Component
     private int _indexInMesh;
     private float _cameraDistance = -1f, _cameraCosAngle = -1f;
 
-    /// <summary>The car is still there.</summary>
+    /// <summary>Whether the car still exists.</summary>
     public bool HasVehicle => _vehicle != null;
 
     protected Bounds VehicleBounds { get; private set; }
     private bool IsVehicleActive => _vehicle != null && _vehicle.SceneObject.ActiveInHierarchy;
 
-    /// <summary>The player's car comes first, then the nearest, and last what is behind the camera.</summary>
+    /// <summary>Sorts the player's car first, then the others by distance, and those behind the camera last.</summary>
     public virtual int CompareTo(VehicleProjectorBlob? other)
     {
         if (ReferenceEquals(this, other)) return 0;
@@ -72,7 +75,7 @@ public class VehicleProjectorBlob : Component
         for (int i = first; i < first + Corners; i++)
         {
             Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
-            // Side by side, flat boxes would miss each other.
+            // Uses the corners before they are fitted to the road: flat boxes of cars side by side would not intersect.
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
             if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;
@@ -112,7 +115,7 @@ public class VehicleProjectorBlob : Component
 
     public virtual bool ProjectorOn() => _manager?._RenderSettings is { OnNight: true } settings && settings != null;
 
-    /// <summary>Where the light begins and how far it reaches, for a square of one metre.</summary>
+    /// <summary>Returns the transform of the light, for a square of one metre.</summary>
     public virtual Matrix4x4 ComputeTransformation(VehicleProjectorParameters parameters, bool front)
     {
         float side = front ? 1f : -1f, length = parameters.GetBlobLength(_isMainVehicle, front);
@@ -132,7 +135,7 @@ public class VehicleProjectorBlob : Component
     {
     }
 
-    /// <summary>The car was put together anew and may have other nodes.</summary>
+    /// <summary>Called when the car was rebuilt and may have other nodes.</summary>
     public virtual void UpdateGraphics() => RetrieveHotSpots();
 
     protected virtual void RetrieveHotSpots()
@@ -159,8 +162,8 @@ public class VehicleProjectorBlob : Component
     }
 
     /// <summary>
-    /// How high the road is at one side of a point, in metres. Roads rise and fall, who brakes dives, and who turns leans: the light would end in a line
-    /// where it dips into the road.
+    /// Returns the height of the road below a corner, in metres, from a point and the normal of the road. Without this the light would end abruptly
+    /// where it dips into the road, because roads slope and cars tilt when they brake or turn.
     /// </summary>
     private static float GetHeightAtCorner(Vector3 corner, Vector3 point, Vector3 up) =>
         point.Y - ((corner.X - point.X) * up.X + (corner.Z - point.Z) * up.Z) / MathF.Max(up.Y, 0.5f);

@@ -3,12 +3,12 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The player's car also lights up what stands beside the road.</summary>
+/// <summary>Adds a light for the scenery beside the road to the player's car.</summary>
 public class VehicleProjectorLight : VehicleProjectorBlob
 {
     public const string FrontLightHotSpot = "H_FrontSpot";
 
-    /// <summary>How far the light is turned down before the first picture, in degrees.</summary>
+    /// <summary>The initial downward angle of the light, in degrees.</summary>
     private const float FirstPitch = 20f;
 
     private SceneObject? _localLightObject;
@@ -59,7 +59,7 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     }
 }
 
-/// <summary>On a track the light also goes on while the camera is in a tunnel.</summary>
+/// <summary>On a track the light is also on while the camera is in a tunnel.</summary>
 public sealed class TrackVehicleProjectorLight : VehicleProjectorLight
 {
     private bool _insideTunnel;
@@ -79,6 +79,6 @@ public sealed class TrackVehicleProjectorLight : VehicleProjectorLight
         CurrentTrack.EnterTunnelEvent -= EnterTunnel;
     }
 
-    /// <summary>The car may be gone before its manager.</summary>
+    /// <summary>The car may be destroyed before its manager.</summary>
     protected override void OnDestroy() => CurrentTrack.EnterTunnelEvent -= EnterTunnel;
 }

@@ -6,7 +6,7 @@ public sealed partial class VehicleProjectorManager
 {
     private UpdatableMesh? _frontProjectorBlob, _backProjectorBlob;
 
-    /// <summary>Four corners for each car. Their colour is how bright the light is.</summary>
+    /// <summary>Contains four corners for each car. Their colour is the brightness of the light.</summary>
     public sealed class UpdatableMesh(SceneObject sceneObject, Mesh mesh, bool front)
     {
         public SceneObject SceneObject { get; } = sceneObject;
@@ -41,7 +41,7 @@ public sealed partial class VehicleProjectorManager
         shown.Transform.SetParent(Transform);
         shown.Transform.Position = Vector3.Zero;
         shown.GetComponent<MeshFilter>()!.SharedMesh = mesh;
-        // Where no lamp lights up the scenery, the road has to show the light alone.
+        // If no lamp lights the scenery, the light on the road is drawn twice to be visible enough.
         shown.GetComponent<MeshRenderer>()!.SharedMaterials = !front || AreLocalLightsSupported ? [material] : [material, material];
         shown.SetActive(false);
         blob = new UpdatableMesh(shown, mesh, front);

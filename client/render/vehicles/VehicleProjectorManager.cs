@@ -4,7 +4,7 @@ using Zorvik.Graphics;
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>
-/// By night every car lights up the road before it, and a little behind it. All these lights are two meshes, one for each end of the cars.
+/// Draws the lights of all cars on the road at night, in front of them and a little behind them. They use two meshes, one for each end of the cars.
 /// </summary>
 public sealed partial class VehicleProjectorManager : ICameraListener
 {
@@ -22,13 +22,13 @@ public sealed partial class VehicleProjectorManager : ICameraListener
     public VehicleProjectorParameters Parameters { get => _parameters; set => _parameters = value; }
     public IRenderSettings? _RenderSettings { get => _renderSettings; set => _renderSettings = value; }
 
-    /// <summary>Local lights are for one player on a whole screen, if his machine can do it.</summary>
+    /// <summary>Local lights require a single player and a device that supports them.</summary>
     private static bool AreLocalLightsSupported => Zorvik.Rendering.GraphicsQualityProfile.CurrentProfile is not { VehicleProjectorLocalLight: false };
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <param name="mainActor">None when several players share the screen.</param>
-    /// <param name="isOnTrack">The main car's light also goes on in tunnels.</param>
+    /// <param name="mainActor">Null if several players share the screen.</param>
+    /// <param name="isOnTrack">Whether the main car's light is also on in tunnels.</param>
     public void Initialize(IEnumerable<Actor> actors, Actor? mainActor, bool isOnTrack) =>
         Initialize([.. actors.Select(static actor => actor.Transform)], mainActor?.Transform, isOnTrack);
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>How big and how bright the light of cars is that falls on the road. Lengths and widths are metres.</summary>
+/// <summary>The size and brightness of the cars' lights on the road. Lengths and widths are in metres.</summary>
 [Storable]
 public sealed class VehicleProjectorParameters
 {
@@ -9,7 +9,7 @@ public sealed class VehicleProjectorParameters
     [Authored] public float OpponentFrontBlobLength = 20f, OpponentFrontBlobSpreading = 20f, OpponentFrontBlobPower = 1f;
     [Authored] public float OpponentBackBlobLength = 5f, OpponentBackBlobSpreading = 3f, OpponentBackBlobPower = 1f;
 
-    /// <summary>The share of a light's size that may lie on another's.</summary>
+    /// <summary>The fraction of a light's size that may overlap another light.</summary>
     [Authored] public float OverlapAllowed = 0.7f;
 
     /// <summary>In seconds.</summary>
@@ -18,7 +18,7 @@ public sealed class VehicleProjectorParameters
     /// <summary>The distances from the camera between which the light fades, in metres.</summary>
     [Authored] public float DistanceStartFade = 50f, DistanceEndFade = 70f;
 
-    // The lamp that lights up more than the road. Angles are degrees.
+    // The lamp that lights the scenery. Angles are in degrees.
     [Authored] public float LightPitchAngle = 30f, LightRange = 100f, LightRangeQuadraticFallOff = 100f, LightAngle = 100f, LightAngleFalloff = 85f;
     [Authored] public Color LightColor = Color.White;
     [Authored] public float LightIntensity = 1f, LightWaxiness = 0.2f;

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>What the weather does to a track, and to the cars on it.</summary>
+/// <summary>The effect of the weather on a track and the cars on it.</summary>
 public abstract class IWeather : DataAsset
 {
     public abstract void Apply();
@@ -10,7 +10,7 @@ public abstract class IWeather : DataAsset
     public abstract void Disable();
 }
 
-/// <summary>A dry road under an open sky.</summary>
+/// <summary>Dry weather, which changes nothing.</summary>
 public sealed class ClearWeather : IWeather
 {
     public override void Apply()

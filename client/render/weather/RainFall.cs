@@ -2,10 +2,10 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Rain that falls around every camera. It leans against the camera's way, so that one drives into it.</summary>
+/// <summary>Draws rain around every camera. It is tilted against the camera's movement.</summary>
 public sealed class RainFall : ICameraListener
 {
-    /// <summary>A camera that moves faster than this, in metres a second, has been put elsewhere.</summary>
+    /// <summary>A camera that is faster than this, in metres per second, has been repositioned.</summary>
     private const float MaxCameraSpeed = 150f;
 
     private const int Corners = 4;
@@ -14,10 +14,10 @@ public sealed class RainFall : ICameraListener
 
     [Authored] internal int _drops = 4000;
 
-    /// <summary>How fast the rain falls, in metres a second.</summary>
+    /// <summary>The velocity of the rain, in metres per second.</summary>
     [Authored] internal Vector3 _fall = new(0.9f, -9f, 0.5f);
 
-    /// <summary>How well the rain is seen, from 0 to 1.</summary>
+    /// <summary>The visibility of the rain, from 0 to 1.</summary>
     [Authored] internal float _level = 1f;
 
     private readonly List<RainCamera> _rainCameras = [];
@@ -73,11 +73,11 @@ public sealed class RainFall : ICameraListener
         return _rainCameras[^1];
     }
 
-    /// <summary>Makes the drops. Each is somewhere in a box that the shader lays around the eye.</summary>
+    /// <summary>Creates the drops. Each has a position in a box that the shader places around the camera.</summary>
     private static Mesh MakeDrops(int count)
     {
         (var places, var corners, var triangles) = (new Vector3[count * Corners], new Vector2[count * Corners], new int[count * 6]);
-        // Steps by these shares of the whole never meet again, and fill a box evenly.
+        // Steps of these fractions never repeat a position and fill the box evenly.
         var step = new Vector3(0.8191725f, 0.6710436f, 0.5497005f);
         for (int drop = 0; drop < count; drop++)
         {
@@ -87,7 +87,7 @@ public sealed class RainFall : ICameraListener
                 (places[first + corner], corners[first + corner]) = (place, new Vector2(corner % 2, corner / 2));
             ((ReadOnlySpan<int>)[first, first + 1, first + 2, first + 2, first + 1, first + 3]).CopyTo(triangles.AsSpan(drop * 6));
         }
-        // Wherever the eye is, they are around it.
+        // The bounds are huge, because the drops are always around the camera.
         return new Mesh("Rain") { Vertices = places, Uv = corners, Triangles = triangles, Bounds = new Bounds(default, Vector3.One * 1e6f) };
     }
 }

@@ -6,7 +6,7 @@ using Reflections = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Makes the road wet, and lets it mirror what is around it.</summary>
+/// <summary>Makes the road wet and reflective.</summary>
 public sealed class RainWeather : IWeather
 {
     public const string WetKeyword = "_MODE_WET", DryKeyword = "_MODE_DRY";
@@ -15,12 +15,12 @@ public sealed class RainWeather : IWeather
     [Authored(Optional = true)] internal Texture? _wetTexture;
     [Authored] internal Vector2 _wetTextureTiling = Vector2.One;
 
-    // The pictures that wet materials mirror now.
+    // The current reflection textures of wet materials.
     private Texture? _reflectionTexture, _backReflectionTexture;
     private Matrix4x4 _reflectionMatrix = Matrix4x4.Identity;
     private ReflectionShape _reflectionMode;
 
-    // The rain around a car. Nobody sets it yet.
+    // The rain around a car. Never set at present.
     private readonly SceneObject? _actorRainFall = null;
 
     public static class Uniforms
@@ -28,10 +28,10 @@ public sealed class RainWeather : IWeather
         public static readonly PropertyId RainLevelProperty = "_RainLevel", WetTextureProperty = "_WetTexture", WetTextureTilingProperty = "_WetTextureTiling";
     }
 
-    /// <summary>0 and less leaves the road dry.</summary>
+    /// <summary>At 0 or less the road stays dry.</summary>
     public float RainLevel { get => _rainLevel; set => _rainLevel = value; }
 
-    /// <summary>The texture that says how water lies on the ground.</summary>
+    /// <summary>The distribution of water on the ground.</summary>
     public Texture? WetTexture { get => _wetTexture == null ? null : _wetTexture; set => _wetTexture = value; }
     public Vector2 WetTextureTiling { get => _wetTextureTiling; set => _wetTextureTiling = value; }
 
@@ -78,7 +78,7 @@ public sealed class RainWeather : IWeather
         Shader.Globals.SetFloat(Uniforms.RainLevelProperty, 0f);
     }
 
-    /// <summary>Wets a new piece of the track. Where reflections move, its own come with the next picture.</summary>
+    /// <summary>Makes a new part of the track wet. Dynamic reflections are set with the next image.</summary>
     public void OnPostInstallBlock(Material?[] materials)
     {
         foreach (Material? material in materials)
@@ -100,7 +100,7 @@ public sealed class RainWeather : IWeather
         if (TrackReflectionManager is { } manager) SetDryMaterialsToTrack(manager);
     }
 
-    /// <summary>Others are the same in any weather.</summary>
+    /// <summary>Other materials are the same in any weather.</summary>
     private static bool IsRainCapable(Material? material) =>
         material != null && (material.IsKeywordEnabled(WetKeyword) || material.IsKeywordEnabled(DryKeyword));
 

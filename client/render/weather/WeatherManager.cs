@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Holds a track's weather, if it has any.</summary>
+/// <summary>Contains a track's weather, if it has any.</summary>
 [Storable]
 public sealed class WeatherManager
 {

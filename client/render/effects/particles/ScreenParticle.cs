@@ -1,8 +1,8 @@
 namespace Zorvik.Graphics;
 
 /// <summary>
-/// Something flat that moves over the picture, such as a drop on the glass. Places and sizes are shares of the screen. It keeps its quad in
-/// the mesh for good.
+/// A flat object that moves over the image, such as a drop on the glass. Positions and sizes are fractions of the screen. Each particle always uses
+/// the same quad of the mesh.
 /// </summary>
 public sealed class ScreenParticle
 {
@@ -18,33 +18,33 @@ public sealed class ScreenParticle
 
     public bool isAlive { get; set; }
 
-    /// <summary>The number of its quad.</summary>
+    /// <summary>The index of its quad.</summary>
     public int Index { get; set; } = -1;
     public float BornTime { get; set; }
     public float DeathTime { get; set; }
     public Vector2 Position { get; set; }
 
-    /// <summary>How far the particle moves in a second.</summary>
+    /// <summary>The distance per second.</summary>
     public Vector2 Velocity { get; set; }
     public float Speed { get; set; }
     public Vector2 FinalVelocity => Velocity * Speed;
 
-    /// <summary>The acceleration for the next update only.</summary>
+    /// <summary>Applies to the next update only.</summary>
     public Vector2 Acceleration { get; set; }
 
     /// <summary>In degrees.</summary>
     public float Rotation { get; set; }
     public float RotationRate { get; set; }
 
-    /// <summary>The particle's size from the middle to the edges.</summary>
+    /// <summary>The distance from the centre to the edges.</summary>
     public Vector2 Size { get; set; }
 
-    /// <summary>How much is added to the particle's height.</summary>
+    /// <summary>Added to the particle's height.</summary>
     public float Stretch { get; set; }
     public Vector2 FinalSize => new(Size.X, Size.Y + Stretch);
     public float Alpha { get; set; }
 
-    // The colours of the corners: first those on the right, and of each side the upper one first.
+    // The corner colours: upper right, lower right, upper left, lower left.
     public Color[] Color { get; set; } = new Color[Corners];
     public Vector2[] Uvs1 { get; set; } = new Vector2[Corners];
 
@@ -59,14 +59,14 @@ public sealed class ScreenParticle
         Array.Fill(Color, new Color(0f, 1f, 0f));
     }
 
-    /// <summary>Ends the particle, and leaves nothing to see.</summary>
+    /// <summary>Ends the particle and hides it.</summary>
     public void Kill()
     {
         Clear();
         Size = default;
     }
 
-    /// <summary>How much of the particle's life is over, from 0 to 1.</summary>
+    /// <summary>Returns the elapsed fraction of the particle's lifetime, from 0 to 1.</summary>
     public float GetLifeRatio(float currentTime)
     {
         float life = DeathTime - BornTime;
@@ -75,8 +75,8 @@ public sealed class ScreenParticle
 
     public Bounds GetBounds() => new(new Vector3(Position.X, 0f, Position.Y), new Vector3(2f * FinalSize.X, 0f, 2f * FinalSize.Y));
 
-    /// <summary>Shows one part of a texture that is divided into columns and rows.</summary>
-    /// <param name="place">Counts along the rows.</param>
+    /// <summary>Shows one tile of a texture that is divided into columns and rows.</summary>
+    /// <param name="place">The tile's index, row by row.</param>
     public void ShowTile(Vector2 tiles, float place)
     {
         var size = new Vector2(1f / tiles.X, 1f / tiles.Y);
@@ -104,12 +104,12 @@ public sealed class ScreenParticle
     }
 }
 
-/// <summary>What particles need to know of the picture that is being drawn.</summary>
+/// <summary>Information on the current frame for particles.</summary>
 public sealed class ScreenParticleRuntimeContext
 {
     public Camera? Camera { get; set; }
 
-    /// <summary>The time on the clock of the particles' system, in seconds.</summary>
+    /// <summary>The time of the particle system in seconds.</summary>
     public float CurrentTime { get; set; }
     public float DeltaTime { get; set; }
 

@@ -9,7 +9,7 @@ public enum ScreenParticleAttributeType
     Curve = 3,
 }
 
-/// <summary>A value over time, from 0 to 1. Each of its parts has a curve, also where that only holds a constant or both ends of a range.</summary>
+/// <summary>A value that depends on time, from 0 to 1. Each component has a curve, which also stores a constant or the two ends of a range.</summary>
 public abstract class IScreenParticleAttribute<T>
 {
     [DtdSerializeField] private bool _unfolded;
@@ -23,7 +23,7 @@ public abstract class IScreenParticleAttribute<T>
     public ScreenParticleAttributeType GetAttributeType() => _type;
     public abstract T GetValue(float time);
 
-    /// <summary>Starts with new curves, unless nothing changes.</summary>
+    /// <summary>Resets the curves if the type changes.</summary>
     public virtual void SetAttributeType(ScreenParticleAttributeType type)
     {
         if (type == _type) return;

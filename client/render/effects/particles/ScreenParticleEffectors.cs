@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Graphics;
 
-/// <summary>Drops slide aside when the car is pushed, large ones more. The car tells its acceleration.</summary>
+/// <summary>Moves drops sideways when the car accelerates, large ones more. The car provides its acceleration.</summary>
 public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticleEffector
 {
     [DtdSerializeField] private ScreenParticleAttributeFloat _force = new();
@@ -10,10 +10,10 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
 
     public ScreenParticleAttributeFloat Force { get => _force; set => _force = value; }
 
-    /// <summary>The limits of the force across the picture, and up.</summary>
+    /// <summary>The range of the force, horizontally and vertically.</summary>
     public ScreenParticleMinMaxVector2 Range { get => _range; set => _range = value; }
 
-    /// <summary>The acceleration in the world.</summary>
+    /// <summary>The acceleration in world space.</summary>
     public Vector3 CurrentAcceleration { get; set; }
 
     public override void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context)
@@ -32,7 +32,7 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
     }
 }
 
-/// <summary>The wind drives drops away from where it meets the glass. The car tells its speed.</summary>
+/// <summary>Pushes drops away from the point where the wind hits the glass. The car provides its speed.</summary>
 public sealed class ScreenParticleAccelerationFromWind : IScreenParticleEffector
 {
     [DtdSerializeField] private ScreenParticleAttributeFloat _force = new();
@@ -68,7 +68,7 @@ public sealed class ScreenParticleGravityOverLifeEffector : IScreenParticleEffec
         particle.Velocity += Vector2.Up * (_gravity.GetValue(particle.GetLifeRatio(context.CurrentTime)) * context.DeltaTime);
 }
 
-/// <summary>Fast particles grow long.</summary>
+/// <summary>Stretches fast particles.</summary>
 public sealed class ScreenParticleStretchFromVelocityEffector : IScreenParticleEffector
 {
     [DtdSerializeField] private ScreenParticleAttributeFloat _stretch = new();
@@ -81,7 +81,7 @@ public sealed class ScreenParticleStretchFromVelocityEffector : IScreenParticleE
         particle.Stretch = _stretch.GetValue(_velocity.GetRatio(particle.FinalVelocity.Length));
 }
 
-/// <summary>Plays the parts of the texture one after the other.</summary>
+/// <summary>Plays the tiles of the texture one after the other.</summary>
 public sealed class ScreenParticleUVTilingOverLife : IScreenParticleEffector
 {
     [DtdSerializeField] private Vector2 _uvTilesCount = Vector2.One;
@@ -89,7 +89,7 @@ public sealed class ScreenParticleUVTilingOverLife : IScreenParticleEffector
 
     public Vector2 UVTilesCount { get => _uvTilesCount; set => _uvTilesCount = value; }
 
-    /// <summary>How often the effect repeats in a particle's life.</summary>
+    /// <summary>The number of repetitions in a particle's lifetime.</summary>
     public int CycleCount { get => _cycleCount; set => _cycleCount = value; }
 
     public override void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context) => particle.ShowTile(_uvTilesCount,

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Gives a new particle its place, size and picture.</summary>
+/// <summary>Initializes the position, size and texture of new particles.</summary>
 [Storable]
 public class ScreenParticleEmitter
 {
@@ -13,7 +13,7 @@ public class ScreenParticleEmitter
 
     public bool Unfolded { get => _unfolded; set => _unfolded = value; }
 
-    /// <summary>How many particles are made each second; none unless it is more than 0.</summary>
+    /// <summary>The number of new particles per second. None are emitted at 0 or less.</summary>
     public float ParticlesEmittedBySeconds { get => _particlesEmittedBySeconds; set => _particlesEmittedBySeconds = value; }
 
     /// <summary>In seconds.</summary>
@@ -21,7 +21,7 @@ public class ScreenParticleEmitter
     public ScreenParticleMinMaxVector2 Position { get => _position; set => _position = value; }
     public ScreenParticleMinMaxFloat Size { get => _size; set => _size = value; }
 
-    /// <summary>Columns and rows of the texture; each particle shows one of them.</summary>
+    /// <summary>The columns and rows of the texture. Each particle shows one tile.</summary>
     public Vector2 UvTilesCount { get => _uvTilesCount; set => _uvTilesCount = value; }
 
     public virtual void Emit(ScreenParticleRuntimeContext context, ScreenParticle particle, float time)
@@ -37,7 +37,7 @@ public class ScreenParticleEmitter
 
     public virtual void SetPosition(ScreenParticle particle) => particle.Position = _position.GetValue();
 
-    /// <summary>Makes a particle round on the screen, whose width and height count as 1.</summary>
+    /// <summary>Makes a particle round on the screen, whose width and height both count as 1.</summary>
     public virtual void SetSize(ScreenParticle particle, float aspectRatio)
     {
         float size = _size.GetValue();

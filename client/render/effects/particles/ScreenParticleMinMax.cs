@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Graphics;
 
-/// <summary>A range from which values are drawn by chance.</summary>
+/// <summary>A range for random values.</summary>
 [Storable]
 public abstract class IScreenParticleMinMax<T>
 {
@@ -24,7 +24,7 @@ public sealed class ScreenParticleMinMaxFloat : IScreenParticleMinMax<float>
 {
     public override float GetValue() => SharedRandom.Range(_min, _max);
 
-    /// <summary>Where a value lies in the range, from 0 to 1. A range without width is a step.</summary>
+    /// <summary>Returns the position of a value in the range, from 0 to 1. An empty range acts as a step.</summary>
     public float GetRatio(float baseValue) =>
         _min == _max ? baseValue >= _min ? 1f : 0f : Maths.Clamp01((baseValue - _min) / (_max - _min));
 }

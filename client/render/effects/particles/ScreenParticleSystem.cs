@@ -1,7 +1,7 @@
 namespace Zorvik.Graphics;
 
 /// <summary>
-/// Moves a fixed number of flat particles over the screen. The living ones stand first in the array. Its owner draws the mesh.
+/// Moves a fixed number of flat particles over the screen. Active particles are at the start of the array. The owner draws the mesh.
 /// </summary>
 public class ScreenParticleSystem
 {
@@ -11,13 +11,13 @@ public class ScreenParticleSystem
     private bool _running;
     private float _time = float.MinValue;
 
-    /// <summary>Seconds for which no particle was made yet.</summary>
+    /// <summary>Time since the last particle was emitted, in seconds.</summary>
     private float _birthTime;
 
-    /// <summary>Editors show what it holds.</summary>
+    /// <summary>Whether editors show the system's content.</summary>
     public bool Unfolded { get; set; }
 
-    /// <summary>There is a pool of particles, living or not.</summary>
+    /// <summary>Whether the particles have been created, active or not.</summary>
     public bool IsAlive => _particles is not null;
     public ScreenParticleUpdatableMesh? ParticleMesh { get; set; }
     public ScreenParticleEmitter? Emitter { get; set; }
@@ -49,7 +49,7 @@ public class ScreenParticleSystem
         (_time, _birthTime, _lastAliveParticleIndex) = (float.MinValue, 0f, -1);
     }
 
-    /// <summary>Moves the particles once for each picture of the camera. While the game stands still, so does everything here.</summary>
+    /// <summary>Updates the particles once per frame of the camera. Pauses with the game.</summary>
     public virtual void Update(Camera? camera)
     {
         if (!_running || _particles is null || Clock.FrameTime <= 0f) return;
@@ -59,7 +59,7 @@ public class ScreenParticleSystem
         UpdateParticles(_context);
     }
 
-    /// <summary>Writes a line for each particle.</summary>
+    /// <summary>Logs a line for each particle.</summary>
     public void LogState()
     {
         var text = new System.Text.StringBuilder();
@@ -103,7 +103,7 @@ public class ScreenParticleSystem
     }
 }
 
-/// <summary>Runs some particles and writes down how they are.</summary>
+/// <summary>Runs some particles and logs their state.</summary>
 public sealed class ScreenParticleSystemDebugger : Component
 {
     [Authored] public int MaxParticles = 10;

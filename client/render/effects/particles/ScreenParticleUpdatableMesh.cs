@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>A quad for each particle, lying in the plane of the first and third axis.</summary>
+/// <summary>Contains one quad per particle, in the plane of the x and z axes.</summary>
 public sealed class ScreenParticleUpdatableMesh
 {
     public Mesh? Mesh;
@@ -8,7 +8,7 @@ public sealed class ScreenParticleUpdatableMesh
     public Vector3[] Vertices;
     public Color[] Colors;
 
-    /// <summary>The place in the texture; then age and speed.</summary>
+    /// <summary>The texture coordinates, then age and speed.</summary>
     public Vector2[] Uv1, Uv2;
 
     public ScreenParticleUpdatableMesh(int elementCount)
@@ -38,7 +38,7 @@ public sealed class ScreenParticleUpdatableMesh
         mesh.SetColors(Colors);
         mesh.SetUv(0, Uv1);
         mesh.SetUv(1, Uv2);
-        // They never change, so the mesh needs them once. Around the screen there is room for whatever flies off it.
+        // The indices never change, so set them only once. The bounds leave room for particles that move off the screen.
         if (mesh.SubMeshCount == 0)
         {
             mesh.SetTriangles(Indices, updateBounds: false);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Graphics;
 
-/// <summary>Changes one thing of each particle in each picture.</summary>
+/// <summary>Changes one property of each particle in each frame.</summary>
 public abstract class IScreenParticleEffector
 {
     [DtdSerializeField] private bool _unfolded;
@@ -10,13 +10,13 @@ public abstract class IScreenParticleEffector
 
     public bool Unfolded { get => _unfolded; set => _unfolded = value; }
 
-    /// <summary>The updater works. Off until content turns it on.</summary>
+    /// <summary>Whether the effector is applied. Content has to enable it.</summary>
     public bool IsActive { get => _isActive; set => _isActive = value; }
 
     public abstract void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context);
 }
 
-/// <summary>A list of effectors of any kind that content can hold.</summary>
+/// <summary>A list of effectors of different classes that content can store.</summary>
 [Storable]
 public sealed class ScreenParticleEffectorCollection : IBeforeStore, IAfterLoad
 {
@@ -42,7 +42,7 @@ public sealed class ScreenParticleEffectorCollection : IBeforeStore, IAfterLoad
     private static EngineDtdSerializer NewSerializer() => new(buildMode: false, inGameEditor: false, version: 1);
 }
 
-/// <summary>Turns particles.</summary>
+/// <summary>Rotates particles.</summary>
 [Storable]
 public class ScreenParticleShape
 {
@@ -51,7 +51,7 @@ public class ScreenParticleShape
 
     public bool Unfolded { get => _unfolded; set => _unfolded = value; }
 
-    /// <summary>Particles turn so that their lower end goes ahead.</summary>
+    /// <summary>Whether particles rotate so that their lower end leads.</summary>
     public bool AlignWithDirection { get => _alignWithDirection; set => _alignWithDirection = value; }
 
     public virtual void Update(ScreenParticle particle, ScreenParticleRuntimeContext context)
@@ -62,7 +62,7 @@ public class ScreenParticleShape
     }
 }
 
-/// <summary>Moves a particle, then lets the effectors work on it in their order.</summary>
+/// <summary>Moves a particle, then applies the effectors in order.</summary>
 [Storable]
 public class ScreenParticleUpdater
 {
@@ -83,7 +83,7 @@ public class ScreenParticleUpdater
             if (_effectors.Get(i) is { IsActive: true } effector) effector.ApplyEffect(particle, context);
     }
 
-    /// <summary>An acceleration counts once. What effectors set now works in the next picture.</summary>
+    /// <summary>Accelerations apply once. Those that effectors set now are used in the next frame.</summary>
     public virtual void UpdateCoreParameters(ScreenParticle particle, ScreenParticleRuntimeContext context)
     {
         particle.Velocity += particle.Acceleration * context.DeltaTime;

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>A make of graphics cards with its models.</summary>
+/// <summary>A brand of graphics cards and its models.</summary>
 [Storable]
 public sealed class AndroidGPUBrand
 {
@@ -21,7 +21,7 @@ public sealed class AndroidGPUBrand
     public bool CanHandleBrand(string gpuDeviceName, string gpuDeviceVersion) =>
         $"{gpuDeviceName} {gpuDeviceVersion}".Contains(_brandTag, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The last model that fits counts. Its tag may stand in the card's name or, failing that, in its version.</summary>
+    /// <summary>The last matching model is used. Its tag is searched in the card's name first, then also in its version.</summary>
     public GraphicsQualityMode GetGraphicsQualityMode(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
     {
         if (!CanHandleBrand(gpuDeviceName, gpuDeviceVersion)) return GraphicsQualityMode.AutomaticOrDefault;

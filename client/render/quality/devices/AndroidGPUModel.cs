@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>A model of graphics card, and the mode that it gets beside a good enough processor.</summary>
+/// <summary>A model of graphics card, with the processor that it requires and the mode for this combination.</summary>
 [Storable]
 public sealed class AndroidGPUModel
 {
@@ -9,7 +9,7 @@ public sealed class AndroidGPUModel
     [Authored] internal int _cpuFrequency;
     [Authored] internal GraphicsQualityMode _mode = GraphicsQualityMode.Medium;
 
-    /// <summary>Words that must all stand in the card's name.</summary>
+    /// <summary>Words that must all occur in the card's name.</summary>
     public string Tag { get => _tag; set => _tag = value; }
     public int CpuProcessorCount { get => _cpuProcessorCount; set => _cpuProcessorCount = value; }
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>What each make of graphics card can do. Desktops are looked up here as well.</summary>
+/// <summary>Maps graphics cards to quality modes. Also used for desktops.</summary>
 public sealed class AndroidGraphicsQualityMapping : DataAsset
 {
     [Authored]
@@ -15,7 +15,7 @@ public sealed class AndroidGraphicsQualityMapping : DataAsset
 
     public List<AndroidGPUBrand> GpuBrands => _gpuBrands;
 
-    /// <summary>The first brand that knows the card decides, even when it answers that it can't tell.</summary>
+    /// <summary>Uses the first brand that matches the card, even if it returns no mode.</summary>
     public GraphicsQualityMode GetModeFromGPUDeviceModel(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
     {
         if (_gpuBrands.Find(brand => brand.CanHandleBrand(gpuDeviceName, gpuDeviceVersion)) is { } known)

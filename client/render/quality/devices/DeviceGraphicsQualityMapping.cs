@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Machines that get less than their parts promise.</summary>
+/// <summary>Devices that get a lower mode than their hardware suggests.</summary>
 public sealed class DeviceGraphicsQualityMapping : DataAsset
 {
     [Authored] internal List<DeviceBrand> _deviceBrands = [];
@@ -11,7 +11,7 @@ public sealed class DeviceGraphicsQualityMapping : DataAsset
         _deviceBrands.Find(brand => brand.CanHandleBrand(deviceModel))?.GetGraphicsQualityMode(deviceModel, previousMode) ?? previousMode;
 }
 
-/// <summary>A family of machines with the best mode that it may have.</summary>
+/// <summary>A family of devices with its maximum mode.</summary>
 [Storable]
 public sealed class DeviceBrand
 {

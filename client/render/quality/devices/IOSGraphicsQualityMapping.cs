@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Modes of phones and tablets by their model.</summary>
+/// <summary>Modes of phones and tablets by model.</summary>
 public sealed class IOSGraphicsQualityMapping : DataAsset
 {
     [Authored] internal PlatformModeCollection _deviceModelToMode = new(); // Stored; nothing reads it.

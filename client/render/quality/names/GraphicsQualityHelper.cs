@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Names of scenes and bundles as the quality profile wants them. What has no variant keeps its plain name.</summary>
+/// <summary>Returns the names of scenes and bundles for the active quality profile. Names without a variant stay unchanged.</summary>
 public static class GraphicsQualityHelper
 {
     public static readonly char[] FormattingRulesSeparator = [';'];
@@ -15,7 +15,7 @@ public static class GraphicsQualityHelper
     public static string ComputeQualityProfiledSceneName(string rawSceneName)
     {
         string suffix = Formatting.ScenesSuffix;
-        // To look for a scene opens its file.
+        // Checking whether a scene exists opens its file.
         if (suffix.Length == 0) return rawSceneName;
         string name = rawSceneName + suffix;
         return Scenes.Exists(name) || LevelList.Instance.IsEnabled(name) ? name : rawSceneName;
@@ -36,7 +36,7 @@ public static class GraphicsQualityHelper
     public static string ComputeQualityProfiledVehicleTattooBundlePath(string rawTattooBundlePath, ActorType actorType) =>
         QuorGraphicsQualityHelper.ComputeQualityProfiledVehicleTattooBundlePath(rawTattooBundlePath, actorType);
 
-    /// <summary>The first variant that exists.</summary>
+    /// <summary>Returns the first variant that exists.</summary>
     public static string FormatSafeBundlePath(string rawBundlePath, string formatRules)
     {
         foreach (string formatting in formatRules.Split(FormattingRulesSeparator))
@@ -47,11 +47,13 @@ public static class GraphicsQualityHelper
         return rawBundlePath.ToLowerInvariant();
     }
 
-    /// <summary>The last piece of a formatting goes behind the last name of the path, the piece before it behind the folder above, and so on.</summary>
+    /// <summary>
+    /// Appends the formatting's parts to the path's parts, from the end: the last one to the file name, the one before it to its folder, and so on.
+    /// </summary>
     public static string FormatBundlePath(string rawPath, string formatting)
     {
         string path = rawPath.TrimEnd('/'), tail = "";
-        // A single character never counts.
+        // A single character is ignored.
         for (int end = formatting.Length - 1, separator = end; separator > 0; end = separator - 1)
         {
             separator = formatting.LastIndexOfAny(FormattingFolderSeparator, end);

@@ -1,6 +1,6 @@
 using Zorvik.Graphics;
 
-/// <summary>The names of scenes and bundles by quality, way of drawing and number of players.</summary>
+/// <summary>The naming rules for scenes and bundles by quality, paradigm and number of players.</summary>
 public sealed class ResourceQualitiesFormattingCollection : SingletonDataAsset<ResourceQualitiesFormattingCollection>
 {
     [Storable]

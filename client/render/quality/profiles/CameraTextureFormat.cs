@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>How finely cameras and reflections tell brightness apart.</summary>
+/// <summary>The dynamic range of cameras and reflections.</summary>
 public enum CameraTextureFormat
 {
     LDR = 0,

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>The ways of drawing that a component was made for.</summary>
+/// <summary>The paradigms for which a component was made.</summary>
 [Flags]
 public enum GraphicParadigm
 {

@@ -6,7 +6,7 @@ namespace Zorvik.Rendering;
 public sealed partial class GraphicsQualityProfile
 {
     public int MaxTransparentGhost { get => _maxTransparentGhost; set => _maxTransparentGhost = value; }
-    /// <summary>A race has no more rivals than this.</summary>
+    /// <summary>The maximum number of opponents in a race.</summary>
     public int MaxGhostCount { get => _maxGhostCount; set => _maxGhostCount = value; }
     public int MaxAiOpponentCount { get => _maxAiOpponentCount; set => _maxAiOpponentCount = value; }
     public int MaxCarEventOpponentCount { get => _maxCarEventOpponentCount; set => _maxCarEventOpponentCount = value; }
@@ -16,7 +16,7 @@ public sealed partial class GraphicsQualityProfile
     public string MapLeagueUnlockingParticleName { get => _mapLeagueUnlockingParticleName; set => _mapLeagueUnlockingParticleName = value; }
     public string MapLeagueUnlockedParticleName { get => _mapLeagueUnlockedParticleName; set => _mapLeagueUnlockedParticleName = value; }
     public ReflectionManagerUpdateMode ReflectionManagerMode { get => _reflectionManagerMode; set => _reflectionManagerMode = value; }
-    /// <summary>The size of reflections in texels, like all sizes of maps here.</summary>
+    /// <summary>The size of reflections in texels, like all map sizes here.</summary>
     public int CubeMapResolution { get => _cubeMapResolution; set => _cubeMapResolution = value; }
     public int PerfShopCubeMapLowResolution { get => _perfShopCubeMapLowResolution; set => _perfShopCubeMapLowResolution = value; }
     public int DualParaboloidMapResolution { get => _DualParaboloidMapResolution; set => _DualParaboloidMapResolution = value; }
@@ -28,22 +28,22 @@ public sealed partial class GraphicsQualityProfile
     public float BillboardSortResolutionInMeter { get => _billboardSortResolutionInMeter; set => _billboardSortResolutionInMeter = value; }
     public bool BillboardVisibilityCullingInDirectMode { get => _billboardVisibilityCullingInDirectMode; set => _billboardVisibilityCullingInDirectMode = value; }
     public int TrackBlockMaxCost { get => _trackBlockMaxCost; set => _trackBlockMaxCost = value; }
-    /// <summary>Blocks of the track that stay visible ahead.</summary>
+    /// <summary>The number of track blocks that stay visible ahead.</summary>
     public int TrackFrontBlockVisibility { get => _trackFrontBlockVisibility; set => _trackFrontBlockVisibility = value; }
     public int TrackBackBlockVisibility { get => _trackBackBlockVisibility; set => _trackBackBlockVisibility = value; }
-    /// <summary>Things beside the road are heard as one drives past.</summary>
+    /// <summary>Whether objects beside the road make a sound when a car passes them.</summary>
     public bool TrackWooshEnabled { get => _trackWooshEnabled; set => _trackWooshEnabled = value; }
     public bool TrackTunnelBloom { get => _trackTunnelBloom; set => _trackTunnelBloom = value; }
     public bool TrackWetRoad { get => _trackWetRoad; set => _trackWetRoad = value; }
     public int TrackLightmapSize { get => _trackLightmapSize; set => _trackLightmapSize = value; }
-    /// <summary>How finely cars are shown, by <see cref="ActorType"/>; a slot may be empty.</summary>
+    /// <summary>The detail settings of cars, by <see cref="ActorType"/>. Entries may be null.</summary>
     public ActorQualityProfile?[] ActorProfiles { get => _actorProfiles; set => _actorProfiles = value; }
     public RuntimeLightmapSettings RuntimeLightmapSettings { get => _runtimeLightmapSettings; set => _runtimeLightmapSettings = value; }
     public ActorShadowMode RealTimeVehicleShadow { get => _playerVehicleShadow; set => _playerVehicleShadow = value; }
     public ActorShadowMode RealTimeOpponentVehicleShadow { get => _opponentVehicleShadow; set => _opponentVehicleShadow = value; }
     public int VehicleShadowResolution { get => _vehicleShadowResolution; set => _vehicleShadowResolution = value; }
     public bool AllowNativeShadow { get => _allowNativeShadow; set => _allowNativeShadow = value; }
-    /// <summary>Headlights light more than the road.</summary>
+    /// <summary>Whether headlights light more than the road.</summary>
     public bool VehicleProjectorLocalLight { get => _vehicleProjectorLocalLight; set => _vehicleProjectorLocalLight = value; }
     public bool EnableSkidsFx { get => _enableSkidsFx; set => _enableSkidsFx = value; }
     public bool VehicleHeatHaze { get => _vehicleHeatHaze; set => _vehicleHeatHaze = value; }

@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Rendering;
 
-/// <summary>A quality profile with all that a race asks for beyond the engine's own settings.</summary>
+/// <summary>A quality profile with the settings that a race needs in addition to the engine's own.</summary>
 public sealed partial class GraphicsQualityProfile : IGraphicsQualityProfile, IQuorGraphicsQualityProfile
 {
     public enum ReflectionManagerUpdateMode
@@ -58,7 +58,7 @@ public sealed partial class GraphicsQualityProfile : IGraphicsQualityProfile, IQ
     [Authored] internal bool _vehicleHeatHaze;
     [Authored] internal int _stickersTextureSize = 1024;
 
-    /// <summary>The profile in force, with as many players as share the screen; null when there is none.</summary>
+    /// <summary>The active profile for the number of players who share the screen; null if there is none.</summary>
     public static GraphicsQualityProfile? CurrentProfile => (GraphicsQualityProfile?)GraphicsQualityManager.QualityProfile;
 
     public ActorQualityProfile? GetActorQualityProfile(ActorType actorType) => _actorProfiles[(int)actorType];

@@ -9,7 +9,7 @@ public partial class IGraphicsQualityProfile
         High = 2,
     }
 
-    /// <summary>How many samples each pixel has.</summary>
+    /// <summary>The number of samples per pixel.</summary>
     public enum AntialisingMode
     {
         Disable = 1,
@@ -18,7 +18,7 @@ public partial class IGraphicsQualityProfile
         EightSamples = 8,
     }
 
-    /// <summary>The resolution of textures, by the number of top mip maps that are left out.</summary>
+    /// <summary>The texture resolution, as the number of top mip maps that are skipped.</summary>
     public enum TextureResolution
     {
         FullResolution = 0,
@@ -36,7 +36,7 @@ public partial class IGraphicsQualityProfile
 
     public enum TargetFrameRate
     {
-        /// <summary>Pictures come as fast as the display goes.</summary>
+        /// <summary>No limit apart from the display.</summary>
         FpsDefault = 0,
         Fps60 = 1,
         Fps30 = 2,

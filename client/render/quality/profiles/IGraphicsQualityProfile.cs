@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>What one quality mode asks of a machine, and what it gives the player.</summary>
+/// <summary>The requirements of one quality mode, and its settings.</summary>
 public partial class IGraphicsQualityProfile : DataAsset
 {
     [Authored] internal GraphicParadigm _graphicParadigm = GraphicParadigm.Legacy;
@@ -8,10 +8,10 @@ public partial class IGraphicsQualityProfile : DataAsset
     [Authored] internal bool _enabled = true;
     [Authored] internal int _cpuProcessorCountRequired;
 
-    /// <summary>The processor's frequency that the mode needs, in MHz.</summary>
+    /// <summary>The minimum processor frequency in MHz.</summary>
     [Authored] internal int _cpuFrequencyRequired;
 
-    /// <summary>The memory that the mode needs, in MB.</summary>
+    /// <summary>The minimum memory in MB.</summary>
     [Authored] internal int _memoryRequired = 512;
     [Authored] internal ShaderQualityMode _shaderQuality;
     [Authored] internal bool _specular;
@@ -29,13 +29,13 @@ public partial class IGraphicsQualityProfile : DataAsset
     [Authored] internal CameraTextureFormat _maxCameraTextureFormat;
     [Authored] internal bool _useShadowProbes;
 
-    /// <summary>Components made for another way of drawing remove themselves.</summary>
+    /// <summary>Components for other paradigms remove themselves.</summary>
     public GraphicParadigm GraphicParadigm { get => _graphicParadigm; set => _graphicParadigm = value; }
 
-    /// <summary>The mode that this profile stands for.</summary>
+    /// <summary>The mode that this profile belongs to.</summary>
     public GraphicsQualityMode GraphicQualityMode { get => _graphicQualityMode; set => _graphicQualityMode = value; }
 
-    /// <summary>Whether a machine may get this mode.</summary>
+    /// <summary>Whether devices may use this mode.</summary>
     public bool Enabled { get => _enabled; set => _enabled = value; }
     public int CpuProcessorCountRequired { get => _cpuProcessorCountRequired; set => _cpuProcessorCountRequired = value; }
     public int CpuFrequencyRequired { get => _cpuFrequencyRequired; set => _cpuFrequencyRequired = value; }
@@ -47,27 +47,27 @@ public partial class IGraphicsQualityProfile : DataAsset
     public AnisotropicFiltering AnisotropicFiltering { get => _anisotropicFiltering; set => _anisotropicFiltering = value; }
     public AntialisingMode Antialiasing { get => _antialiasing; set => _antialiasing = value; }
 
-    /// <summary>Bones that may move a vertex: 1, 2 or 4.</summary>
+    /// <summary>The number of bones per vertex: 1, 2 or 4.</summary>
     public int BlendWeights { get => _blendWeights; set => _blendWeights = value; }
     public float LodBias { get => _lodBias; set => _lodBias = value; }
     public TextureResolution TextureQuality { get => _textureQuality; set => _textureQuality = value; }
 
-    /// <summary>Players who save their battery change it.</summary>
+    /// <summary>Changed when the player saves battery.</summary>
     public VSyncMode VSyncCount { get => _vSyncCount; set => _vSyncCount = value; }
     public TargetFrameRate TargetFPS { get => _targetFrameRate; set => _targetFrameRate = value; }
     public bool EnableTrackAnimations { get => _enableTrackAnimations; set => _enableTrackAnimations = value; }
 
-    /// <summary>How far cameras see small things. The scene has distances of its own, and the smaller one counts.</summary>
+    /// <summary>The view distances of small objects. The scene has its own distances, and the smaller one is used.</summary>
     public LayerToDistanceCollection TrackLayerToDistance { get => _tracklayerToDistance; set => _tracklayerToDistance = value; }
 
-    /// <summary>The richest format that cameras and reflections may use.</summary>
+    /// <summary>The best format that cameras and reflections may use.</summary>
     public CameraTextureFormat MaxCameraTextureFormat { get => _maxCameraTextureFormat; set => _maxCameraTextureFormat = value; }
     public bool UseShadowProbes { get => _useShadowProbes; set => _useShadowProbes = value; }
 
-    /// <summary>The number of samples as the engine counts them: none is 0.</summary>
+    /// <summary>The number of samples for the engine, where 0 disables antialiasing.</summary>
     public int AntialiasingForQualitySettings => _antialiasing == AntialisingMode.Disable ? 0 : (int)_antialiasing;
 
-    /// <summary>Tells shaders and the engine's light how much they may do.</summary>
+    /// <summary>Sets the quality of shaders and of the engine's lighting.</summary>
     public static void ApplyShaderQuality(ShaderQualityMode quality)
     {
         if (quality is < ShaderQualityMode.Low or > ShaderQualityMode.High) return;
@@ -90,7 +90,7 @@ public partial class IGraphicsQualityProfile : DataAsset
         GraphicsQualityManager.SetTargetFrameRate(_targetFrameRate);
     }
 
-    /// <summary>Takes back what others changed in the engine's settings.</summary>
+    /// <summary>Restores the profile's settings if other code has changed the engine's.</summary>
     public virtual void Update()
     {
         if (SettingsHaveChanged()) Apply();
@@ -104,7 +104,7 @@ public partial class IGraphicsQualityProfile : DataAsset
         || QualitySettings.TextureLimit != (int)_textureQuality
         || QualitySettings.VSyncCount != (int)_vSyncCount;
 
-    /// <summary>The profile that counts when so many players share the screen.</summary>
+    /// <summary>Returns the profile for the number of players who share the screen.</summary>
     public virtual IGraphicsQualityProfile? GetProfile(MultiPlayerMode multiplayer) => this;
 
     public virtual ResourceQualitiesFormatting GetResourceQualitiesFormatting(MultiPlayerMode multiplayer) =>

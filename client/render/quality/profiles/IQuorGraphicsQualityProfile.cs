@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Rendering;
 
-/// <summary>What the game's rules ask of the quality profile.</summary>
+/// <summary>The settings of the quality profile that the game's rules use.</summary>
 public interface IQuorGraphicsQualityProfile
 {
     int MaxTransparentGhost { get; set; }

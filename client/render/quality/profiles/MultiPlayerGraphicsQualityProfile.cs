@@ -1,11 +1,11 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Several profiles for one mode, by the number of players who share the screen.</summary>
+/// <summary>Contains several profiles for one mode, by the number of players who share the screen.</summary>
 public sealed class MultiPlayerGraphicsQualityProfile : IGraphicsQualityProfile
 {
     [Authored] internal MultiPlayerQualityProfileCollection _profiles = new();
 
-    /// <summary>The profiles by the number of players. One player needs an entry: it serves wherever another is missing.</summary>
+    /// <summary>The profiles by number of players. SinglePlayer is required, because it replaces missing entries.</summary>
     public MultiPlayerQualityProfileCollection Profiles { get => _profiles; set => _profiles = value; }
 
     public override IGraphicsQualityProfile? GetProfile(MultiPlayerMode multiplayer) =>
@@ -16,7 +16,7 @@ public sealed class MultiPlayerGraphicsQualityProfile : IGraphicsQualityProfile
         ResourceQualitiesFormattingCollection.Instance[_graphicQualityMode, _graphicParadigm, multiplayer];
 }
 
-/// <summary>Profiles by the number of a <see cref="MultiPlayerMode"/>.</summary>
+/// <summary>Profiles by the value of a <see cref="MultiPlayerMode"/>.</summary>
 public sealed class MultiPlayerQualityProfileCollection : SerializableDictionary<int, IGraphicsQualityProfile>
 {
     public IGraphicsQualityProfile? GetValueOrDefault(int mode) => TryGetValue(mode, out IGraphicsQualityProfile? profile) ? profile : null;

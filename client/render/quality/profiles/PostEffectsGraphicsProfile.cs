@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>What is done to finished pictures, by kind of level.</summary>
+/// <summary>The settings for post effects by kind of level.</summary>
 public sealed class PostEffectsGraphicsProfile : DataAsset
 {
     [Authored]

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Which effects may be laid over the pictures of one kind of level.</summary>
+/// <summary>The post effects that are allowed in one kind of level.</summary>
 [Storable]
 public sealed class PostEffectsGraphicsSettings
 {
@@ -23,7 +23,7 @@ public sealed class PostEffectsGraphicsSettings
     [Authored] internal bool _allowCameraExposureAdaptation;
     [Authored] internal bool _allowRainDroplets;
 
-    /// <summary>Pictures have effects. Otherwise cameras draw straight to the screen.</summary>
+    /// <summary>Whether post effects are enabled. Otherwise cameras draw directly to the screen.</summary>
     public bool EnablePostEffects { get => _enablePostEffects; set => _enablePostEffects = value; }
     public int LensFlareMaxCount { get => _lensFlareMaxCount; set => _lensFlareMaxCount = value; }
     public IGraphicsQualityProfile.FlareFadeMode LensFlareFade { get => _lensFlareFade; set => _lensFlareFade = value; }

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Effects on finished pictures by system, with one profile for all others.</summary>
+/// <summary>The post effect profiles by platform, with a default for all others.</summary>
 [Storable]
 public sealed class PostEffectsPlatformProfilesCollection
 {

@@ -1,9 +1,9 @@
 namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 
-/// <summary>Sorts what is seen of a car by level of detail.</summary>
+/// <summary>Groups a car's renderers by level of detail.</summary>
 public static class VehiclePartsLODMerger
 {
-    /// <summary>A car without levels has one.</summary>
+    /// <summary>A car without levels of detail has one level.</summary>
     public static Dictionary<int, List<Renderer>> GetRenderersByLODs(SceneObject sceneObject)
     {
         var levels = new Dictionary<int, List<Renderer>>();

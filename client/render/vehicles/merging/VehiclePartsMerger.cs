@@ -6,20 +6,20 @@ using Zorvik.Rendering;
 namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 
 /// <summary>
-/// Makes few meshes of a car's many, one for each shader, so that it costs few draws. What moves goes on moving: a merged mesh follows the
-/// places of the parts that it was made from.
+/// Merges a car's meshes into one for each shader, to reduce draw calls. Parts can still move, because a merged mesh uses the transforms of its
+/// original parts.
 /// </summary>
 public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
 {
     public const string _shaderKeyword = "CUSTOM_MATRIX";
 
-    /// <summary>The shaders whose parts are merged, by name and in that order. All others stay as they are.</summary>
+    /// <summary>The names of the shaders whose parts are merged, in this order. Other parts stay unchanged.</summary>
     [Authored] internal List<string> _shaders = [];
 
-    /// <summary>Says which nodes of a car move, each with all that hangs on it.</summary>
+    /// <summary>The nodes of a car that move, each with all its children.</summary>
     [Authored(Optional = true)] internal ActorMergeSettings? _mergeSettings;
 
-    /// <summary>Parts may leave the car's usual box by that much.</summary>
+    /// <summary>Scales the car's bounds, because parts may move beyond them.</summary>
     [Authored] internal Vector3 _meshBoundsCoefficient = new(1.5f, 1f, 1.1f);
 
     private Actor? _actor;
@@ -31,14 +31,14 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <summary>Takes no time but this step's.</summary>
+    /// <summary>Completes within one step.</summary>
     public IEnumerator MergeActorRoutine(Actor actor)
     {
         if (!_isMerged && actor.HierarchyObject is { } car) Merge(actor, car);
         yield break;
     }
 
-    // Keeps parts from being merged. What was merged stays so.
+    // Does nothing: merging can't be prevented or undone.
 
     public void AddMergePreventer(object preventer)
     {
@@ -109,7 +109,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         _isMerged = true;
     }
 
-    /// <summary>The box around all that the car may show, in its own frame. It may still be hidden.</summary>
+    /// <summary>Returns the bounds of all renderers in the car's local space. The car may still be hidden.</summary>
     private Bounds Measure(Transform car, IEnumerable<Renderer> renderers)
     {
         Bounds? all = null;
@@ -123,7 +123,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         return all is { } whole ? new Bounds(whole.Center, Vector3.Scale(whole.Size, _meshBoundsCoefficient)) : default;
     }
 
-    /// <summary>Finds out with which part each mesh moves.</summary>
+    /// <summary>Determines the moving part that each mesh belongs to.</summary>
     private void Collect(Transform child, int part, List<Transform> parts, Dictionary<Transform, List<Renderer>> nodes)
     {
         if (_mergeSettings?.OrderedMergeChunks.Exists(chunk => child.Name.Contains(chunk.RootTransformName, StringComparison.Ordinal)) == true)

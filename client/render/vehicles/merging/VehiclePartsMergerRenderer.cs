@@ -1,27 +1,27 @@
 namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 
-/// <summary>Tells a merged mesh where the parts are that it was made from, before it is drawn.</summary>
+/// <summary>Sets the transforms of the original parts on a merged mesh before it is drawn.</summary>
 public sealed class VehiclePartsMergerRenderer : Component, IDrawHook
 {
     public const int MaxObjects = VehiclePartsShaderMerger._maxObjects;
 
     private static readonly PropertyId _matricesProperty = "_matrices", _matricesInvertedProperty = "_matricesInverted";
 
-    // Shared: one mesh is told after the other.
+    // Shared, because the meshes are updated one after the other.
     private static readonly PropertyBlock _propertyBlock = new();
     private static readonly Matrix4x4[] _matrices = new Matrix4x4[MaxObjects], _matricesInverted = new Matrix4x4[MaxObjects];
 
     private MeshRenderer? _meshRenderer;
 
-    /// <summary>The frame in which the mesh was told last.</summary>
+    /// <summary>The frame in which the mesh was last updated.</summary>
     public int LastUpdate { get; set; } = -1;
 
-    /// <summary>The moving nodes in the order of the numbers in the mesh.</summary>
+    /// <summary>The moving nodes, in the order of the part numbers in the mesh.</summary>
     public List<Transform>? AttachedTransforms { get; set; }
 
     public void BeforeDraw(Camera camera) => OnWillRenderObject();
 
-    /// <summary>Tells the shader where the parts are, also for those who draw the mesh by themselves.</summary>
+    /// <summary>Updates the shader. Also called by code that draws the mesh itself.</summary>
     public void OnWillRenderObject()
     {
         if (LastUpdate == Clock.FrameCount || _meshRenderer == null || AttachedTransforms is not { } parts) return;

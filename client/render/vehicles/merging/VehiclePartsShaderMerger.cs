@@ -3,20 +3,20 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 
-/// <summary>Merges what is drawn with one shader.</summary>
+/// <summary>Merges meshes that use the same shader.</summary>
 public static class VehiclePartsShaderMerger
 {
-    /// <summary>The set of coordinates in which a mesh keeps the part that each point belongs to.</summary>
+    /// <summary>The set of texture coordinates that contains the part number of each vertex.</summary>
     public const int _IndexUvChannel = 3;
 
-    /// <summary>How many parts one mesh can follow.</summary>
+    /// <summary>The maximum number of parts in a merged mesh.</summary>
     public const int _maxObjects = 16;
 
     private sealed record Group(List<Transform> Parts, List<MeshRenderer> Renderers);
 
-    /// <param name="nodes">What hangs on each part. The rest isn't merged.</param>
-    /// <param name="merged">Gets what was made, with the parts that it follows.</param>
-    /// <param name="created">Gets what was made.</param>
+    /// <param name="nodes">The renderers of each part. Others aren't merged.</param>
+    /// <param name="merged">Receives the new renderers with their parts.</param>
+    /// <param name="created">Receives the new renderers.</param>
     public static void Merge(SceneObject parent, string shaderName, List<Renderer> renderers, Dictionary<Transform, List<Renderer>> nodes,
         Dictionary<Renderer, List<Transform>> merged, List<Renderer> created, Bounds bounds)
     {
@@ -37,7 +37,7 @@ public static class VehiclePartsShaderMerger
             foreach (MeshRenderer renderer in group.Renderers)
                 merge.AddMeshRenderer(new MeshRendererData
                 {
-                    // As the part sees it, wherever that is right now.
+                    // Relative to the part, regardless of its current position.
                     LocalToWorld = GetMatrixBelow(renderer.Transform, FindTransformForRenderer(nodes, renderer)!), Materials = renderer.SharedMaterials,
                     Mesh = renderer.GetComponent<MeshFilter>()!.SharedMesh,
                 }, Matrix4x4.Identity);
@@ -63,7 +63,7 @@ public static class VehiclePartsShaderMerger
         return null;
     }
 
-    /// <summary>Writes the part's number into a copy of the mesh that belongs to this filter alone.</summary>
+    /// <summary>Writes the part number to a copy of the mesh that only this filter uses.</summary>
     public static void SetPartIndex(MeshFilter filter, float index)
     {
         if (filter.Mesh is not { } mesh) return;
@@ -72,7 +72,7 @@ public static class VehiclePartsShaderMerger
         mesh.SetUv(_IndexUvChannel, numbers);
     }
 
-    /// <summary>Takes the meshes from objects that were merged. The objects stay.</summary>
+    /// <summary>Removes the meshes of merged objects. The objects stay.</summary>
     public static void RemoveMeshFiltersAndRenderers(List<SceneObject> objects)
     {
         foreach (SceneObject part in objects)
