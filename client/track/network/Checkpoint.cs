@@ -1,7 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A plane across the road that a race counts. Made for each race, in its order.</summary>
-/// <param name="isReturnCheckpoint">The way turns back here: its crossing doesn't move the distance, and the wrong way is allowed.</param>
+/// <summary>A plane across the road that a race checks. The checkpoints are created for each race, in its order.</summary>
+/// <param name="isReturnCheckpoint">
+/// Whether the route turns back here. Crossing it doesn't advance the distance, and driving the wrong way is allowed.
+/// </param>
 public sealed class Checkpoint(Vector3 position, Plane plane, bool isStartCheckpoint, bool isEndCheckpoint, bool isReturnCheckpoint,
     int blockIndex = -1)
 {
@@ -11,6 +13,6 @@ public sealed class Checkpoint(Vector3 position, Plane plane, bool isStartCheckp
     public bool IsEndCheckpoint { get; } = isEndCheckpoint;
     public bool IsReturnCheckpoint { get; } = isReturnCheckpoint;
 
-    /// <summary>The track's block that it lies on; -1 until a vehicle has found it.</summary>
+    /// <summary>The index of the track's block at this position; -1 until a vehicle has determined it.</summary>
     public int BlockIndex { get; set; } = blockIndex;
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A band across the road at a time along the track: start, finish or checkpoint.</summary>
+/// <summary>A band across the road at a time along the track: the start, the finish or a checkpoint.</summary>
 public sealed class Marker
 {
     public enum MarkerState
@@ -19,13 +19,13 @@ public sealed class Marker
     public float Time { get => _time; set => _time = value; }
     public MarkerState State => _state;
 
-    /// <summary>How much time a metre takes near the marker.</summary>
+    /// <summary>The time per metre near the marker.</summary>
     public float MetersToTime => _metersToTime;
 
-    /// <summary>The marker lies between samples that it was given.</summary>
+    /// <summary>Whether the marker lies between the samples that were passed in.</summary>
     public bool IsFound => _found;
 
-    /// <summary>The corners on the road's edges: A behind the marker, B ahead.</summary>
+    /// <summary>The corners on the road's edges: A behind the marker, B in front of it.</summary>
     public Vector3 LeftPositionA { get; private set; }
     public Vector3 RightPositionA { get; private set; }
     public Vector3 LeftPositionB { get; private set; }
@@ -37,7 +37,7 @@ public sealed class Marker
         LeftPositionA = RightPositionA = LeftPositionB = RightPositionB = Vector3.Zero;
     }
 
-    /// <summary>Places the marker when it lies between two samples of the road's edges. It is placed once.</summary>
+    /// <summary>Places the marker if it lies between two samples of the road's edges. It is placed only once.</summary>
     public bool TryIntegrateMarker(Vector3 leftRoadA, Vector3 rightRoadA, float globalTimeA,
         Vector3 leftRoadB, Vector3 rightRoadB, float globalTimeB, bool reverse)
     {
@@ -49,8 +49,8 @@ public sealed class Marker
         return _found = true;
     }
 
-    /// <summary>Tries all neighbouring samples; <see cref="IsFound"/> tells the outcome.</summary>
-    /// <param name="vertices">Left and right edge by turns.</param>
+    /// <summary>Tries all pairs of adjacent samples. <see cref="IsFound"/> contains the result.</summary>
+    /// <param name="vertices">The left and right edges, alternating.</param>
     public void TryIntegrateMarker(Vector3[] vertices, float[] globalTimes, bool reverse)
     {
         for (int i = 0; 2 * i + 3 < vertices.Length && !_found; i++)

@@ -1,16 +1,16 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Looks for places on a mesh that lies somewhere in the world.</summary>
+/// <summary>Finds positions on a mesh with a transform.</summary>
 public static class MeshExtensions
 {
-    /// <summary>The vertex nearest to a position, in the world; the position itself for an empty mesh.</summary>
+    /// <summary>Returns the vertex nearest to a position, in world space. Returns the position itself for an empty mesh.</summary>
     public static Vector3 FindClosestVertice(this Mesh mesh, Transform relativeTransform, Vector3 position) =>
         FindClosest(mesh, relativeTransform, position) is >= 0 and int found ? relativeTransform.TransformPoint(mesh.Vertices[found]) : position;
 
     public static Vector3 FindClosestVerticeNormal(this Mesh mesh, Transform relativeTransform, Vector3 position) =>
         FindClosest(mesh, relativeTransform, position) is >= 0 and int found ? relativeTransform.TransformDirection(mesh.Normals[found]) : Vector3.Up;
 
-    /// <summary>Whether a place lies over or under one of the mesh's triangles.</summary>
+    /// <summary>Whether a position is above or below one of the mesh's triangles.</summary>
     public static bool IsPositionInsideMesh(this Mesh mesh, Transform relativeTransform, Vector3 position)
     {
         Vector3 local = relativeTransform.InverseTransformPoint(position);
@@ -20,7 +20,7 @@ public static class MeshExtensions
         return false;
     }
 
-    /// <summary>Whether a point lies within a triangle. How far it is from the triangle's plane doesn't matter.</summary>
+    /// <summary>Whether the projection of a point onto the triangle's plane lies inside the triangle.</summary>
     public static bool IsPointInsideTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 point)
     {
         Vector3 toC = c - a, toB = b - a, way = point - a;

@@ -3,8 +3,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Tells where on a track something is. It remembers the last answer, so everything that moves has one of its own.
-/// Time along the track runs from 0 to 1, with an equal share for each block or for each arc of the road, as the track's kind has it.
+/// Determines positions along a track. It caches the last result, so each moving object needs its own instance. Time along the track runs from 0 to
+/// 1. Depending on the track's type, each block or each arc of the road has an equal share.
 /// </summary>
 public sealed class NearestBlock(Track track) : INearestBlock
 {
@@ -25,7 +25,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return ArcTimeToContiniousTime(track, _location.ArcIndex, _location.BezierTime);
     }
 
-    /// <summary>The time of a place on an arc of the road.</summary>
+    /// <summary>Converts a position on an arc of the road to a time.</summary>
     public static float ArcTimeToContiniousTime(Track track, int arcIndex, float arcBezierTime)
     {
         if (!track.Profile.NearestBlockContiniousTime) return (arcIndex + arcBezierTime) / track.RoadGraph.Arcs.Count;
@@ -39,7 +39,9 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return 0f;
     }
 
-    /// <summary>The place on an arc of the road that a time stands for, on the first way through its block. False without blocks.</summary>
+    /// <summary>
+    /// Converts a time to a position on an arc of the road, along the first path through its block. Returns false if there are no blocks.
+    /// </summary>
     public static bool ContiniousTimeToArcTime(Track track, float time, out int arcIndex, out float bezierTime)
     {
         if (!track.Profile.NearestBlockContiniousTime)
@@ -56,7 +58,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return true;
     }
 
-    /// <summary>The time of a place that lies some part of the way, in metres, through a block.</summary>
+    /// <summary>Returns the time at a fraction of a block's length in metres.</summary>
     public static float GetNormalizedTime(Track track, int blockIndex, float distanceRatio)
     {
         var ways = new RoadGraphTools(track.Blocks[blockIndex]);
@@ -73,7 +75,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return ArcTimeToContiniousTime(track, arcs[number].Index, time - number);
     }
 
-    /// <summary>Divides the time among so many and answers the time within the share.</summary>
+    /// <summary>Divides the time into equal shares. Returns the time within the share, from 0 to 1.</summary>
     private static float Share(float time, int count, out int index)
     {
         float scaled = time * count;

@@ -1,11 +1,11 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Pairs points with near ones of another set. Points that get none have -1.</summary>
+/// <summary>Matches points with nearby points of another set. Points without a match have -1.</summary>
 public static class NearestNeighbours
 {
     private readonly record struct DistanceIndex(float Distance, int Index);
 
-    /// <summary>Every neighbour belongs to the source nearest to it; each source gets the nearest of its own.</summary>
+    /// <summary>Assigns every neighbour to its nearest source. Each source then gets the nearest of its neighbours.</summary>
     public static List<int> Find(IReadOnlyList<Vector3> sources, IReadOnlyList<Vector3> neighbours)
     {
         var best = new DistanceIndex[sources.Count];
@@ -23,7 +23,7 @@ public static class NearestNeighbours
         return best.Select(static found => found.Index).ToList();
     }
 
-    /// <summary>Pairs the nearest two first, then the nearest of what is left. Nobody is paired twice.</summary>
+    /// <summary>Matches the closest pair first, then the closest of the remaining points. Each point is used only once.</summary>
     public static List<int> FindExclusive(IReadOnlyList<Vector3> sources, IReadOnlyList<Vector3> neighbours)
     {
         var pairs = new List<(float Distance, int Source, int Neighbour)>(sources.Count * neighbours.Count);

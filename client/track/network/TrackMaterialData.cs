@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>What a surface is, as the name of its material tells.</summary>
+/// <summary>The type of a surface, derived from the name of its material.</summary>
 public enum TrackMaterialCategory
 {
     Obstacle = 0,
@@ -12,25 +12,25 @@ public enum TrackMaterialCategory
     Rumble = 4,
     Wall = 5,
 
-    /// <summary>Stands for any of them.</summary>
+    /// <summary>Represents all categories.</summary>
     Count = 6,
 }
 
-/// <summary>How a surface slides, slows and shakes a car. Compared by identity.</summary>
+/// <summary>The friction, damping and shaking of a surface. Instances are compared by reference.</summary>
 public sealed class TrackMaterialData
 {
-    /// <summary>Says that a band has no damping of its own.</summary>
+    /// <summary>Marks a speed range without its own damping.</summary>
     private const float NotSet = -1f;
 
-    /// <summary>What the surface looks like; none for one that was only described.</summary>
+    /// <summary>The visible material; null for a surface that was only described.</summary>
     public Material? Material { get; init; }
     public string MaterialName { get; init; } = "";
     public TrackMaterialCategory MaterialCategory { get; init; } = TrackMaterialCategory.RoadSide;
 
-    /// <summary>The colliders that have this very material are this surface.</summary>
+    /// <summary>Colliders with exactly this material have this surface.</summary>
     public PhysicsMaterial? PhysicMaterial { get; init; }
 
-    /// <summary>Carries wheels; everything else is a wall.</summary>
+    /// <summary>Whether wheels can drive on the surface. All others are walls.</summary>
     public bool IsGround { get; init; }
     public bool IsOffRoad { get; init; }
     public bool IsPenalty { get; init; }
@@ -40,12 +40,12 @@ public sealed class TrackMaterialData
     public float RearAxleExtraLateralFrictionScale { get; init; }
     public float RearAxleExtraLongitudinalFrictionScale { get; init; }
 
-    /// <summary>Between the two radii the damping goes from one value to the other. In metres.</summary>
+    /// <summary>The damping is interpolated between the two radii, which are in metres.</summary>
     public float MinCurvatureRadius { get; init; }
     public float DampingCoefficientAtMinCurvatureRadius { get; init; }
     public float MaxCurvatureRadius { get; init; }
 
-    /// <summary>The damping in wide bends, and of everything that has none of its own.</summary>
+    /// <summary>The damping in wide bends, and for speed ranges without their own value.</summary>
     public float DampingCoefficientAtMaxCurvatureRadius { get; init; }
 
     public float DampingCoefficientBetween100And200Kmph { private get; init; } = NotSet;
@@ -53,22 +53,22 @@ public sealed class TrackMaterialData
     public float DampingCoefficientBelow50Kmph { private get; init; } = NotSet;
     public float LateralDampingCoefficient { get; init; }
 
-    /// <summary>How the surface shakes a car: amplitudes in degrees.</summary>
+    /// <summary>How the surface shakes a car. Amplitudes are in degrees.</summary>
     public float PitchOscillationAmplitudeAt200Kmph { get; init; }
     public float PitchOscillationFrequencyAt200Kmph { get; init; }
     public float RollOscillationAmplitudeAt200Kmph { get; init; }
     public float RollOscillationFrequencyAt200Kmph { get; init; }
 
-    /// <summary>The share of the shaking that is left to chance.</summary>
+    /// <summary>The random fraction of the shaking.</summary>
     public float RandomAmplitudeCoefficient { get; init; }
 
-    /// <param name="curvatureRadius">The radius of the way that is driven, in metres, with either sign.</param>
+    /// <param name="curvatureRadius">The radius of the driven path in metres. The sign is ignored.</param>
     public float GetDampingCoefficientFromCurvatureRadius(float curvatureRadius) => DampingCoefficientAtMinCurvatureRadius <= 0f
         ? DampingCoefficientAtMaxCurvatureRadius
         : Utils.ClampedIntervalLerp(MathF.Abs(curvatureRadius), MinCurvatureRadius, MaxCurvatureRadius,
             DampingCoefficientAtMinCurvatureRadius, DampingCoefficientAtMaxCurvatureRadius);
 
-    /// <param name="longitudinalVelocity">In m/s; backwards counts as slow.</param>
+    /// <param name="longitudinalVelocity">In m/s. Negative values use the lowest speed range.</param>
     public float GetDampingCoefficientFromVelocity(float longitudinalVelocity)
     {
         float band = (longitudinalVelocity * Constants.MpsToKmph) switch

@@ -1,19 +1,19 @@
 namespace Zorvik.TrackNetwork;
 
-// What a surface does is written into the material that it is seen with, and its kind into that material's name.
+// Surface properties are stored in the visible materials, and the category in the names of these materials.
 public sealed partial class TrackMeshColliderToMaterial
 {
-    /// <summary>Tells the rear axle to take the front axle's value.</summary>
+    /// <summary>Uses the front axle's value for the rear axle.</summary>
     private const float SameAsFront = -1f;
 
     private readonly Dictionary<Material, TrackMaterialData> _materialToMaterialData = new(capacity: 50);
 
-    /// <summary>Every look of the track that cars can touch.</summary>
+    /// <summary>The visible materials of all surfaces that cars can touch.</summary>
     public Material[] Materials => [.. _materialToMaterialData.Keys];
     public IReadOnlyCollection<string> MaterialNames => [.. _physicMaterialToMaterialData.Values.Select(static data => data.MaterialName).Distinct()];
 
-    /// <summary>Makes a collider the surface that a material describes. True when that surface is new.</summary>
-    /// <param name="isDefaultMaterial">It becomes the track's usual one.</param>
+    /// <summary>Assigns the surface of a material to a collider. Returns true if the surface is new.</summary>
+    /// <param name="isDefaultMaterial">Whether it becomes the track's default surface.</param>
     public bool TryAddMaterial(MeshCollider meshCollider, Material? material, bool isDefaultMaterial = false)
     {
         if (material == null)
@@ -37,7 +37,7 @@ public sealed partial class TrackMeshColliderToMaterial
         return isNew;
     }
 
-    /// <summary>Settles what vehicles are made of, unless that is known already.</summary>
+    /// <summary>Sets the surface of vehicles, unless it is already set.</summary>
     public bool TryAddVehicleMaterial(Material? vehicleMaterial)
     {
         if (vehicleMaterial == null || _vehicleMaterialData is not null) return false;
@@ -48,7 +48,7 @@ public sealed partial class TrackMeshColliderToMaterial
         return true;
     }
 
-    /// <summary>Colliders that were this surface are none from now on.</summary>
+    /// <summary>Removes a surface. Colliders that used it have none afterwards.</summary>
     public bool TryRemoveMaterial(Material material)
     {
         if (!_materialToMaterialData.Remove(material, out TrackMaterialData? removed)) return false;
@@ -58,9 +58,9 @@ public sealed partial class TrackMeshColliderToMaterial
         return true;
     }
 
-    // These read the names of materials.
+    // The following methods read the names of materials.
 
-    /// <summary>Whether nobody has chosen a surface.</summary>
+    /// <summary>Whether no surface has been chosen.</summary>
     public static bool IsDefaultMaterial(string name) => ContainsText(name, "Default");
     public static bool IsObstacleMaterial(string name) => ContainsText(name, "Obstacle");
     public static bool IsWallMaterial(string name) => ContainsText(name, "Wall");
@@ -71,12 +71,12 @@ public sealed partial class TrackMeshColliderToMaterial
     public static bool IsRumbleMaterial(string name) => ContainsText(name, "Rumble");
     public static bool IsGroundMaterial(string name) => ContainsText(name, "_col_") && !IsObstacleMaterial(name) && !IsWallMaterial(name);
 
-    /// <summary>Whether a surface carries wheels.</summary>
+    /// <summary>Whether wheels can drive on a surface.</summary>
     public static bool IsGroundMaterial(Material material) => material.GetFloat("IsGround") == 1f;
 
     public static string GetMaterialName(Material? material) => material == null ? "" : material.Name;
 
-    /// <summary>The first that fits counts.</summary>
+    /// <summary>Uses the first match.</summary>
     public static TrackMaterialCategory GetMaterialCategory(Material material) => material.Name switch
     {
         var name when IsWallMaterial(name) => TrackMaterialCategory.Wall,

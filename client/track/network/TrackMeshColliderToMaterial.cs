@@ -6,7 +6,7 @@ public delegate void RemovedGroundMeshColliderEventHandler(TrackMeshColliderToMa
 public delegate void AddedWallMeshColliderEventHandler(TrackMeshColliderToMaterial sender, MeshCollider groundMeshCollider);
 public delegate void RemovedWallMeshColliderEventHandler(TrackMeshColliderToMaterial sender, MeshCollider groundMeshCollider);
 
-/// <summary>Knows the surface of every mesh collider of a track, by the collider's physics material.</summary>
+/// <summary>Stores the surface of each mesh collider of a track, by the collider's physics material.</summary>
 public sealed partial class TrackMeshColliderToMaterial : Engine.Component
 {
     private readonly Dictionary<PhysicsMaterial, TrackMaterialData> _physicMaterialToMaterialData = new(capacity: 50);
@@ -20,7 +20,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     private TrackMaterialData? _defaultMaterialData, _vehicleMaterialData;
     private bool _hasOffRoadMaterial;
 
-    /// <summary>Several colliders have joined the track, perhaps with new kinds of surface.</summary>
+    /// <summary>Raised when several colliders have been added to the track, possibly with new surfaces.</summary>
     public event UpdatedEventHandler? UpdatedEventHandler
     {
         add => _updatedEventHandler.Add(value);
@@ -51,14 +51,14 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
         remove => _removedWallMeshColliderEventHandler.Remove(value);
     }
 
-    /// <summary>The surface that was last added as the track's usual one.</summary>
+    /// <summary>The surface that was last added as the track's default.</summary>
     public TrackMaterialData? DefaultMaterialData => _defaultMaterialData;
 
-    /// <summary>The surface of vehicles, for contacts with them.</summary>
+    /// <summary>The surface of vehicles, for contacts between cars.</summary>
     public TrackMaterialData? VehicleMaterialData => _vehicleMaterialData;
     public bool HasOffRoadMaterial => _hasOffRoadMaterial;
 
-    /// <summary>Lists the surfaces. All that lies below this object belongs to the track from the start.</summary>
+    /// <summary>Adds the surfaces of all colliders below this object.</summary>
     protected override void OnWake()
     {
         foreach (MeshCollider collider in GetComponentsInChildren<MeshCollider>(includeInactive: true))
@@ -75,7 +75,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
         _defaultMaterialData = null;
     }
 
-    /// <summary>Makes a collider the given surface: ground that carries wheels, or a wall.</summary>
+    /// <summary>Assigns a surface to a collider: ground for wheels, or a wall.</summary>
     public void AddMeshCollider(MeshCollider meshCollider, TrackMaterialData materialData)
     {
         PhysicsMaterial physicMaterial = materialData.PhysicMaterial
@@ -96,7 +96,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
         }
     }
 
-    /// <summary>A collider leaves the track and forgets what it was, so that it can become another surface or none.</summary>
+    /// <summary>Removes a collider from the track and resets its surface, so that it can get another one.</summary>
     public void RemoveMeshCollider(MeshCollider meshCollider)
     {
         (meshCollider.SharedMaterial, meshCollider.Surface) = (null, SurfaceKind.None);
@@ -113,7 +113,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
 
     public void SendUpdatedEvent() => _updatedEventHandler.Alive?.Invoke(this);
 
-    /// <summary>Holds for every ground of the track, also for what is added later.</summary>
+    /// <summary>Applies to all ground of the track, including ground that is added later.</summary>
     public void IgnoreGroundCollision(Collider collider, bool isGroundCollisionIgnored) =>
         collider.IgnoresGround = isGroundCollisionIgnored;
 

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Zorvik.TrackNetwork;
 
-// What track code tells the workshop in which tracks are made.
+// Communication with the track editor.
 public static partial class TrackTools
 {
-    /// <summary>How far a long piece of work has come; none while nothing runs.</summary>
+    /// <summary>The progress of a long operation; null if there is none.</summary>
     public static string? Progress { get; private set; }
 
     /// <param name="progress">From 0 to 1.</param>
@@ -16,6 +16,6 @@ public static partial class TrackTools
 
     public static void ClearProgressBar() => Progress = null;
 
-    /// <summary>Steps back are kept by the graph, which makes such things anew.</summary>
+    /// <summary>Undo is handled by the graph, which recreates these objects.</summary>
     public static void UndoDestroyObjectImmediate(EngineObject target) => EngineObject.DestroyNow(target);
 }

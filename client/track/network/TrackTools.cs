@@ -3,30 +3,28 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// What track code asks about the tools around it. Content is made while the game isn't running; then blocks also lay their roads.
-/// </summary>
+/// <summary>The environment in which track code runs. Content is created while the game isn't running; blocks also build their roads then.</summary>
 public static partial class TrackTools
 {
-    /// <summary>Holds nothing: the first point put in makes the box.</summary>
+    /// <summary>Empty: the first point that is added defines the box.</summary>
     public static Bounds InvalidBounds => new(Vector3.Zero, new Vector3(float.MinValue, float.MinValue, float.MinValue));
 
     public static bool IsPlaying => GameLoop.IsRunning && !IsEditor;
     public static bool EditorMode => !IsPlaying;
 
-    /// <summary>The engine runs, but tracks are made in it, not raced on.</summary>
+    /// <summary>Whether the engine runs in the track editor instead of a race.</summary>
     public static bool IsEditor { get; set; }
 
-    /// <summary>The blocks that are being worked on; a running game has none here.</summary>
+    /// <summary>The blocks that are being edited. Empty in a running game.</summary>
     public static IReadOnlyList<Block> SelectedBlocks { get; set; } = [];
 
-    /// <summary>Grows a box by every vertex of a mesh.</summary>
+    /// <summary>Extends a box by every vertex of a mesh.</summary>
     public static void Encapsulate(ref Bounds bounds, in Matrix4x4 matrix, MeshData meshData)
     {
         for (int i = 0; i < meshData.vertexCount; i++) bounds.Encapsulate(matrix.MultiplyPoint3x4(meshData.vertices[i]));
     }
 
-    /// <summary>Flies the main camera to another view, at a hundred metres a second.</summary>
+    /// <summary>Moves the main camera to another view at 100 metres per second.</summary>
     public static IEnumerator LookAtRoutine(Vector3 viewPosition, Quaternion viewRotation)
     {
         const int fewestSteps = 10;
@@ -35,7 +33,7 @@ public static partial class TrackTools
         Transform eye = camera.Transform;
         (Vector3 position, Quaternion rotation) = (eye.Position, eye.Rotation);
 
-        // While the game stands still a frame takes no time.
+        // While the game is paused, frames have no duration.
         float steps = Clock.FrameTime > 0f ? Vector3.Distance(viewPosition, position) * secondsPerMetre / Clock.FrameTime : 0f;
         int last = Math.Max(fewestSteps, (int)steps) - 1;
         for (int i = 0; i <= last; i++)
@@ -46,6 +44,6 @@ public static partial class TrackTools
         }
     }
 
-    /// <summary>A template with all the templates that it is made of.</summary>
+    /// <summary>Returns a template including all templates that it contains.</summary>
     public static SceneObject? GetCompiledObject(SceneObject? sceneObject) => TrackPlugin.Proxy.GetCompiledObject(sceneObject);
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A reference to an asset from inside a stored track.</summary>
+/// <summary>A reference to an asset in a stored track.</summary>
 public abstract class AssetRef
 {
     private EngineObject? _asset;
@@ -10,13 +10,13 @@ public abstract class AssetRef
     public EngineObject? Asset => _asset == null ? null : _asset;
     public string Name => Asset?.Name ?? "";
 
-    /// <summary>Refers to an asset; none for no asset.</summary>
+    /// <summary>Creates a reference to an asset, or null for null.</summary>
     public static AssetRef<T>? FromAsset<T>(T? asset) where T : EngineObject => asset == null ? null : new AssetRef<T>(asset);
 
     public void CopyFrom(AssetRef? other) => _asset = other?.Asset;
     public void Versionning(EngineObject? asset) => _asset = asset;
 
-    /// <summary>Stores nothing but the reference.</summary>
+    /// <summary>Stores only the reference.</summary>
     public static void RegisterSerialization(EngineDtdBinder binder)
     {
         DtdType type = binder.AddType("AssetRef", typeof(AssetRef),
@@ -32,7 +32,7 @@ public abstract class AssetRef
     }
 }
 
-/// <summary>Refers to an asset of one type. Anything else counts as none.</summary>
+/// <summary>A reference to an asset of one type. Assets of other types count as null.</summary>
 public sealed class AssetRef<T> : AssetRef where T : EngineObject
 {
     public AssetRef()
@@ -44,9 +44,9 @@ public sealed class AssetRef<T> : AssetRef where T : EngineObject
     public new T? Asset => base.Asset as T;
 }
 
-/// <summary>Holds references to assets and can list them.</summary>
+/// <summary>An object that contains references to assets.</summary>
 public interface IAssetRefContainer
 {
-    /// <summary>Adds its references to the list.</summary>
+    /// <summary>Adds the object's references to the list.</summary>
     void GetAssetRefs(List<AssetRef> assetRefs);
 }

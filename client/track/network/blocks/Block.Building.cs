@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class Block
 {
-    /// <summary>Sorts the models of the templates anew and, for editors, lays the block's road.</summary>
+    /// <summary>Assigns the models of the templates to sub-blocks and, in editors, rebuilds the block's road.</summary>
     public void Create(bool editor)
     {
         UpdateSubBlocks();
@@ -12,7 +12,7 @@ public sealed partial class Block
         else BlockGraphUpdater.UpdateArcTransform(SplineArc);
     }
 
-    /// <summary>What bends decides what the whole block does: one rigid piece first in its template makes it rigid.</summary>
+    /// <summary>Determines whether the block is deformable: a rigid first part in its template makes the whole block rigid.</summary>
     public void UpdateSubBlocks()
     {
         _subBlocks = new SubBlockCollection(this, dynamic: false);
@@ -38,7 +38,7 @@ public sealed partial class Block
         _subBlocks.ComputeBoundingBox();
     }
 
-    /// <summary>Lets the road run the other way.</summary>
+    /// <summary>Reverses the direction of the road.</summary>
     public void Reverse()
     {
         if (Connections.Count != 2) return;
@@ -47,7 +47,7 @@ public sealed partial class Block
         Create(editor: true);
     }
 
-    /// <summary>Moves what older data holds to where it belongs now.</summary>
+    /// <summary>Converts data from older versions.</summary>
     public void Versionning()
     {
         _locators.Versionning();
@@ -61,7 +61,7 @@ public sealed partial class Block
         _model = null;
     }
 
-    /// <summary>Lets go of everything that only building the block needed, so that the engine can unload it.</summary>
+    /// <summary>Releases everything that is needed only to build the block, so that the engine can unload it.</summary>
     public void ClearReferences()
     {
         _locators.ClearReferences();

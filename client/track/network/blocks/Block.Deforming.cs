@@ -8,53 +8,53 @@ public sealed partial class Block
     private static DeformBlockDelegate? _preDeformEvent;
     private static DeformBlocksDelegate? _postInstallsEvent;
 
-    // Handlers that came in a wrapper are found in here.
+    // Also contains handlers that were subscribed in a wrapper.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];
 
-    /// <summary>What the deformers keep, one for each side, and one for what covers both.</summary>
+    /// <summary>The caches of the deformers: one for each side, and one for models that cover both.</summary>
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
 
-    /// <summary>A block is about to be bent. Like the others, it never holds a handler twice.</summary>
+    /// <summary>Raised before a block is deformed. Like the other events, it stores each handler only once.</summary>
     public static event DeformBlockDelegate? PreDeformEvent
     {
         add => _preDeformEvent = _preDeformEvent - value + value;
         remove => _preDeformEvent -= value;
     }
 
-    /// <summary>A block has its renderers.</summary>
+    /// <summary>Raised when a block's renderers have been created.</summary>
     public static event DeformBlockDelegate? PostDeformEvent
     {
         add => _postDeformEvent = _postDeformEvent - value + value;
         remove => _postDeformEvent -= value;
     }
 
-    /// <summary>A group of blocks came in while racing.</summary>
+    /// <summary>Raised when a group of blocks was installed during a race.</summary>
     public static event DeformBlocksDelegate? PostInstallsEvent
     {
         add => _postInstallsEvent = _postInstallsEvent - value + value;
         remove => _postInstallsEvent -= value;
     }
 
-    /// <summary>A block of a group came in while racing.</summary>
+    /// <summary>Raised for each block of a group that was installed during a race.</summary>
     public static event DeformBlockDelegate? PostInstallEvent
     {
         add => _postInstallEvent = _postInstallEvent - value + value;
         remove => _postInstallEvent -= value;
     }
 
-    /// <summary>A block is about to leave while racing.</summary>
+    /// <summary>Raised before a block is removed during a race.</summary>
     public static event DeformBlockDelegate? PreUninstallEvent
     {
         add => _preUninstallEvent = _preUninstallEvent - value + value;
         remove => _preUninstallEvent -= value;
     }
 
-    /// <summary>What the deformers made of the block's models. Empty once the track is built.</summary>
+    /// <summary>The results of the deformers. Empty when the track is built.</summary>
     public List<BlockInstance> Instances => _instances;
 
-    /// <summary>The object that holds the block's meshes, with those of its neighbours where they are merged.</summary>
+    /// <summary>The object with the block's meshes. Merged meshes also contain those of its neighbours.</summary>
     public SceneObject? RootMesh => Track!.BlocksMerger.GetBlockRootMesh(Index);
 
     public static void PreUninstall(Block block, DeformContext context)
@@ -70,7 +70,7 @@ public sealed partial class Block
         _postInstallsEvent?.Invoke(blocks, context);
     }
 
-    /// <summary>Gets everything ready that the deformers ask of the block.</summary>
+    /// <summary>Prepares everything that the deformers need from the block.</summary>
     public void InitializeDeform(DeformContext context)
     {
         PrepareSceneObject(destroyChildren: true);
@@ -84,7 +84,7 @@ public sealed partial class Block
 
     public void PreDeform(DeformContext context) => PrepareSceneObject(destroyChildren: false);
 
-    /// <summary>Turns what the deformers made into renderers.</summary>
+    /// <summary>Creates renderers from the results of the deformers.</summary>
     public void PostDeform(DeformContext context)
     {
         if (TrackTools.EditorMode && !context.CalculateLightmaps) RemoveInvisibleInstances();
@@ -107,10 +107,10 @@ public sealed partial class Block
 
     public VerticesDeformerCache GetVerticesDeformer(DeformLocation location) => _verticesDeformerCaches[(int)location];
 
-    /// <summary>Measures the straight templates. Running games take what is stored.</summary>
+    /// <summary>Measures the undeformed templates. Running games use the stored values.</summary>
     public void UpdateBounds() => _bounds.ComputeBound(this);
 
-    /// <summary>Destroys everything that was made for the block.</summary>
+    /// <summary>Destroys all objects that were created for the block.</summary>
     public void ClearDeform()
     {
         if (SceneObject != null) Transform!.DestroyChildren();

@@ -4,14 +4,14 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class Block
 {
-    /// <summary>Gives what belongs to landmarks its objects, below their handles.</summary>
+    /// <summary>Creates the objects of landmarks, below their handles.</summary>
     public void CreateLandMarks(DeformContext context)
     {
         CreateLandMarks(_instances, context.LandmarkVisibility);
         if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
-    /// <param name="touchable">For finding out what would stand inside them.</param>
+    /// <param name="touchable">Whether the objects get colliders, to find other objects inside them.</param>
     public static void CreateLandMarks(List<BlockInstance> instances, bool touchable)
     {
         foreach (BlockInstance instance in instances)
@@ -27,12 +27,12 @@ public sealed partial class Block
         }
     }
 
-    /// <summary>Gives an object to everything that isn't merged.</summary>
+    /// <summary>Creates objects for everything that isn't merged.</summary>
     public void CreateRenderers(DeformContext context)
     {
         bool merge = Track!.Settings.MergeMeshes;
 
-        // Meshes that only darken baked light are kept apart, and not made where no light is computed.
+        // Meshes that only darken baked light are kept separately. They aren't created if no light is computed.
         SceneObject? shadowMeshes = context.Streaming ? null : Track.ShadowMeshes?.SceneObject;
         foreach (BlockInstance instance in _instances)
         {
@@ -46,7 +46,7 @@ public sealed partial class Block
         }
     }
 
-    /// <summary>An object that draws one thing. What has levels of detail is copied as a whole.</summary>
+    /// <summary>Creates an object that renders one instance. Objects with levels of detail are copied as a whole.</summary>
     public static SceneObject CreateMeshInstance(BlockInstance instance)
     {
         BlockModel model = instance.Model!;

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>How wide the road of a block is at its start and its end, as its models show it before they are bent.</summary>
+/// <summary>The width of a block's road at its start and end, measured on the undeformed models.</summary>
 [Storable]
 public struct BlockBounds
 {
@@ -11,17 +11,17 @@ public struct BlockBounds
 
     [Authored] public Bounds road0, road1, roadBounds;
 
-    /// <summary>Left widths count negative.</summary>
+    /// <summary>Widths to the left are negative.</summary>
     [Authored] public float leftRoadSideWidth, rightRoadSideWidth;
 
-    /// <summary>How the road's width changes on each side: above 0 it gets wider, below 0 narrower.</summary>
+    /// <summary>The change of the road's width on each side: positive if it becomes wider, negative if it becomes narrower.</summary>
     [Authored] public int leftTransition, rightTransition;
 
     /// <param name="time">0 at the block's start, 1 at its end.</param>
     public readonly float GetRoadLeft(float time) => Utils.Lerp(road0.Min.X, road1.Min.X, time);
     public readonly float GetRoadRight(float time) => Utils.Lerp(road0.Max.X, road1.Max.X, time);
 
-    /// <param name="comparesNeighbours">Where names say nothing of lanes that begin or end, the widths beside it do.</param>
+    /// <param name="comparesNeighbours">Compares the widths of adjacent blocks if the names don't describe the lanes.</param>
     public void ComputeBound(IDeformedBlock block, bool comparesNeighbours = false)
     {
         SubBlockCollection subBlocks = block.SubBlocks!;
@@ -36,7 +36,7 @@ public struct BlockBounds
         if (roadBounds.Size.X < float.Epsilon) roadBounds = road0 = road1 = new Bounds(Vector3.Zero, new Vector3(DefaultRoadSize, 0f, 0f));
     }
 
-    /// <summary>Takes the widths of one piece of a spline that knows them.</summary>
+    /// <summary>Uses the widths of a spline segment.</summary>
     public void ComputeBound(SplineVertex vertex0, SplineVertex vertex1)
     {
         (road0, road1) = (Across(vertex0), Across(vertex1));
@@ -53,8 +53,9 @@ public struct BlockBounds
     }
 
     /// <summary>
-    /// Road templates tell in their names how the lanes change: in _12_22_X23 the digits behind the first mark are the left lanes at start
-    /// and end, those behind the X the right ones. Where neither changes, the middle pair counts for both. False without such a name.
+    /// Reads from the names of road templates how the number of lanes changes. In _12_22_X23 the digits after the first underscore are the left lanes
+    /// at the start and end, and those after the X are the right ones. If neither changes, the middle pair is used for both. Returns false if the
+    /// name has another form.
     /// </summary>
     public bool ComputeTransitionsFromSubBlocks(IDeformedBlock block)
     {
@@ -72,7 +73,7 @@ public struct BlockBounds
         return false;
     }
 
-    /// <summary>Wider than the next block it gets narrower, wider than the one before it got wider.</summary>
+    /// <summary>The road becomes narrower if it is wider than the next block, and wider if it is wider than the previous one.</summary>
     public void ComputeTransitionsFromBounds(IDeformedBlock block)
     {
         const float sameWidth = 0.1f;

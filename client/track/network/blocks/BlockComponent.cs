@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Stands on the scene object of a block and leads to it.</summary>
+/// <summary>Connects the scene object of a block with the block.</summary>
 public sealed class BlockComponent : DestroyableBehaviour
 {
     [Authored] internal int _blockIndex = -1;
@@ -22,7 +22,7 @@ public sealed class BlockComponent : DestroyableBehaviour
 
     public Track? Track => TrackComponent?.Instance;
 
-    /// <summary>The block that this belongs to; none for a number that the track doesn't have.</summary>
+    /// <summary>The block of this component; null if the track has no block with this index.</summary>
     public Block? Block => Track is { } track && (uint)_blockIndex < (uint)track.Blocks.Count ? track.Blocks[_blockIndex] : null;
 
     protected override void OnEnable()

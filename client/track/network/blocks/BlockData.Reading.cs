@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public partial class BlockData
 {
-    /// <summary>Reads an object's name and components. Capitals count, and some words contain others: the order decides.</summary>
+    /// <summary>Reads an object's name and components. Names are case-sensitive, and the order matters because some words contain others.</summary>
     public void CreateCache(BlockDeformers deformers, SceneObject sceneObject)
     {
         _SetSceneObject(sceneObject);
@@ -24,10 +24,7 @@ public partial class BlockData
             SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.LodGroup);
     }
 
-    /// <summary>
-    /// Describes an object as it stands in a block: what it says itself, and what it takes from the model above it. False when it isn't
-    /// placed at all.
-    /// </summary>
+    /// <summary>Describes an object in a block, from its own data and that of its parent model. Returns false if the object isn't placed.</summary>
     public bool Create(BlockDeformers deformers, SceneObject sceneObject, BlockModel? parentModel)
     {
         BlockData cache = deformers.GetCache(sceneObject);
@@ -46,7 +43,7 @@ public partial class BlockData
         return true;
     }
 
-    /// <summary>Leaves the given array as it is.</summary>
+    /// <summary>Doesn't change the given array.</summary>
     public void SetRendererMaterials(BlockDeformers deformers, Material?[] materials)
     {
         _rendererMaterials = materials;
@@ -96,7 +93,7 @@ public partial class BlockData
         }
     }
 
-    /// <summary>Makes an object keep its shape, whatever else it is called.</summary>
+    /// <summary>Makes an object rigid, regardless of its name.</summary>
     public void MakeRigid()
     {
         (DeformLocation, DeformPart) = (DeformLocation.LeftRight, DeformPart.Road);

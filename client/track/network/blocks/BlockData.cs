@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>What the deformers need to know of a decor object. Two are equal when they treat the same object the same way.</summary>
+/// <summary>The data of a decor object that the deformers need. Two instances are equal if they treat the same object in the same way.</summary>
 public partial class BlockData : IEquatable<BlockData>
 {
-    /// <summary>The name of what may stand at the locator that this is, or hangs below.</summary>
+    /// <summary>The name of the decor that may be placed at this locator or its parent.</summary>
     public string? BankName;
     public DeformLocation DeformLocation = DeformLocation.Undefined;
     public DeformPart DeformPart = DeformPart.Undefined;
@@ -19,7 +19,7 @@ public partial class BlockData : IEquatable<BlockData>
     public string Name => _name ??= _sceneObject == null ? "" : _sceneObject.Name;
     public Renderer? Renderer => _renderer;
 
-    /// <summary>The object's materials, with the textures that the track puts in them.</summary>
+    /// <summary>The object's materials, with the textures that the track replaces.</summary>
     public Material?[] RendererMaterials => _rendererMaterials;
     public Transform? Transform => _sceneObject?.Transform;
 
@@ -40,7 +40,7 @@ public partial class BlockData : IEquatable<BlockData>
     public bool Audio { get => HasFlag(DeformFlags.Audio); set => SetFlag(DeformFlags.Audio, value); }
     public bool LodGroup { get => HasFlag(DeformFlags.LodGroup); set => SetFlag(DeformFlags.LodGroup, value); }
 
-    /// <summary>Whether any of the given flags is set.</summary>
+    /// <summary>Whether any of the flags is set.</summary>
     public bool HasFlag(DeformFlags flags) => (DeformFlags & flags) != 0;
     public void SetFlag(DeformFlags flags) => DeformFlags |= flags;
     public void SetFlag(DeformFlags flags, bool enable) => DeformFlags = enable ? DeformFlags | flags : DeformFlags & ~flags;

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Adds blocks to a track and takes them out. What hangs beyond them makes room, or closes up.</summary>
+/// <summary>Adds blocks to a track and removes them. The adjoining parts of the track are moved to make room or close gaps.</summary>
 public readonly struct BlockFactory(Track track)
 {
     private readonly Track _track = track;
@@ -17,21 +17,21 @@ public readonly struct BlockFactory(Track track)
     public BlockSplineGraph BlockSplineGraph => _track.BlockSplineGraph;
     public BlockLinkGraph BlockLinkGraph => _track.BlockLinkGraph;
 
-    /// <summary>The number that a new block between two nodes gets.</summary>
+    /// <summary>Returns the index for a new block between two nodes.</summary>
     public int GetBlockInsertIndex(BlockSplineNode sourceNode, BlockSplineNode targetNode)
     {
         if (sourceNode.GetFirstBlock() is not null && targetNode.GetFirstBlock() is { } next) return next.Index;
         return sourceNode.GetFirstOutwardArc() is not null ? 0 : _track.Blocks.Count;
     }
 
-    /// <summary>Draws a straight curve that goes on from a node, and brings the other node to its end.</summary>
+    /// <summary>Creates a straight curve that continues from a node, and moves the other node to its end.</summary>
     public BlockSplineArc AddArc(BlockSplineNode sourceNode, BlockSplineNode targetNode, Block block)
     {
         bool isReverse = SplineTransformer.ReverseMode;
         float side = isReverse ? -1f : 1f;
         BlockSplineArc? before = sourceNode.GetFirstInwardArc(), after = before is null ? sourceNode.GetFirstOutwardArc() : null;
 
-        // Where a block begins already, the new one comes first and runs towards it.
+        // If another block already starts at the node, the new one is placed before it and ends there.
         bool comesFirst = after is not null;
         BlockSplineArc arc = comesFirst ? new(targetNode, sourceNode, block) : new(sourceNode, targetNode, block);
         BlockSplineGraph.AddArc(arc);
@@ -46,7 +46,7 @@ public readonly struct BlockFactory(Track track)
         return arc;
     }
 
-    /// <summary>A block between two nodes, dressed like the one that it follows.</summary>
+    /// <summary>Creates a block between two nodes, with the models of the previous block.</summary>
     public Block AddBlock(BlockSplineNode sourceNode, BlockSplineNode targetNode)
     {
         Block? sourceBlock = sourceNode.GetFirstBlock(), targetBlock = targetNode.GetFirstBlock();
@@ -68,7 +68,7 @@ public readonly struct BlockFactory(Track track)
         return block;
     }
 
-    /// <summary>A block that goes on from a node to a new one.</summary>
+    /// <summary>Creates a block from a node to a new one.</summary>
     public Block AddBlock(BlockSplineNode sourceNode)
     {
         var targetNode = new BlockSplineNode { Position = sourceNode.Position };
@@ -76,7 +76,7 @@ public readonly struct BlockFactory(Track track)
         return AddBlock(sourceNode, targetNode);
     }
 
-    /// <summary>Goes on from the end of the track, or begins it. Answers the last new block, as all of these do.</summary>
+    /// <summary>Adds blocks to the end of the track, or to an empty one. Like the other overloads, returns the last new block.</summary>
     public Block? AddBlock(int count)
     {
         if (!BlockSplineGraph.Nodes.IsEmpty) return AddBlock(count, _track.Blocks.Last.TargetNode);
@@ -99,8 +99,8 @@ public readonly struct BlockFactory(Track track)
     public Block? AddPreviousBlock(int count, Block block) => AddBlock(count, block, reverse: true);
     public Block? AddNextBlock(int count, Block block) => AddBlock(count, block, reverse: false);
 
-    /// <summary>Inserts blocks beside another one.</summary>
-    /// <param name="reverse">In front of it.</param>
+    /// <summary>Inserts blocks next to another one.</summary>
+    /// <param name="reverse">Whether to insert them before the block instead of after it.</param>
     public Block? AddBlock(int count, Block block, bool reverse)
     {
         bool isBackward = SplineTransformer.ReverseMode != reverse;
@@ -116,7 +116,7 @@ public readonly struct BlockFactory(Track track)
         return newBlock;
     }
 
-    /// <summary>Tells every block's scene object its number.</summary>
+    /// <summary>Updates the block indices of all scene objects.</summary>
     public void UpdateBlocksSceneObjects()
     {
         foreach (Block block in _track.Blocks)
@@ -127,11 +127,11 @@ public readonly struct BlockFactory(Track track)
         }
     }
 
-    /// <summary>Takes a block out and joins its neighbours, unless an end has to stay where it is or there are more than two.</summary>
+    /// <summary>Removes a block and joins its neighbours, unless one of its ends is anchored or it has more than two neighbours.</summary>
     public void RemoveBlock(Block block)
     {
         BlockSplineNode source = block.SourceNode, target = block.TargetNode;
-        // The last block of a ring that was taken apart begins where it ends.
+        // The last block of an opened ring starts where it ends.
         BlockSplineArc? arc = source.GetFirstArc(target);
         bool joins = arc is not null && !source.Anchor && !target.Anchor && block.Connections.Count < 3;
         if (joins)
@@ -142,7 +142,7 @@ public readonly struct BlockFactory(Track track)
         if (joins && source.Graph is not null && target.Graph is not null) BlockSplineGraph.Weld(target, source, postWeld: true);
     }
 
-    /// <summary>Removes blocks with their scene objects.</summary>
+    /// <summary>Removes blocks and their scene objects.</summary>
     public void DeletedBlocks(List<Block> blocks)
     {
         for (int i = blocks.Count - 1; i >= 0; i--) RemoveBlock(blocks[i]);
@@ -150,7 +150,7 @@ public readonly struct BlockFactory(Track track)
         foreach (Block block in blocks) TrackTools.UndoDestroyObjectImmediate(block.SceneObject!);
     }
 
-    /// <summary>Deletes the blocks among the given objects and takes them out of the list.</summary>
+    /// <summary>Deletes the blocks among the given objects and removes them from the list.</summary>
     public static void DeleteObjects(List<SceneObject> selection)
     {
         var blocks = new List<Block>();
@@ -165,7 +165,7 @@ public readonly struct BlockFactory(Track track)
 
     public void RemoveAllBlocks() => DeletedBlocks(_track.Blocks.ToList());
 
-    /// <summary>Moves all blocks of another track into this one. Answers their new scene objects.</summary>
+    /// <summary>Moves all blocks of another track into this one. Returns their new scene objects.</summary>
     public SceneObject[] ImportTrack(Track other)
     {
         List<Block> blocks = other.Blocks.ToList();

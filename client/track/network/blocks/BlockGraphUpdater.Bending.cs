@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public readonly partial struct BlockGraphUpdater
 {
-    /// <summary>Brings the road of a block back onto its curve after that has moved.</summary>
+    /// <summary>Aligns a block's road to its curve after the curve has moved.</summary>
     public static void UpdateArcTransform(BlockSplineArc arc)
     {
         Block block = arc.ParentBlock!;
@@ -32,7 +32,7 @@ public readonly partial struct BlockGraphUpdater
         block.Track!.RoadGraph.Transform(block.RoadArcs, GetModelLocalToWorld(block));
     }
 
-    /// <summary>Bends the road of a straight template, which runs along z from 0, onto the curve of its block.</summary>
+    /// <summary>Deforms the road of a straight template along the curve of its block. The template starts at z = 0.</summary>
     public static void DeformRoadGraph(BlockSplineArc arc, RoadGraph template)
     {
         CubicBezier curve = arc.GetBezier();
@@ -48,7 +48,7 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>A handle turns with the curve and gets as long as the way to its bent end.</summary>
+    /// <summary>Returns the tangent, rotated with the curve. Its length is the distance to its deformed end.</summary>
     private static Vector3 BendHandle(in CubicBezier curve, float length, Vector3 from, Vector3 handle)
     {
         Vector3 direction = curve.GetTransform(Maths.Clamp01(from.Z / length)).MultiplyVector(handle);

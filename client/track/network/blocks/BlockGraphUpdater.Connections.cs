@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public readonly partial struct BlockGraphUpdater
 {
-    /// <summary>Gives the block a connection wherever its road ends, and a curve for each way between them.</summary>
+    /// <summary>Creates a connection at each end of the block's road, and a curve for each path between them.</summary>
     public void UpdateConnections(RoadGraph graph, bool modelReversed)
     {
         var nodes = new Dictionary<RoadNode, BlockSplineNode>();
@@ -36,8 +36,7 @@ public readonly partial struct BlockGraphUpdater
     }
 
     /// <summary>
-    /// Finds for each road end the former connection that is to be its place, or none. What is left in the block's list then has lost its
-    /// road.
+    /// Finds the previous connection for each road end, or null. Only connections that have lost their road remain in the block's list.
     /// </summary>
     public Dictionary<RoadNode, BlockSplineNode?> ExtractNearestNodes(RoadGraph graph)
     {
@@ -55,7 +54,7 @@ public readonly partial struct BlockGraphUpdater
         return nearest;
     }
 
-    /// <summary>The connection at a road node: the one it has, its former one moved here, or a new one.</summary>
+    /// <summary>Returns the connection of a road node: the existing one, the previous one after moving it here, or a new one.</summary>
     public BlockSplineNode GetNode(RoadNode roadNode, Dictionary<RoadNode, BlockSplineNode> nodes,
         Dictionary<RoadNode, BlockSplineNode?> nearestNodes, List<BlockSplineNode> connections)
     {
@@ -69,7 +68,7 @@ public readonly partial struct BlockGraphUpdater
         return node;
     }
 
-    /// <summary>Removes the block's curves, and every connection where nothing else hangs.</summary>
+    /// <summary>Removes the block's curves, and every connection without other curves.</summary>
     public void RemoveArcs()
     {
         foreach (BlockSplineNode node in _block.Connections)
@@ -86,7 +85,7 @@ public readonly partial struct BlockGraphUpdater
             if (ReferenceEquals(node.Arcs[i].ParentBlock, _block)) _track.BlockSplineGraph.RemoveArc(node.Arcs[i]);
     }
 
-    /// <summary>Writes the widths of the road to both ends of a curve.</summary>
+    /// <summary>Sets the widths of the road at both ends of a curve.</summary>
     public void UpdateWidths(BlockSplineArc arc, RoadNode start, RoadNode end, bool modelReversed)
     {
         RoadGraph? template = _block.GetRoadGraphModel();
@@ -96,7 +95,7 @@ public readonly partial struct BlockGraphUpdater
             return;
         }
 
-        // All ends of a template are as wide as its first node.
+        // All ends of a template have the width of its first node.
         if (template is { Nodes.IsEmpty: false }) start = end = template.Nodes.First;
         SetWidths(arc.SourceNode, start, modelReversed);
         SetWidths(arc.TargetNode, end, modelReversed);
@@ -111,7 +110,7 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>A road without a template is as wide as the block's models. The next block has the say at the end that it shares.</summary>
+    /// <summary>Without a template, the road has the width of the block's models. At a shared end the next block determines the width.</summary>
     private void UpdateWidthsFromBounds(BlockSplineArc arc, RoadNode start, RoadNode end)
     {
         var bounds = new BlockBounds();
@@ -131,7 +130,7 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>Draws a curve of the block between two connections, with the handles of the way between them.</summary>
+    /// <summary>Creates a curve of the block between two connections, with the tangents of the path between them.</summary>
     private void AddSplineArc(
         Path<RoadNode, RoadArc> path, RoadNode start, RoadNode end, BlockSplineNode startNode, BlockSplineNode endNode, bool modelReversed)
     {
@@ -141,7 +140,7 @@ public readonly partial struct BlockGraphUpdater
         if (!_block.Deformable)
         {
             startNode.RollAngle = endNode.RollAngle = 0f;
-            // What goes on from here leaves the way that the rigid road points.
+            // The next curve continues in the direction of the rigid road.
             if (FindNextArc(endNode) is { } next) next.SetTangentIn(-handleOut.Normalized * next.TangentIn.Length, update: true);
         }
         BlockSplineArc arc = modelReversed ? new(endNode, startNode, _block) : new(startNode, endNode, _block);

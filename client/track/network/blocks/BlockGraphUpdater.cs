@@ -1,29 +1,29 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Keeps the road of one block, the curves that it lies on and the roads of its neighbours together. Without a template the road is a
-/// single arc; a rigid template brings its own roads; a template that bends has its roads bent along the block's curve.
+/// Synchronizes a block's road with its curves and the roads of its neighbours. Without a template the road is a single arc. A rigid template
+/// provides its own roads, and the roads of a deformable one follow the block's curve.
 /// </summary>
 public readonly partial struct BlockGraphUpdater(Block block)
 {
-    /// <summary>Road ends of neighbours that are closer than this become one, in metres.</summary>
+    /// <summary>Road ends of adjacent blocks within this distance are merged, in metres.</summary>
     private const float WeldDistance = 0.5f;
 
     private readonly Block _block = block;
     private readonly Track _track = block.Track!;
 
-    /// <summary>Roundabouts that begin a track are used back to front.</summary>
+    /// <summary>Roundabouts at the start of a track are used in reverse.</summary>
     public static bool IsModelReversed(Block block) =>
         block.IsRoundAbout && block.GetPreviousBlock() is null && block.GetNextBlock() is not null;
 
-    /// <summary>Where the template of a block stands in the world.</summary>
+    /// <summary>Returns the transform of a block's template.</summary>
     public static Matrix4x4 GetModelLocalToWorld(Block block) => GetStartFrame(block, isLevel: false);
 
     public static int GetConnectionCount(RoadGraph graph) => GetConnections(graph).Count;
 
     public static List<RoadNode> GetConnections(RoadGraph graph) => graph.Nodes.Where(static node => node.IsConnection).ToList();
 
-    /// <summary>Runs the same roads the other way.</summary>
+    /// <summary>Reverses the direction of all roads.</summary>
     public static void ReverseGraph(RoadGraph graph)
     {
         foreach (RoadArc arc in graph.Arcs) arc.Reverse();
@@ -33,12 +33,12 @@ public readonly partial struct BlockGraphUpdater(Block block)
             (node.LeftRoadSideWidth, node.RightRoadSideWidth) = (node.RightRoadSideWidth, node.LeftRoadSideWidth);
             (node.LeftRoadSideWidthRatio, node.RightRoadSideWidthRatio) = (node.RightRoadSideWidthRatio, node.LeftRoadSideWidthRatio);
 
-            // The edge that is higher was on the other side.
+            // The higher edge is on the other side now.
             node.RollAngle = -node.RollAngle;
         }
     }
 
-    /// <summary>Lays the road of the block anew and joins it to its neighbours.</summary>
+    /// <summary>Rebuilds the road of the block and connects it with its neighbours.</summary>
     public void UpdateRoadGraph()
     {
         RemoveRoadGraph();
@@ -75,7 +75,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
         WeldRoadNodes();
     }
 
-    /// <summary>Takes the block out of all graphs of its track.</summary>
+    /// <summary>Removes the block from all graphs of its track.</summary>
     public void RemoveBlock()
     {
         RemoveRoadGraph();
@@ -89,7 +89,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
             if (ReferenceEquals(arc.Graph, _track.RoadGraph)) _track.RoadGraph.RemoveArcAndNodesWithNoArcs(arc);
     }
 
-    /// <summary>Brings a template's roads to the block. Rigid ones stay level.</summary>
+    /// <summary>Moves a template's roads to the block. Rigid ones stay level.</summary>
     public void UpdateRoadGraphTransform(RoadGraph graph) => graph.Transform(GetStartFrame(_block, isLevel: !_block.Deformable));
 
     public void UpdateRoadGraphConnections(RoadGraph graph)
@@ -107,7 +107,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
         foreach (RoadArc arc in graph.Arcs) arc.ParentBlock = _block;
     }
 
-    /// <summary>Makes the road ends of the neighbours follow and joins those that lie together.</summary>
+    /// <summary>Updates the road ends of the neighbours and merges those at the same position.</summary>
     public void WeldRoadNodes()
     {
         BlockSplineArc splineArc = _block.SplineArc;
@@ -133,7 +133,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
             if (!ReferenceEquals(arc.ParentBlock, _block)) UpdateArcTransform(arc);
     }
 
-    /// <summary>A road of one arc, laid along the block's curve.</summary>
+    /// <summary>Creates a road with a single arc along the block's curve.</summary>
     private RoadGraph CreateSingleArc()
     {
         BlockSplineArc along = GetReferenceArc();
@@ -150,7 +150,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
         return graph;
     }
 
-    /// <summary>The curve between the connections. Where a junction had several, the first that leads on to another block.</summary>
+    /// <summary>Returns the curve between the connections. If a junction has several, it is the first one that leads to another block.</summary>
     private BlockSplineArc GetReferenceArc()
     {
         Block block = _block;

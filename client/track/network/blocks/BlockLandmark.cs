@@ -3,14 +3,14 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Something that stands at a fixed place beside a block and is never bent.</summary>
+/// <summary>A rigid object at a fixed position beside a block.</summary>
 public sealed class BlockLandmark : IAssetRefContainer
 {
     [DtdSerializeField] private Quaternion _rotation;
     [DtdSerializeField] private Vector3 _position;
     [DtdSerializeField] private Vector3 _scale;
 
-    /// <summary>The former place of the template, emptied after loading.</summary>
+    /// <summary>The old field for the template. It is cleared after loading.</summary>
     [DtdSerializeField] private SceneObject? _model;
     [DtdSerializeField] private readonly AssetRef<SceneObject> _refModel = new();
     [DtdSerializeField] private bool _lockBlock;
@@ -24,18 +24,18 @@ public sealed class BlockLandmark : IAssetRefContainer
     public AssetRef<SceneObject> RefModel => _refModel;
     public SceneObject? Model => _refModel.Asset;
 
-    /// <summary>The landmark's place as seen from where the template of its block stands.</summary>
+    /// <summary>The landmark's transform, relative to the template of its block.</summary>
     public Matrix4x4 Transform
     {
         get => Matrix4x4.Compose(_position, _rotation, _scale);
         set => (_position, _rotation, _scale) = (value.GetPosition(), value.GetRotation(), value.GetScale());
     }
 
-    /// <summary>Leads from a place in the world to what it is for the landmarks of a block.</summary>
+    /// <summary>Converts a world transform to the local space of a block's landmarks.</summary>
     public static Matrix4x4 WorldToLocalMatrix(Block block, in Matrix4x4 worldMatrix) =>
         BlockGraphUpdater.GetModelLocalToWorld(block).Inverse * worldMatrix;
 
-    /// <summary>Adds the landmarks of a block to what is being built. Tools also get a handle to grab each by.</summary>
+    /// <summary>Adds the landmarks of a block to the track that is being built. In editors each gets a handle for moving it.</summary>
     public static void CreateLandmarks(Block block, DeformContext context)
     {
         Track track = block.Track!;
@@ -54,8 +54,8 @@ public sealed class BlockLandmark : IAssetRefContainer
         }
     }
 
-    /// <summary>Adds a template to what is being built for a block. It is never bent.</summary>
-    /// <param name="handle">What tools grab it by, if there is one.</param>
+    /// <summary>Adds a rigid template to a block that is being built.</summary>
+    /// <param name="handle">The editor's handle, if there is one.</param>
     public static void Place(IDeformedBlock block, SceneObject template, in Matrix4x4 transform, SceneObject? handle)
     {
         BlockModel parent = FrameObjectPool<BlockModel, Track>.New(frame: true);
@@ -76,7 +76,7 @@ public sealed class BlockLandmark : IAssetRefContainer
         return clone;
     }
 
-    /// <summary>Moves what older data holds to where it belongs now.</summary>
+    /// <summary>Converts data from older versions.</summary>
     public void Versionning()
     {
         if (_model == null) return;
@@ -97,7 +97,7 @@ public sealed class BlockLandmark : IAssetRefContainer
     }
 }
 
-/// <summary>Stands on the handle of a landmark and leads to it.</summary>
+/// <summary>Connects the handle of a landmark with the landmark.</summary>
 public sealed class BlockLandmarkComponent : DestroyableBehaviour
 {
     public Block? Block { get; set; }

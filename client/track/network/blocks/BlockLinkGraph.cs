@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Which block of a track follows which. Their order here is the order of their numbers.</summary>
+/// <summary>The order and the neighbours of a track's blocks. A block's index is its position in this graph.</summary>
 public sealed class BlockLinkGraph : NodeLinkGraph<Block>
 {
     public void OnDestroy()

@@ -2,25 +2,25 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A decor object as it stands in a block.</summary>
+/// <summary>A decor object in a block.</summary>
 public sealed class BlockModel : BlockData, IResetable
 {
-    /// <summary>Where the model stands in its template, which is laid out straight.</summary>
+    /// <summary>The model's transform in its straight template.</summary>
     public Matrix4x4 LocalToWorldMatrix = Matrix4x4.Identity;
     private int _locatorIndex = -1;
     private BlockModel? _locator;
     private SceneObject? _landMarkInstance;
     private bool _disableLandmarkVisibility;
 
-    /// <summary>-1 for what hangs at no locator.</summary>
+    /// <summary>-1 for models without a locator.</summary>
     public int LocatorIndex { get => _locatorIndex; set => _locatorIndex = value; }
     public BlockModel? Locator { get => _locator; set => _locator = value; }
 
-    /// <summary>The handle of the landmark that it belongs to.</summary>
+    /// <summary>The handle of the landmark that the model belongs to.</summary>
     public SceneObject? LandMarkInstance { get => _landMarkInstance; set => _landMarkInstance = value; }
     public bool DisableLandmarkVisibility { get => _disableLandmarkVisibility; set => _disableLandmarkVisibility = value; }
 
-    /// <summary>Where the model stands in its block, before that is bent.</summary>
+    /// <summary>Returns the model's transform in its undeformed block.</summary>
     public Matrix4x4 GetLocalToWorldMatrix(IDeformedBlock block) => block.SubBlocks!.GetTransform(LocalToWorldMatrix, DeformPart, DeformLocation);
 
     public override void Reset()
@@ -37,7 +37,7 @@ public sealed class BlockModel : BlockData, IResetable
     }
 }
 
-/// <summary>Something to draw that a deformer made for a block.</summary>
+/// <summary>A renderable object that a deformer created for a block.</summary>
 public sealed class BlockInstance : IResetable
 {
     public BlockModel? Model;

@@ -2,12 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A template and the place that it takes in a block.</summary>
+/// <summary>A template and its position in a block.</summary>
 public readonly record struct DeformPartLocationModel(DeformPart part, DeformLocation location, SceneObject? model);
 
 /// <summary>
-/// The seven templates that a block is put together from. Slots count road, left side of the road, left side, left extra, and the same on
-/// the right; every other number means the last.
+/// The seven templates of an assembled block. The slots are the road, the left road side, left side and left extra, followed by the same for the
+/// right. Any other index refers to the last slot.
 /// </summary>
 public sealed class BlockModels : IAssetRefContainer
 {
@@ -69,7 +69,7 @@ public sealed class BlockModels : IAssetRefContainer
         for (int i = 0; i < Count; i++) SetSceneObject(i, other.GetSceneObject(i));
     }
 
-    /// <summary>Forgets all seven models.</summary>
+    /// <summary>Clears all seven templates.</summary>
     public void Clear()
     {
         for (int i = 0; i < Count; i++) SetSceneObject(i, null);

@@ -3,7 +3,8 @@ namespace Zorvik.TrackNetwork;
 public abstract partial class BlockNode
 {
     /// <summary>
-    /// Draws a curve through the neighbours: where they bend too, its ends run along the line from the neighbour's far end to this block's.
+    /// Computes a smooth curve through the neighbours. At a deformable neighbour the tangent is parallel to the line from its far end to the far end
+    /// of this block.
     /// </summary>
     public void ComputeSmoothTangents()
     {
@@ -17,7 +18,7 @@ public abstract partial class BlockNode
         _smoothTangentOut = end + directionOut.Normalized * length;
     }
 
-    /// <summary>Makes an empty object for the block below the track. It is never stored.</summary>
+    /// <summary>Creates an empty object for the block below the track. It is never stored.</summary>
     public void CreateSceneObject()
     {
         _sceneObject = new SceneObject { Tag = DontSave.TagName, HideFlags = HideFlags.DontSave };
@@ -28,7 +29,7 @@ public abstract partial class BlockNode
 
     public void UpdateName() => _sceneObject!.Name = $"Block_{Index:000}";
 
-    /// <summary>Cuts the block loose from its neighbours.</summary>
+    /// <summary>Disconnects the block from its neighbours.</summary>
     public void Detach()
     {
         foreach (BlockSplineNode node in _connections.ToArray()) _track!.BlockSplineGraph.Split(node, null, postSplit: true);

@@ -2,20 +2,18 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Where a block stands in the graphs of its track: between two connection nodes, with its own stretch of road, beside its neighbours.
-/// </summary>
+/// <summary>A block's position in the graphs of its track: its connection nodes, its road and its neighbours.</summary>
 public abstract partial class BlockNode : NodeLink<Block>
 {
     [DtdSerializeField] private Track? _track;
 
-    /// <summary>Where the road comes in, and where it leaves; junctions have more.</summary>
+    /// <summary>The start and end of the road. Junctions have more connections.</summary>
     [DtdSerializeField] private List<BlockSplineNode> _connections = [];
     [DtdSerializeField] private readonly ArcList<RoadArc> _roadArcs = new();
     [DtdSerializeField] private bool _deformable;
     [DtdSerializeField] private bool _anchor;
 
-    /// <summary>The inner points of the smoothed curve.</summary>
+    /// <summary>The inner control points of the smoothed curve.</summary>
     [DtdSerializeField] private Vector3 _smoothTangentIn;
     [DtdSerializeField] private Vector3 _smoothTangentOut;
     private SceneObject? _sceneObject;
@@ -28,10 +26,10 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>The arcs of the track's road that belong to the block.</summary>
     public ArcList<RoadArc> RoadArcs => _roadArcs;
 
-    /// <summary>Bends to follow its curve; other blocks keep their shape.</summary>
+    /// <summary>Whether the block follows its curve. Others are rigid.</summary>
     public bool Deformable { get => _deformable; set => _deformable = value; }
 
-    /// <summary>Stays where it is when its neighbours move.</summary>
+    /// <summary>Whether the block stays in place when its neighbours move.</summary>
     public bool Anchor { get => _anchor; set => _anchor = value; }
 
     public SceneObject? SceneObject { get => _sceneObject; set => _sceneObject = value; }
@@ -50,7 +48,7 @@ public abstract partial class BlockNode : NodeLink<Block>
     public CubicBezier GetBezier() => SplineArc.GetBezier();
     public CubicBezier GetSmoothBezier() => new(SourceNode.Position, _smoothTangentIn, _smoothTangentOut, TargetNode.Position);
 
-    /// <summary>The ends of the block's road arcs, each once.</summary>
+    /// <summary>The nodes of the block's road arcs, without duplicates.</summary>
     public NodeList<RoadNode> RoadNodes
     {
         get
@@ -65,10 +63,10 @@ public abstract partial class BlockNode : NodeLink<Block>
         }
     }
 
-    /// <summary>The block was built after its last change.</summary>
+    /// <summary>Whether the block has been built since its last change.</summary>
     public bool IsValid => _editTime == _unsavedEditTime;
 
-    /// <summary>Blocks that didn't change keep the time of their last change.</summary>
+    /// <summary>Unchanged blocks keep the time of their last change.</summary>
     public void SetValid()
     {
         if (!IsValid) _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
@@ -78,13 +76,13 @@ public abstract partial class BlockNode : NodeLink<Block>
 
     public virtual void OnDestroy() => _track = null;
 
-    /// <summary>The block beyond the second connection.</summary>
+    /// <summary>Returns the block after the second connection.</summary>
     public Block? GetNextBlock() => _connections.Count < 2 ? null : GetNextBlock(TargetNode, out _);
 
-    /// <summary>The block beyond the first connection.</summary>
+    /// <summary>Returns the block before the first connection.</summary>
     public Block? GetPreviousBlock() => _connections.Count < 2 ? null : GetNextBlock(SourceNode, out _);
 
-    /// <summary>The first other block at one of the connections, counting on from this block's own arc there.</summary>
+    /// <summary>Returns the first other block at a connection, in the order of arcs after this block's own.</summary>
     public Block? GetNextBlock(BlockSplineNode node, out BlockSplineArc? arc)
     {
         BlockSplineArc own = SplineArc;
@@ -98,7 +96,7 @@ public abstract partial class BlockNode : NodeLink<Block>
         return arc.ParentBlock;
     }
 
-    /// <summary>The far end of that block.</summary>
+    /// <summary>Returns the far node of that block.</summary>
     public BlockSplineNode? GetNextNode(BlockSplineNode node, out BlockSplineArc? arc) =>
         GetNextBlock(node, out arc) is null ? null : arc!.GetOppositeNode(node);
 }

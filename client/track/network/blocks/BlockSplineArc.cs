@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The curve that a block lies on. Turning one of its ends takes the rigid blocks there along.</summary>
+/// <summary>The curve of a block. Rotating one of its ends also moves the rigid blocks there.</summary>
 public sealed class BlockSplineArc : RoadArc<BlockSplineNode, BlockSplineArc>
 {
     public BlockSplineArc(BlockSplineNode sourceNode, BlockSplineNode targetNode, Block parentBlock) : base(sourceNode, targetNode) =>
@@ -19,7 +19,7 @@ public sealed class BlockSplineArc : RoadArc<BlockSplineNode, BlockSplineArc>
         return sum / connections.Count;
     }
 
-    /// <summary>The block has to be built again.</summary>
+    /// <summary>Marks the block as changed, so that it is rebuilt.</summary>
     public override void Invalidate()
     {
         base.Invalidate();

@@ -1,15 +1,15 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The curves that the blocks of a track lie on. Joining and cutting them does the same to the blocks.</summary>
+/// <summary>The curves of a track's blocks. Joining or splitting curves also joins or splits the blocks.</summary>
 public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc>
 {
-    /// <summary>Every block has to be built again.</summary>
+    /// <summary>Marks all blocks as changed, so that they are rebuilt.</summary>
     public void Invalidate()
     {
         foreach (BlockSplineArc arc in Arcs) arc.Invalidate();
     }
 
-    /// <summary>Joins the first block of one node to the first block of another, at the second node.</summary>
+    /// <summary>Connects the first block of one node to the first block of another, at the second node.</summary>
     public override void Weld(BlockSplineNode source, BlockSplineNode target, bool postWeld)
     {
         if (ReferenceEquals(source, target)) return;
@@ -22,8 +22,8 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
         targetBlock.Create(editor: true);
     }
 
-    /// <summary>Cuts the other blocks at a node off its first. None when there are no others.</summary>
-    /// <param name="splitFunction">Has no say here.</param>
+    /// <summary>Separates all other blocks at a node from its first one. Returns null if there are no others.</summary>
+    /// <param name="splitFunction">Not used.</param>
     public override BlockSplineNode? Split(BlockSplineNode node, Func<BlockSplineArc, bool>? splitFunction, bool postSplit)
     {
         Block? first = node.GetFirstBlock(), second = node.GetSecondBlock();

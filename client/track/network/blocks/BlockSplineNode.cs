@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A point where blocks meet. Rigid blocks that hang on it move along with it, up to the first one that bends.</summary>
+/// <summary>A point that connects blocks. Connected rigid blocks move with it, up to the first deformable one.</summary>
 public sealed class BlockSplineNode : RoadNode<BlockSplineNode, BlockSplineArc>
 {
-    /// <summary>Some block here takes part in the track.</summary>
+    /// <summary>Whether any block at the node is enabled.</summary>
     public override bool Visible
     {
         get
@@ -26,7 +26,7 @@ public sealed class BlockSplineNode : RoadNode<BlockSplineNode, BlockSplineArc>
         else base.Transform(matrix, update: false);
     }
 
-    /// <summary>Moves the node and everything rigid that hangs on it.</summary>
+    /// <summary>Moves the node and all rigid blocks that are connected to it.</summary>
     public void TransformBlock(Matrix4x4 matrix)
     {
         var search = new UndirectedDepthFirstSearch<BlockSplineNode, BlockSplineArc>();
@@ -38,10 +38,10 @@ public sealed class BlockSplineNode : RoadNode<BlockSplineNode, BlockSplineArc>
         search.Visit(this);
     }
 
-    /// <summary>The block that ends here, or else one that begins.</summary>
+    /// <summary>Returns the block that ends at the node, otherwise the one that starts there.</summary>
     public Block? GetFirstBlock() => GetFirstArc(outwardFirst: false)?.ParentBlock;
 
-    /// <summary>The first block here that isn't that one.</summary>
+    /// <summary>Returns the first block at the node other than <see cref="GetFirstBlock"/>.</summary>
     public Block? GetSecondBlock() => GetNextBlock(GetFirstBlock());
 
     public BlockSplineArc? GetFirstArcInBlock(Block? block)

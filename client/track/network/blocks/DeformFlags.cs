@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The band of a block that a model belongs to, from the middle outwards.</summary>
+/// <summary>The part of a block that a model belongs to, from the centre outwards.</summary>
 public enum DeformPart
 {
     Road = 0,
@@ -19,30 +19,30 @@ public enum DeformLocation
     Undefined = 3,
 }
 
-/// <summary>How a model is bent, placed, merged and lit.</summary>
+/// <summary>How a model is deformed, placed, merged and lit.</summary>
 [Flags]
 public enum DeformFlags
 {
     None = 0,
     NotMergeable = 1,
 
-    /// <summary>Marks a place for decor instead of being some.</summary>
+    /// <summary>A position for decor instead of a visible model.</summary>
     IsLocator = 2,
     IsLocatorChild = 4,
 
-    /// <summary>Stays upright on banked road.</summary>
+    /// <summary>Stays upright on a banked road.</summary>
     LockY = 8,
     Objects = 16,
 
-    /// <summary>Belongs to road that changes its width.</summary>
+    /// <summary>Belongs to a road whose width changes.</summary>
     Transition = 32,
 
-    /// <summary>Gets as wide as the road's side.</summary>
+    /// <summary>Adapts to the width of the road side.</summary>
     Scale = 64,
     AmbiantOccluder = 128,
     NotDeformable = 256,
 
-    /// <summary>Is placed as a whole instead of being bent.</summary>
+    /// <summary>Placed as a whole instead of being deformed.</summary>
     Pivot = 512,
     NoChildren = 1024,
     Animated = 2048,

@@ -1,26 +1,26 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The models of one band on one side of a block, in a list for each deformer that works on them.</summary>
+/// <summary>The models of one part of a block on one side, in a list for each deformer.</summary>
 public sealed class SubBlock : IResetable
 {
     public List<List<BlockModel>> Models = [];
     public DeformPart Part;
     public DeformLocation Location;
 
-    /// <summary>The box around what is drawn, before the transform.</summary>
+    /// <summary>The bounds of all renderers, before the transform.</summary>
     public Bounds BoundingBox;
 
-    /// <summary>Places the models in the block: one set of pieces serves both sides.</summary>
+    /// <summary>Places the models in the block. It allows both sides to use the same models.</summary>
     public Matrix4x4 Transform = Matrix4x4.Identity;
 
-    /// <summary>Has its place beside the others.</summary>
+    /// <summary>Whether the sub-block has been placed next to the others.</summary>
     public bool IsLinedUp;
 
-    /// <summary>Lives for this frame only.</summary>
+    /// <summary>Whether it is valid only in the current frame.</summary>
     public bool Dynamic;
     public BlockDeformers Deformers = null!;
 
-    /// <summary>The box around both. A box without size is no box.</summary>
+    /// <summary>Returns the bounds of both boxes. Boxes without a size are ignored.</summary>
     public static Bounds Encapsulate(Bounds box1, Bounds box2)
     {
         if (box2.Size.SquareLength < float.Epsilon) return box1;
@@ -29,7 +29,7 @@ public sealed class SubBlock : IResetable
         return box1;
     }
 
-    /// <summary>Whether the track shows things of this kind.</summary>
+    /// <summary>Whether the track displays models of this kind.</summary>
     public static bool IsVisible(BlockModel model, IDeformedTrack track)
     {
         bool isRoad = model.DeformPart is DeformPart.Road or DeformPart.RoadSide;
@@ -54,7 +54,7 @@ public sealed class SubBlock : IResetable
         foreach (List<BlockModel> models in Models) models.Clear();
     }
 
-    /// <summary>Offers a model to the deformers in their order, until one claims it.</summary>
+    /// <summary>Passes a model to the deformers in order, until one accepts it.</summary>
     public void AddModel(BlockModel model, IDeformedTrack track)
     {
         if (!model.Objects && model.SceneObject != null && !model.Collision && model.Renderer != null)

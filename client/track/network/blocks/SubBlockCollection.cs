@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The sub-blocks of one block, side by side as they lie before the block is bent.</summary>
+/// <summary>The sub-blocks of one block, arranged side by side before the block is deformed.</summary>
 public sealed class SubBlockCollection : SubBlocks
 {
     private readonly IDeformedBlock _block;
@@ -14,7 +14,7 @@ public sealed class SubBlockCollection : SubBlocks
 
     public IDeformedBlock Block => _block;
 
-    /// <summary>The box around everything in place.</summary>
+    /// <summary>The bounds of all sub-blocks at their position.</summary>
     public Bounds BoundingBounds { get; private set; }
 
     public Bounds RoadBounds
@@ -28,8 +28,8 @@ public sealed class SubBlockCollection : SubBlocks
     }
 
     /// <summary>Copies the models of a template into the block.</summary>
-    /// <param name="parentModel">What the template hangs below, if anything.</param>
-    /// <param name="models">Also gets every copy.</param>
+    /// <param name="parentModel">The parent of the template, if any.</param>
+    /// <param name="models">Receives every copy.</param>
     public void AddModels(
         SceneObject template, BlockModel? parentModel, in Matrix4x4 transform, BlockModel? locator, List<BlockModel>? models)
     {
@@ -54,7 +54,7 @@ public sealed class SubBlockCollection : SubBlocks
         }
     }
 
-    /// <summary>Puts a template into one band on one side. Blocks that use the same template share its models.</summary>
+    /// <summary>Adds a template to one part on one side. Blocks with the same template share its models.</summary>
     public void AddModel(SceneObject? template, DeformPart part, DeformLocation location)
     {
         if (template == null) return;
@@ -69,7 +69,7 @@ public sealed class SubBlockCollection : SubBlocks
 
     public void Initialize(IDeformedBlock block, DeformContext context)
     {
-        // What is placed now may open further bands.
+        // Placing models may add more sub-blocks.
         for (int i = 0; i < Count; i++) this[i].Initialize(block, context);
     }
 
@@ -80,16 +80,16 @@ public sealed class SubBlockCollection : SubBlocks
 
     public void ClearReferences()
     {
-        // Shared lists belong to the others too.
+        // The lists may be shared with other blocks, so replace them instead of clearing them.
         for (int i = 0; i < Count; i++) this[i].Models = this[i].Models.ConvertAll(static _ => new List<BlockModel>());
     }
 
     public Bounds GetLocalBounds(DeformPart part, DeformLocation location) => GetSubBlock(part, location).BoundingBox;
 
-    /// <summary>How long the models are before they are bent; 0 without any.</summary>
+    /// <summary>Returns the length of the undeformed models, or 0 if there are none.</summary>
     public float GetLength() => GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight).Size.Z is > 0f and var length ? length : BoundingBounds.Size.Z;
 
-    /// <summary>The box as it stands beside the others; only sideways does it move.</summary>
+    /// <summary>Returns the bounds, moved sideways to their position next to the others.</summary>
     public Bounds GetBounds(DeformPart part, DeformLocation location)
     {
         SubBlock subBlock = GetSubBlock(part, location);
@@ -106,8 +106,8 @@ public sealed class SubBlockCollection : SubBlocks
     }
 
     /// <summary>
-    /// Lines the bands up from the road outwards. Pieces are made for the right; on the left they are turned about, so that they run the
-    /// other way along the block. Bands that are opened later take their place, too.
+    /// Arranges the sub-blocks from the road outwards. Models are made for the right side. On the left they are rotated, so that they run in the
+    /// opposite direction. Sub-blocks that are added later are arranged, too.
     /// </summary>
     public void ComputeTransforms()
     {

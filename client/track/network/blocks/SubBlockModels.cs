@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Seven templates, as blocks used to store them. The numbers are those of <see cref="BlockModels"/>.</summary>
+/// <summary>Seven templates in the old storage format, in the order of <see cref="BlockModels"/>.</summary>
 [Storable]
 public struct SubBlockModels
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Sub-blocks in the order in which they were needed, at most one for each band and side.</summary>
+/// <summary>Sub-blocks in the order of their creation, at most one for each part and side.</summary>
 public class SubBlocks(BlockDeformers deformers)
 {
     private const int LocationCount = 3, PartCount = 4;
@@ -8,12 +8,12 @@ public class SubBlocks(BlockDeformers deformers)
     private readonly List<SubBlock> _items = new(capacity: 8);
     private readonly SubBlock?[] _cache = new SubBlock?[LocationCount * PartCount];
 
-    /// <summary>The models in it live for this frame only.</summary>
+    /// <summary>Whether the models are valid only in the current frame.</summary>
     public bool Dynamic { get; set; }
     public int Count => _items.Count;
     public SubBlock this[int index] => _items[index];
 
-    /// <summary>The models of a part. They are made when they aren't there yet.</summary>
+    /// <summary>Returns the sub-block for a part. Creates it if needed.</summary>
     public SubBlock GetSubBlock(DeformPart part, DeformLocation location)
     {
         ref SubBlock? slot = ref _cache[(int)location + LocationCount * (int)part];
@@ -31,7 +31,7 @@ public class SubBlocks(BlockDeformers deformers)
         Array.Clear(_cache);
     }
 
-    /// <summary>The locators of all parts, each once, in the order of its first appearance.</summary>
+    /// <summary>Returns the locators of all parts without duplicates, in the order of their first occurrence.</summary>
     public List<BlockModel> GetLocatorModels()
     {
         var found = new List<BlockModel>();

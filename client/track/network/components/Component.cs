@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A part of a track that has no parts of its own.</summary>
+/// <summary>A component of a track without components of its own.</summary>
 public abstract class Component : IComponent
 {
     public virtual void Update()

@@ -1,11 +1,11 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Holds a track, or a road graph, in the scene and lets it live with its scene object.</summary>
+/// <summary>Stores a track or a road graph in the scene and forwards the events of its scene object.</summary>
 public abstract class ComponentContainer(Type instanceType) : DtdComponent(instanceType)
 {
     public new IComponent? Instance => (IComponent?)base.Instance;
 
-    /// <summary>The level is there. Called by name.</summary>
+    /// <summary>Called by name when the level has been loaded.</summary>
     public virtual void OnLevelLoaded()
     {
         Attach();
@@ -14,7 +14,7 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
 
     public virtual void Reload() => Instance?.Reload();
 
-    /// <summary>Catches up with the scene after a track was loaded into it.</summary>
+    /// <summary>Runs the start-up events for a track that was loaded into a running scene.</summary>
     public virtual void InGameEditorStart()
     {
         OnWake();
@@ -43,11 +43,11 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
         base.OnDestroy();
     }
 
-    /// <summary>The graph knows its place in the scene from now on, also where nothing ever wakes.</summary>
+    /// <summary>Connects the graph with its scene object, even if the object never wakes.</summary>
     public void Attach() => Instance?.OnAttachToContainer(this);
 }
 
-/// <summary>Puts one kind of track component on a scene object.</summary>
+/// <summary>Adds one type of track component to a scene object.</summary>
 public class ComponentContainer<T> : ComponentContainer where T : class, IComponent, new()
 {
     public ComponentContainer() : base(typeof(T))

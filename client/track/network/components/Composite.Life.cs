@@ -77,7 +77,7 @@ public abstract partial class Composite
         OnAttachToContainer(container);
     }
 
-    /// <summary>Others take the place of all parts, and then life begins again.</summary>
+    /// <summary>Called when all components have been replaced. The life cycle starts again.</summary>
     public virtual void OnRestore()
     {
         ((IComponent)this).OnDisable();
@@ -97,12 +97,12 @@ public abstract partial class Composite
     {
     }
 
-    /// <summary>Runs at every call, also when nothing changes for the components.</summary>
+    /// <summary>Called every time, even if the components' state doesn't change.</summary>
     protected virtual void OnEnable()
     {
     }
 
-    /// <summary>Runs at every call, also when nothing changes for the components.</summary>
+    /// <summary>Called every time, even if the components' state doesn't change.</summary>
     protected virtual void OnDisable()
     {
     }
@@ -173,7 +173,7 @@ public abstract partial class Composite
         OnCreate();
     }
 
-    /// <summary>Calls something for each component, also for those that are added on the way.</summary>
+    /// <summary>Calls an action for each component, including those that are added in the meantime.</summary>
     private void ForEach(Action<IComponent> call)
     {
         for (int i = 0; i < _components.Count; i++)

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A component made of others. Whatever happens to it happens to them first; they wake and are created only once.</summary>
+/// <summary>A component that contains others. Every event reaches them first. They wake and are created only once.</summary>
 public abstract partial class Composite : IComponent, IVersionable
 {
     [DtdSerializeField] private readonly List<IComponent?> _components = [];
@@ -11,12 +11,12 @@ public abstract partial class Composite : IComponent, IVersionable
     private bool _created;
     private bool _partsCreated;
 
-    /// <summary>Stored data may hold empty places; they are gone once it is loaded.</summary>
+    /// <summary>Stored data may contain null entries. They are removed after loading.</summary>
     public IReadOnlyList<IComponent?> Components => _components;
     public int ComponentCount => _components.Count;
     public IComponent? GetComponent(int index) => _components[index];
 
-    /// <summary>The first that is of a type or derived from it.</summary>
+    /// <summary>Returns the first component of a type or a subclass.</summary>
     public IComponent? GetComponent(Type type)
     {
         foreach (IComponent? component in _components)
@@ -31,7 +31,7 @@ public abstract partial class Composite : IComponent, IVersionable
         return null;
     }
 
-    /// <summary>A late component catches up.</summary>
+    /// <summary>Also calls the events that the new component has missed.</summary>
     public void AddComponent(IComponent? component)
     {
         _components.Add(component);
@@ -53,7 +53,7 @@ public abstract partial class Composite : IComponent, IVersionable
         return component;
     }
 
-    /// <summary>Adds a component. None, and an empty place, for a type that is no component.</summary>
+    /// <summary>Adds a component. For a type that isn't a component it adds and returns null.</summary>
     public IComponent? AddComponent(Type type)
     {
         var component = Activator.CreateInstance(type) as IComponent;
@@ -65,7 +65,7 @@ public abstract partial class Composite : IComponent, IVersionable
 
     public T TryAddComponent<T>(T? component = null) where T : class, IComponent, new() => TryAddComponent<T, T>(component);
 
-    /// <summary>Makes sure that a component is there: the given one, else one of its type, else a new one of the default type.</summary>
+    /// <summary>Makes sure that a component exists: the given one, otherwise one of its type, otherwise a new one of the default type.</summary>
     public TBase TryAddComponent<TBase, TDefault>(TBase? component = null)
         where TBase : class, IComponent where TDefault : class, TBase, new()
     {
@@ -76,7 +76,7 @@ public abstract partial class Composite : IComponent, IVersionable
         return component;
     }
 
-    /// <summary>The component is disabled and destroyed, whatever state it is in.</summary>
+    /// <summary>Disables and destroys the component, regardless of its state.</summary>
     public void RemoveComponent(int index)
     {
         if (_components[index] is { } component)

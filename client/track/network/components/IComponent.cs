@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The life of a track and of everything that works on it. These are plain stored objects outside any scene; a container in the scene
-/// passes the engine's hooks on to them.
+/// The life cycle of a track and its components. They are plain stored objects outside the scene; a container in the scene forwards the engine's
+/// events.
 /// </summary>
 public interface IComponent
 {

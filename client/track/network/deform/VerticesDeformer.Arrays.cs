@@ -10,19 +10,19 @@ public partial struct VerticesDeformer
         Side,
     }
 
-    /// <summary>How a piece is changed across the road before it takes its place on the curve.</summary>
+    /// <summary>How a piece is changed across the road before it is placed on the curve.</summary>
     private struct Shear
     {
-        /// <summary>How much wider the piece gets, and how far it leans with the banked road.</summary>
+        /// <summary>The scale of the width, and the sine and cosine of the road's bank angle.</summary>
         public float Stretch, Sin, Cos;
 
         public readonly Vector3 Turn(Vector3 way) => new(way.X * Stretch * Cos, way.Y + way.X * Stretch * Sin, way.Z);
 
-        /// <summary>Stays upright on a surface that is turned the same way.</summary>
+        /// <summary>Keeps normals perpendicular to the changed surface.</summary>
         public readonly Vector3 TurnNormal(Vector3 normal) => new(normal.X / Stretch - Sin * normal.Y, Cos * normal.Y, Cos * normal.Z);
     }
 
-    /// <summary>Bends the points of a model into an array of the frame's pool, which may be longer.</summary>
+    /// <summary>Deforms the vertices of a model. The returned array comes from the frame's pool and may be longer.</summary>
     public Vector3[] Deform(Vector3[] inVertices, int length, DeformPart part, bool transition, bool scale)
     {
         Vector3[] outVertices = FrameArrayPool<Vector3, Track>.New(length);
@@ -34,7 +34,7 @@ public partial struct VerticesDeformer
         Vector3[] inVertices, Vector3[] outVertices, Vector3[] inNormals, Vector3[] outNormals) =>
         Deform(length, part, transition, scale, inVertices, outVertices, inNormals, outNormals, [], []);
 
-    /// <summary>Bends a whole model. Normals and tangents may be missing.</summary>
+    /// <summary>Deforms a whole model. Normals and tangents are optional.</summary>
     public void Deform(int length, DeformPart part, bool transition, bool scale, Vector3[] inVertices, Vector3[] outVertices,
         Vector3[] inNormals, Vector3[] outNormals, Vector4[] inTangents, Vector4[] outTangents)
     {
@@ -42,7 +42,7 @@ public partial struct VerticesDeformer
             : part == DeformPart.RoadSide && scale ? Piece.ScaleRoadSide : Piece.Side;
         bool hasNormals = inNormals.Length > 0, hasTangents = inTangents.Length > 0;
 
-        // Directions are in metres along the road too, while points count its time.
+        // Directions along the road are in metres, but positions are in time.
         Matrix4x4 ways = Matrix4x4.Scale(new Vector3(1f, 1f, zSize)) * transform, normals = hasNormals ? ways.Inverse.Transposed : default;
         for (int i = 0; i < length; i++)
         {

@@ -1,39 +1,39 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Bends what was made straight onto the curve of a block. In a straight piece the road runs along z from 0 to the block's length, x counts
-/// to the right from its middle and y up.
+/// Deforms straight models along the curve of a block. In a straight model the road runs along z, from 0 to the block's length. X is the distance to
+/// the right of its centre, and y is the height.
 /// </summary>
 public partial struct VerticesDeformer
 {
-    /// <summary>How far from the road models follow the smooth curve, where the track has no environment.</summary>
+    /// <summary>The distance from the road over which models change to the smooth curve, if the track has no environment.</summary>
     private const float DefaultModelsWidth = 250f;
 
-    /// <summary>The block's length before it is bent, in metres.</summary>
+    /// <summary>The undeformed length of the block, in metres.</summary>
     public float zSize;
 
-    /// <summary>Brings a point of the model to where x and y are metres and z is the time on the curve.</summary>
+    /// <summary>Transforms a point of the model to metres in x and y and to the time on the curve in z.</summary>
     public Matrix4x4 transform;
 
-    /// <summary>This way is added to every point.</summary>
+    /// <summary>Added to every point.</summary>
     public Vector3 translation;
     private CubicBezier smoothBezier;
     private CubicBezier bezier;
 
-    /// <summary>Both curves at the time that was asked for last: the points of a cross-section follow one another.</summary>
+    /// <summary>Caches both curves at the last requested time, because the points of a cross-section are processed in succession.</summary>
     private float _sampledTime;
     private Vector3 _roadPoint, _roadForward, _smoothPoint, _smoothForward;
 
-    /// <summary>The frame of the point that was placed last.</summary>
+    /// <summary>The transform of the last placed point.</summary>
     public Matrix4x4 bezierMatrix;
 
-    // What changes along the block has a value at its start and how much it has grown at its end. Left of the road widths are negative.
+    // Values that change along the block, each with its start value and the difference at the end. Widths to the left of the road are negative.
     public float twist0, twistLength;
     public float vertex0WidthRatio, vertexWidthRatioLength;
     public float roadSideRatio0, roadSideRatioLength;
     public float roadWidth;
 
-    /// <summary>Models beside the road pass from its curve to the smooth one over this width.</summary>
+    /// <summary>The width over which models beside the road change from its curve to the smooth one.</summary>
     public float modelWidth0, modelWidthLength;
     public float roadSideWidth;
     public float transitionWidth, transitionScale;
@@ -67,7 +67,7 @@ public partial struct VerticesDeformer
     }
 
     /// <summary>Prepares for one model.</summary>
-    /// <param name="localToWorld">Where the model stands in the straight block.</param>
+    /// <param name="localToWorld">The model's transform in the straight block.</param>
     public void SetTransform(in Matrix4x4 localToWorld, Vector3 translation)
     {
         transform = ComputeMatrix(localToWorld);
@@ -83,7 +83,7 @@ public partial struct VerticesDeformer
         bezierMatrix.SetLookAt(_roadForward, _roadPoint + translation);
     }
 
-    /// <summary>The frame at a place across the road: at the road's edge it is the road's, far out that of the smooth curve.</summary>
+    /// <summary>Computes the transform at a distance from the road's centre: on the road's curve at its edge, on the smooth curve far away.</summary>
     public void ComputeSmoothBezierMatrix(float x, float t)
     {
         Sample(t);
@@ -92,23 +92,23 @@ public partial struct VerticesDeformer
             Vector3.Lerp(_roadForward, _smoothForward, k), Vector3.Lerp(_roadPoint, _smoothPoint, k) + translation);
     }
 
-    /// <summary>Moves a point as the banked road does at a distance from its middle.</summary>
+    /// <summary>Moves a point with the banked road, at a distance from its centre.</summary>
     public readonly Vector3 Twist(Vector3 position, float t, float twistDistance)
     {
         (float sin, float cos) = MathF.SinCos(twist0 + twistLength * t);
         return new Vector3(position.X - (1f - cos) * twistDistance, position.Y + sin * twistDistance, position.Z);
     }
 
-    /// <summary>The road gets as wide as its nodes say.</summary>
+    /// <summary>Scales the road to the width of its nodes.</summary>
     public Vector3 DeformRoad(Vector3 position, float t) => Place(Piece.Road, position, t, out _);
 
-    /// <summary>A lane that begins or ends keeps its width and moves with the road's edge.</summary>
+    /// <summary>A starting or ending lane keeps its width and moves with the road's edge.</summary>
     public Vector3 DeformRoadTransition(Vector3 position, float t) => Place(Piece.RoadTransition, position, t, out _);
 
-    /// <summary>The strip beside the road gets as wide as its nodes say.</summary>
+    /// <summary>Scales the road side to the width of its nodes.</summary>
     public Vector3 DeformScaleRoadSide(Vector3 position, float t) => Place(Piece.ScaleRoadSide, position, t, out _);
 
-    /// <summary>Bends the strip beside the road. What stands further out keeps its shape and moves with the strip's outer edge.</summary>
+    /// <summary>Deforms the road side. Models further out keep their shape and move with its outer edge.</summary>
     public Vector3 DeformSide(Vector3 position, float t) => Place(Piece.Side, position, t, out _);
 
     private void Sample(float t)
@@ -120,7 +120,7 @@ public partial struct VerticesDeformer
     }
 }
 
-/// <summary>Keeps a deformer in its block, where each model changes it in place.</summary>
+/// <summary>Stores a deformer in its block, where it is modified in place for each model.</summary>
 public sealed class VerticesDeformerCache
 {
     public VerticesDeformer Data;

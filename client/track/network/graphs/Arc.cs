@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Leads from one node to another.</summary>
+/// <summary>A connection from one node to another.</summary>
 public abstract class Arc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Item<TNode, TArc>
     where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
@@ -13,13 +13,13 @@ public abstract class Arc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Ite
     public TNode SourceNode => _sourceNode;
     public TNode TargetNode => _targetNode;
 
-    /// <summary>The end that isn't this node. An arc that leads back to its node has that node at both ends.</summary>
+    /// <summary>Returns the other end. An arc from a node to itself has the same node at both ends.</summary>
     public TNode GetOppositeNode(TNode node) => ReferenceEquals(node, _sourceNode) ? _targetNode : _sourceNode;
 
-    /// <summary>Leaves the arc lists of the nodes as they are.</summary>
+    /// <summary>Doesn't change the arc lists of the nodes.</summary>
     internal void _InternalSetNodes(TNode sourceNode, TNode targetNode) => (_sourceNode, _targetNode) = (sourceNode, targetNode);
 
-    /// <summary>Takes over what the arc is like, not where it leads.</summary>
+    /// <summary>Copies the arc's properties, but not its nodes.</summary>
     public virtual void CopyDataFrom(TArc arc)
     {
     }

@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The arcs of a graph or a node, to look at.</summary>
+/// <summary>A read-only view of the arcs of a graph or a node.</summary>
 public abstract class ArcCollection<T> : IndexedCollection<T> where T : class;
 
-/// <summary>The list behind it. Changing it numbers nothing and connects nothing.</summary>
+/// <summary>The mutable list. Changing it updates neither indices nor connections.</summary>
 public sealed class ArcList<T> : ArcCollection<T> where T : class
 {
     public void Add(T arc) => _list.Add(arc);

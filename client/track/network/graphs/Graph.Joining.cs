@@ -2,8 +2,8 @@ namespace Zorvik.TrackNetwork;
 
 public partial class Graph<TNode, TArc>
 {
-    /// <summary>Moves everything that hangs on one node onto another and removes the first. Arcs between the two go.</summary>
-    /// <param name="postWeld">Whether graphs with more to them rebuild what the joint changes.</param>
+    /// <summary>Moves all arcs of one node to another and removes the first node. Arcs between the two are removed.</summary>
+    /// <param name="postWeld">Whether subclasses rebuild the affected parts.</param>
     public virtual void Weld(TNode source, TNode target, bool postWeld)
     {
         if (ReferenceEquals(source, target)) return;
@@ -24,10 +24,10 @@ public partial class Graph<TNode, TArc>
     }
 
     /// <summary>
-    /// Moves arcs of a node onto a new node like it: those that the function picks, or just the last one without a function.
-    /// None when there is nothing to move.
+    /// Moves arcs of a node to a new copy of it: those selected by the function, or only the last one if there is no function. Returns null if there
+    /// are no arcs to move.
     /// </summary>
-    /// <param name="postSplit">Whether graphs with more to them rebuild what the cut changes.</param>
+    /// <param name="postSplit">Whether subclasses rebuild the affected parts.</param>
     public virtual TNode? Split(TNode node, Func<TArc, bool>? splitFunction, bool postSplit)
     {
         TNode? newNode = null;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Nodes joined by arcs. Every node and arc carries its place in the graph's lists as its number, without gaps.</summary>
+/// <summary>Nodes that are connected by arcs. The index of each node and arc is its position in the graph's list.</summary>
 public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
     [DtdSerializeField] private readonly NodeList<TNode> _nodes = new();
@@ -11,7 +11,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
     public NodeCollection<TNode> Nodes => _nodes;
     public ArcCollection<TArc> Arcs => _arcs;
 
-    /// <summary>The node's own list: changes reach the node.</summary>
+    /// <summary>Returns the node's own list: changes affect the node.</summary>
     public ArcList<TArc> GetArcs(TNode node) => node.ArcList;
 
     public void AddNode(TNode node)
@@ -21,12 +21,12 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         _nodes.Add(node);
     }
 
-    /// <summary>Takes the node's arcs with it.</summary>
+    /// <summary>Also removes the node's arcs.</summary>
     public void RemoveNode(TNode node)
     {
         for (int i = node.Arcs.Count - 1; i >= 0; i--)
         {
-            // An arc that leads back to its own node stands in the list twice.
+            // An arc from a node to itself is in the list twice.
             if (i < node.Arcs.Count) RemoveArc(node.Arcs[i]);
         }
         int index = _nodes.IndexOf(node);
@@ -38,7 +38,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         node._InternalSetGraph(null);
     }
 
-    /// <summary>Attaches the arc to its two nodes.</summary>
+    /// <summary>Also adds the arc to its two nodes.</summary>
     public void AddArc(TArc arc)
     {
         arc._InternalSetGraph(this);
@@ -61,7 +61,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         arc._InternalSetGraph(null);
     }
 
-    /// <summary>Removes an arc, and its nodes when they have no other one.</summary>
+    /// <summary>Removes an arc, and those of its nodes that have no other arc.</summary>
     public void RemoveArcAndNodesWithNoArcs(TArc arc)
     {
         (TNode source, TNode target) = (arc.SourceNode, arc.TargetNode);
@@ -70,14 +70,14 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         if (target.Arcs.IsEmpty) RemoveNode(target);
     }
 
-    /// <summary>Empties the graph only: what was in it stays connected.</summary>
+    /// <summary>Clears only the lists. The nodes and arcs stay connected.</summary>
     public void Clear()
     {
         _nodes.Clear();
         _arcs.Clear();
     }
 
-    /// <summary>The first arc between two nodes, whichever way it leads.</summary>
+    /// <summary>Returns the first arc between two nodes, in either direction.</summary>
     public TArc? GetArc(TNode sourceNode, TNode targetNode)
     {
         foreach (TArc arc in sourceNode.Arcs)
@@ -85,7 +85,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         return null;
     }
 
-    /// <summary>Takes over everything in another graph, which ends empty.</summary>
+    /// <summary>Moves everything from another graph to this one.</summary>
     public void AddGraph(Graph<TNode, TArc> graph)
     {
         foreach (TNode node in graph._nodes.ToList()) AddNode(node);

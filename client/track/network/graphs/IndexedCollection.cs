@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A list to look at: items of a graph in the order of their numbers.</summary>
+/// <summary>A read-only list of a graph's items, in the order of their indices.</summary>
 public abstract class IndexedCollection<T> : IEnumerable<T> where T : class
 {
     [DtdSerializeField] private protected readonly List<T> _list = [];
@@ -16,7 +16,7 @@ public abstract class IndexedCollection<T> : IEnumerable<T> where T : class
 
     public bool Contains(T item) => _list.Contains(item);
 
-    /// <summary>The number of an item; -1 when it isn't there.</summary>
+    /// <summary>Returns the index of an item, or -1 if it isn't in the list.</summary>
     public int IndexOf(T item) => _list.IndexOf(item);
     public List<T> ToList() => [.. _list];
 

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A node or an arc: it knows its graph and its place in the graph's list. Those of the memory profiler are others.</summary>
+/// <summary>A node or arc with its graph and its index. The memory profiler has separate classes for these.</summary>
 public abstract class Item<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
     [DtdSerializeField] private int _index;
@@ -10,7 +10,7 @@ public abstract class Item<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
 
     public int Index => _index;
 
-    /// <summary>The graph to which the item belongs; none before it joins one and after it leaves.</summary>
+    /// <summary>The graph that the item belongs to; null if it belongs to none.</summary>
     public Graph<TNode, TArc>? Graph => _graph;
 
     internal void _InternalSetIndex(int index) => _index = index;

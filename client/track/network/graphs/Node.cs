@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A point where arcs meet. Its arcs stand in the order in which they were attached.</summary>
+/// <summary>A point that connects arcs. They are in the order in which they were added.</summary>
 public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
     [DtdSerializeField] private readonly ArcList<TArc> _arcs = new();
@@ -12,7 +12,7 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
 
     internal ArcList<TArc> ArcList => _arcs;
 
-    /// <summary>A node like this one, without arcs and in no graph.</summary>
+    /// <summary>Returns a copy of the node without arcs and without a graph.</summary>
     public virtual TNode Clone()
     {
         var clone = new TNode();
@@ -20,19 +20,19 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
         return clone;
     }
 
-    /// <summary>Takes over what the node is like, not its arcs.</summary>
+    /// <summary>Copies the node's properties, but not its arcs.</summary>
     public virtual void CopyDataFrom(TNode node)
     {
     }
 
-    /// <summary>The arc after this one, the first again after the last. None when there is no other.</summary>
+    /// <summary>Returns the next arc at this node, starting again after the last one. Returns null if there is no other.</summary>
     public TArc? GetNextArc(TArc arc)
     {
         int index = _arcs.IndexOf(arc);
         return _arcs.Count < 2 || index < 0 ? null : _arcs[(index + 1) % _arcs.Count];
     }
 
-    /// <param name="oppositeNode">Where that arc leads from here.</param>
+    /// <param name="oppositeNode">The other end of that arc.</param>
     public TArc? GetNextArc(TArc arc, out TNode? oppositeNode)
     {
         TArc? next = GetNextArc(arc);
@@ -40,7 +40,7 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
         return next;
     }
 
-    /// <summary>The first arc that joins this node with another, in either direction.</summary>
+    /// <summary>Returns the first arc between this node and another one, in either direction.</summary>
     public TArc? GetFirstArc(TNode node)
     {
         foreach (TArc arc in _arcs)
@@ -62,11 +62,11 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
         return null;
     }
 
-    /// <summary>The first arc of the wanted direction, else the first of the other.</summary>
+    /// <summary>Returns the first arc in the preferred direction, otherwise the first one in the other direction.</summary>
     public TArc? GetFirstArc(bool outwardFirst) =>
         outwardFirst ? GetFirstOutwardArc() ?? GetFirstInwardArc() : GetFirstInwardArc() ?? GetFirstOutwardArc();
 
-    /// <summary>Some way to another node, not always the shortest. Empty when there is none.</summary>
+    /// <summary>Returns any path to another node, not necessarily the shortest. It is empty if there is none.</summary>
     public Path<TNode, TArc> ComputePath(TNode target)
     {
         var path = new Path<TNode, TArc>();

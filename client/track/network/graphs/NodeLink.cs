@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A node that knows its neighbours without arcs between them.</summary>
+/// <summary>A node with direct links to its neighbours instead of arcs.</summary>
 public abstract class NodeLink<TNode> where TNode : NodeLink<TNode>
 {
     [DtdSerializeField] private readonly NodeLinkList<TNode> _links = new();

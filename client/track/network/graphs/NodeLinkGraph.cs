@@ -2,14 +2,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Nodes with plain links between neighbours. A node's number is its place in the list.</summary>
+/// <summary>Nodes with direct links between neighbours. A node's index is its position in the list.</summary>
 public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
 {
     [DtdSerializeField] private readonly NodeLinkList<TNode> _nodes = new();
 
     public NodeLinkCollection<TNode> Nodes => _nodes;
 
-    /// <summary>The node's own list: changes reach the node.</summary>
+    /// <summary>Returns the node's own list: changes affect the node.</summary>
     public NodeLinkList<TNode> GetLinks(TNode node) => node.LinkList;
 
     public void AddNode(TNode node) => InsertNode(_nodes.Count, node);
@@ -21,7 +21,7 @@ public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
         Renumber(index);
     }
 
-    /// <summary>The neighbours forget the node; it keeps its own list of them.</summary>
+    /// <summary>Removes the node from its neighbours' lists. It keeps its own list of them.</summary>
     public void RemoveNode(TNode node)
     {
         for (int i = node.Links.Count - 1; i >= 0; i--) node.Links[i].LinkList.Remove(node);
@@ -48,14 +48,14 @@ public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
 
     public void Clear() => _nodes.Clear();
 
-    /// <summary>Takes over all nodes of another graph, which ends empty.</summary>
+    /// <summary>Moves all nodes from another graph to this one.</summary>
     public void AddGraph(NodeLinkGraph<TNode> graph)
     {
         foreach (TNode node in graph._nodes.ToList()) AddNode(node);
         graph.Clear();
     }
 
-    /// <summary>Numbers the nodes along their links, so that a chain counts from its first node in the list to its end.</summary>
+    /// <summary>Reorders the nodes along their links, so that a chain is numbered from its first node in the list to its end.</summary>
     public void Reindex()
     {
         var order = new List<TNode>(_nodes.Count);

@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Linked nodes, to look at.</summary>
+/// <summary>A read-only list of linked nodes.</summary>
 public abstract class NodeLinkCollection<T> : IndexedCollection<T> where T : class;
 
-/// <summary>The list behind it. Changing it numbers nothing and links nothing.</summary>
+/// <summary>The mutable list. Changing it updates neither indices nor links.</summary>
 public sealed class NodeLinkList<T> : NodeLinkCollection<T> where T : class
 {
     public void Add(T node) => _list.Add(node);

@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The nodes of a graph, to look at.</summary>
+/// <summary>A read-only list of a graph's nodes.</summary>
 public abstract class NodeCollection<T> : IndexedCollection<T> where T : class;
 
-/// <summary>The list behind it. Changing it numbers nothing and connects nothing.</summary>
+/// <summary>The mutable list. Changing it updates neither indices nor connections.</summary>
 public sealed class NodeList<T> : NodeCollection<T> where T : class
 {
     public void Add(T node) => _list.Add(node);

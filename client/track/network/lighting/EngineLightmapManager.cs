@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>How something on a track gets its light.</summary>
+/// <summary>How an object on a track is lit.</summary>
 public enum LightingMode
 {
     None = 0,
@@ -10,7 +10,7 @@ public enum LightingMode
     LightProbe = 2,
 }
 
-/// <summary>A baked picture of light that lies over many things. One that is computed while loading is in `track/scenery/lighting`.</summary>
+/// <summary>A baked light texture for many objects. Those that are computed while loading are in `track/scenery/lighting`.</summary>
 public struct Lightmap
 {
     [DtdSerializeField] private Texture? _lightmapColor, _lightmapDir, _shadowMask;
@@ -20,7 +20,7 @@ public struct Lightmap
     public Texture? ShadowMask { readonly get => _shadowMask; set => _shadowMask = value; }
 }
 
-/// <summary>The part of a lightmap that one thing uses: its scale, then its place.</summary>
+/// <summary>The area of a lightmap that one object uses: its scale, followed by its offset.</summary>
 public struct LightmappedInstance
 {
     [DtdSerializeField] private int _lightmapIndex;
@@ -30,16 +30,16 @@ public struct LightmappedInstance
     public Vector4 TilingOffset { readonly get => _tilingOffset; set => _tilingOffset = value; }
 }
 
-/// <summary>Keeps the baked light of a track and lays it over its blocks whenever they are built.</summary>
+/// <summary>Stores the baked lighting of a track and applies it to the blocks when they are built.</summary>
 public sealed class EngineLightmapManager : LightingManager
 {
     private const string RoadProbesName = "RoadProbes";
 
-    /// <summary>The lightmapped instances of each block, in their order.</summary>
+    /// <summary>The lightmapped instances of each block, in order.</summary>
     [DtdSerializeField] private readonly List<List<LightmappedInstance>> _lightmappedInstances = [];
     [DtdSerializeField] private readonly List<Lightmap> _lightmaps = [];
 
-    /// <summary>How each instance of each block gets its light.</summary>
+    /// <summary>The lighting mode of each instance in each block.</summary>
     [DtdSerializeField] private readonly List<List<LightingMode>> _instanceModes = [];
     [DtdSerializeField] private int _roadProbesGridWidth = 4;
     [DtdSerializeField] private int _roadProbesGridHeight = 8;
@@ -49,11 +49,11 @@ public sealed class EngineLightmapManager : LightingManager
     public List<Lightmap> Lightmaps => _lightmaps;
     public List<List<LightingMode>> InstanceModes => _instanceModes;
 
-    /// <summary>Light probes across the road, and how many rows of them an arc of the road gets.</summary>
+    /// <summary>The number of light probes across the road, and the number of rows for each arc of the road.</summary>
     public int RoadProbesGridWidth { get => _roadProbesGridWidth; set => _roadProbesGridWidth = value; }
     public int RoadProbesGridHeight { get => _roadProbesGridHeight; set => _roadProbesGridHeight = value; }
 
-    /// <summary>Tells when the baked light doesn't fit the blocks any more.</summary>
+    /// <summary>Whether a message is logged if the baked lighting no longer matches the blocks.</summary>
     public bool LogEnabled { get => _logEnabled; set => _logEnabled = value; }
 
     public void Clear()
@@ -64,7 +64,7 @@ public sealed class EngineLightmapManager : LightingManager
         Engine.Lightmaps.All = [];
     }
 
-    /// <summary>Lightmaps cover what is drawn: nothing hidden, no mere shadow casters, nothing that is only touched.</summary>
+    /// <summary>Returns Lightmapped only for visible objects, not for hidden ones, shadow casters and colliders.</summary>
     public static LightingMode ComputeLightingMode(BlockInstance instance)
     {
         BlockModel model = instance.Model!;
@@ -74,7 +74,7 @@ public sealed class EngineLightmapManager : LightingManager
         return isLightmapped ? LightingMode.Lightmapped : LightingMode.None;
     }
 
-    /// <summary>Gives a block its light. While that is baked, notes who needs some.</summary>
+    /// <summary>Applies the baked lighting to a block, or registers its instances while lighting is baked.</summary>
     public override void PackBlock(Block block, DeformContext context)
     {
         base.PackBlock(block, context);
@@ -94,7 +94,7 @@ public sealed class EngineLightmapManager : LightingManager
         Engine.Lightmaps.All = _lightmaps.ConvertAll(static map => new Engine.Lightmap(map.LightmapColor, map.LightmapDir, map.ShadowMask));
     }
 
-    /// <summary>Whoever bakes does it elsewhere.</summary>
+    /// <summary>Not implemented: lighting is baked by other tools.</summary>
     public override void ComputeLighting(bool debugEnable)
     {
         base.ComputeLighting(debugEnable);
@@ -107,7 +107,7 @@ public sealed class EngineLightmapManager : LightingManager
         }
     }
 
-    /// <summary>Lays light probes along all roads for whoever bakes: on the road, and as high above it as half of it is wide.</summary>
+    /// <summary>Creates light probes along all roads for baking: on the road, and above it at half of its width.</summary>
     public void CreateRoadLightProbes()
     {
         SceneObject track = Track!.SceneObject!;
@@ -115,7 +115,7 @@ public sealed class EngineLightmapManager : LightingManager
         group.ProbePositions = [.. Track.RoadGraph.Arcs.SelectMany(arc => PlaceProbes(arc, isRaised: true))];
     }
 
-    /// <summary>Gives each block light probes of its own, on the road only. Those made before are replaced.</summary>
+    /// <summary>Creates separate light probes for each block, only on the road. Replaces existing ones.</summary>
     public void CreateRoadLightProbesPerBlock()
     {
         if (Track!.Transform!.Find(RoadProbesName) is { } old) EngineObject.DestroyNow(old.SceneObject);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Points at which the light is measured when it is baked.</summary>
+/// <summary>The positions at which light is measured during baking.</summary>
 public sealed class LightProbeGroup : Engine.Component
 {
     [Authored] internal Vector3[] _probePositions = [];

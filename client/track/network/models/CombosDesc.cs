@@ -2,15 +2,17 @@ using System.Collections.Immutable;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>Corrects the other parts of a model's name after one was chosen.</summary>
+/// <summary>Adjusts the other parts of a model's name after one part has changed.</summary>
 public delegate void PartChanged(string[] parts, int partIndex);
 
-/// <summary>How the models of one of a block's seven places are named: each feature is a part of the name.</summary>
-/// <param name="path2">A second folder to look in; empty without one.</param>
-/// <param name="regexPattern">With a group for each part.</param>
-/// <param name="addNonePartIndex">The part that may be chosen to be nothing, so that the place stays empty; -1 for none.</param>
-/// <param name="ins">The parts that say how a block begins. Each must fit the part in <paramref name="outs"/> of the block before.</param>
-/// <param name="hiddens">Follow from the other blocks, so nobody chooses them.</param>
+/// <summary>Describes the model names for one of a block's seven slots. Each part of a name stands for a feature.</summary>
+/// <param name="path2">A second folder to search; empty if there is none.</param>
+/// <param name="regexPattern">Contains a group for each part.</param>
+/// <param name="addNonePartIndex">The part that can be set to "none", which leaves the slot empty; -1 if there is no such part.</param>
+/// <param name="ins">
+/// The parts that describe the start of a block. Each must match the corresponding part in <paramref name="outs"/> of the previous block.
+/// </param>
+/// <param name="hiddens">Parts that depend on other blocks and can't be selected.</param>
 public readonly record struct CombosDesc(string label, string path, string path2, string regexPattern, string format, int addNonePartIndex,
     int partCount, ImmutableArray<int> ins, ImmutableArray<int> outs, ImmutableArray<int> hiddens, int indexSubBlock, PartChanged? partChanged)
 {
@@ -20,7 +22,7 @@ public readonly record struct CombosDesc(string label, string path, string path2
         @"Road([\w]*)_([0-9])([0-9])_([0-9])([0-9])([a-zA-Z0-9])_([0-9])([0-9])", "Road{0}_{1}{2}_{3}{4}{5}_{6}{7}", -1, 8,
         [1, 6, 3, 5], [2, 7, 4, 5], [2, 7, 4], 0, SubBlockNames.RoadPartChanged);
 
-    /// <param name="swapInOut">On the left, where models are turned about.</param>
+    /// <param name="swapInOut">Set for the left side, where models are reversed.</param>
     public static CombosDesc RoadSide(string label, string path, string path2, int indexSubBlock, bool swapInOut) => new(label, path, path2,
         "_RoadSide_([a-zA-Z0-9]+)_([a-zA-Z0-9]+)_([a-zA-Z0-9]+)_([a-zA-Z0-9]+)", "_RoadSide_{0}_{1}_{2}_{3}", swapInOut ? 2 : 0, 4,
         swapInOut ? [2, 3] : [0, 1], swapInOut ? [0, 1] : [2, 3], swapInOut ? [0, 1] : [2, 3], indexSubBlock, null);

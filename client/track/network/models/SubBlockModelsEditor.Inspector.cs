@@ -2,18 +2,18 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Where tools draw what can be chosen, anew each time.</summary>
+/// <summary>The interface for displaying options in tools. It is drawn again every time.</summary>
 public interface InspectorUI
 {
     void BeginHorizontal();
     void EndHorizontal();
 
-    /// <summary>Answers the value that is chosen now; -1 for none.</summary>
+    /// <summary>Returns the selected value, or -1 for none.</summary>
     int IntPopup(int selectedValue, string[] displayedOptions, int[] optionValues);
     void PrefixLabel(string label);
     void BeginChangeCheck();
 
-    /// <summary>Whether a person changed something since the beginning.</summary>
+    /// <summary>Whether the user has changed anything since <see cref="BeginChangeCheck"/>.</summary>
     bool EndChangeCheck();
 }
 
@@ -21,13 +21,13 @@ public sealed partial class SubBlockModelsEditor
 {
     private const string SubBlocksCommand = "Inspector SubBlocks", SpecialCommand = "Special model";
 
-    /// <summary>Shows all places of the selected blocks, feature by feature.</summary>
+    /// <summary>Displays all slots of the selected blocks by feature.</summary>
     public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
         foreach (CombosDesc desc in ComputeDescs()) Combo(desc, selectedBlock, selectedBlocks);
     }
 
-    /// <summary>Shows all places of the selected blocks, model by model.</summary>
+    /// <summary>Displays all slots of the selected blocks by model.</summary>
     public void ExplicitSubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
         foreach (CombosDesc desc in ComputeDescs())
@@ -38,7 +38,7 @@ public sealed partial class SubBlockModelsEditor
         }
     }
 
-    /// <summary>Shows the one piece that blocks may be made in.</summary>
+    /// <summary>Displays the template for blocks that consist of a single piece.</summary>
     public void SpecialComboSceneObject(string label, Block block, IReadOnlyList<Block> blocks)
     {
         var desc = new CombosDesc(label, GetBlocksPath(), GetSubEnvPath(), "_(Special|INDEFORMABLE)_([a-zA-Z0-9]+)", "", 0, 0, [], [], [], 0, null);

@@ -3,8 +3,8 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Chooses the models of a track's blocks while it is made.</summary>
-/// <param name="inspector">Where a person chooses; none for tools that choose themselves.</param>
+/// <summary>Selects the models of a track's blocks in the editor.</summary>
+/// <param name="inspector">The user interface; null for tools that select models automatically.</param>
 public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspector) : SubBlockSelection<Block>
 {
     private const string EnvironmentEnding = "-TrackNetwork";
@@ -15,13 +15,13 @@ public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspe
     protected override string SubEnvironmentName => NameOf(track.SubEnvironment);
     protected override TrackResolution Resolution => TrackHelpers.GetTrackResolution(track.Component!);
 
-    /// <summary>Puts a model into the same place of several blocks.</summary>
+    /// <summary>Sets a model in the same slot of several blocks.</summary>
     public IEnumerator SetSceneObjects(IReadOnlyList<Block> selectedBlocks, int indexSubBlock, SceneObject? model)
     {
         foreach (Block block in selectedBlocks) yield return SetModel(block, indexSubBlock, model);
     }
 
-    /// <summary>Makes blocks in one piece, or of parts again without a model.</summary>
+    /// <summary>Sets a single-piece template for blocks. Null restores blocks that are assembled from parts.</summary>
     public static IEnumerator SetSpecialModel(IReadOnlyList<Block> blocks, SceneObject? model)
     {
         foreach (Block block in blocks)

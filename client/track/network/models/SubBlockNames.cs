@@ -2,18 +2,18 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>Takes the names of block models apart and puts them together again.</summary>
+/// <summary>Parses and builds the names of block models.</summary>
 public static partial class SubBlockNames
 {
-    /// <summary>Stands for a part that the name leaves out.</summary>
+    /// <summary>Represents a part that the name omits.</summary>
     public const string ComboDefault = "Default";
 
-    /// <summary>Chosen to leave a place of a block empty.</summary>
+    /// <summary>The option that leaves a slot empty.</summary>
     public const string None = "-None-";
 
     public const RegexOptions Options = RegexOptions.IgnoreCase;
 
-    /// <summary>Takes a name apart. The parts are empty when it doesn't fit.</summary>
+    /// <summary>Splits a name into its parts. They are empty if the name doesn't match.</summary>
     public static string[] Parse(string input, string regexPattern, int partCount)
     {
         Match match = Regex.Match(TrackHelpers.RemoveResolution(input), regexPattern, Options);
@@ -24,7 +24,7 @@ public static partial class SubBlockNames
     public static string Format(string[] parts, string format) =>
         string.Format(format, [.. parts.Select(static part => part == ComboDefault ? "" : part)]);
 
-    /// <summary>A pattern for names that have the given parts; empty parts may be anything.</summary>
+    /// <summary>Returns a pattern for names with the given parts. Empty parts match anything.</summary>
     public static string CreateRegexPattern(string[] parts, string inRegexPattern)
     {
         int part = 0;
@@ -34,7 +34,7 @@ public static partial class SubBlockNames
     public static bool PartsAreEmpty(string[] parts) => Array.TrueForAll(parts, string.IsNullOrEmpty);
     public static bool HasEmptyParts(string[] parts) => Array.Exists(parts, string.IsNullOrEmpty);
 
-    /// <summary>A road has a marking in its middle exactly when it has lanes beside it.</summary>
+    /// <summary>A road has a centre marking only if it has lanes next to it.</summary>
     public static void RoadPartChanged(string[] parts, int partIndex)
     {
         bool hasNone = parts[3] == "0" && parts[4] == "0";

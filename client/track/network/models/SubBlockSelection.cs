@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Dresses blocks by single features: finds the model that has the wanted one and otherwise is like the present one, and lets the block
-/// before it end as this one begins. Says what it needs to know of a track.
+/// Changes single features of blocks: finds the model that has the feature and is otherwise most similar to the current one, and adapts the end of
+/// the previous block. Subclasses provide access to the track.
 /// </summary>
 public abstract class SubBlockSelection<TBlock> where TBlock : class
 {
@@ -14,14 +14,14 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
 
     private readonly Dictionary<string, string[][]> _comboItems = [];
 
-    /// <summary>The environment's name without the ending that says for which kind of track it is; empty without an environment.</summary>
+    /// <summary>The environment's name without the suffix for the type of track; empty if there is no environment.</summary>
     protected abstract string EnvironmentName { get; }
     protected abstract string SubEnvironmentName { get; }
 
-    /// <summary>Models are made for one resolution, which their names end with.</summary>
+    /// <summary>Model names end with the resolution for which they were made.</summary>
     protected abstract TrackResolution Resolution { get; }
 
-    /// <summary>The seven places of a block, as tools show them.</summary>
+    /// <summary>Returns the descriptions of a block's seven slots for display in tools.</summary>
     public CombosDesc[] ComputeDescs() =>
     [
         CombosDesc.Road(RoadsPath, GetBlocksPath()),
@@ -41,7 +41,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     public string[] GetParts(in CombosDesc desc, TBlock? block) =>
         SubBlockNames.Parse(block is null ? "" : GetModel(block, desc.indexSubBlock)?.Name ?? "", desc.regexPattern, desc.partCount);
 
-    /// <summary>The models for one place, by name.</summary>
+    /// <summary>Returns the names of the models for a slot.</summary>
     public List<string> GetFileNames(CombosDesc desc)
     {
         var names = new List<string>();
@@ -59,7 +59,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         return names;
     }
 
-    /// <summary>The choices for each part of the names.</summary>
+    /// <summary>Returns the options for each part of the names.</summary>
     public string[][] GetComboItems(CombosDesc desc)
     {
         string key = $"{Resolution}{desc.regexPattern}{desc.addNonePartIndex}{desc.path}{desc.path2}";
@@ -76,13 +76,13 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         return items;
     }
 
-    /// <summary>The names of the models to choose from, and "None" where the place may stay empty.</summary>
+    /// <summary>Returns the names of the available models, and "None" if the slot may stay empty.</summary>
     public string[] GetItem(CombosDesc desc) => desc.addNonePartIndex < 0 ? [.. GetFileNames(desc)] : [.. GetFileNames(desc), "None"];
 
-    /// <summary>Forgets the choices, since models came or went.</summary>
+    /// <summary>Clears the cached options after models were added or removed.</summary>
     public void ClearItems() => _comboItems.Clear();
 
-    /// <summary>Gives some blocks a feature. What the tools do meanwhile is waited for.</summary>
+    /// <summary>Sets a feature of several blocks. Waits for pending operations of the tools.</summary>
     public IEnumerator SetPart(CombosDesc desc, string part, int partIndex, IReadOnlyList<TBlock> selectedBlocks)
     {
         if (part == SubBlockNames.ComboDefault) part = "";
@@ -109,8 +109,8 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         }
     }
 
-    /// <summary>Lets a block end as the next one begins.</summary>
-    /// <param name="parts">The parts of the next block.</param>
+    /// <summary>Adapts the end of a block to the start of the next one.</summary>
+    /// <param name="parts">The name parts of the next block.</param>
     public IEnumerator UpdateBlock(CombosDesc desc, TBlock? block, string[] parts, int partIndex)
     {
         if (block is null || IsSinglePiece(block)) yield break;
@@ -123,7 +123,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         if (FindBestSceneObjectFromParts(desc, own, out SceneObject? model, partIndex)) yield return SetModel(block, desc.indexSubBlock, model);
     }
 
-    /// <summary>The model of that name; else one that is looser and looser like it. True, and none, when the place is to be empty.</summary>
+    /// <summary>Finds the model with this name, otherwise the most similar one. Returns true with a null model if the slot should be empty.</summary>
     public bool FindBestSceneObjectFromParts(CombosDesc desc, string[] parts, out SceneObject? model, int indexPart)
     {
         model = null;
@@ -145,15 +145,15 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         return FindBestSceneObjectFromParts(desc, filters, out model);
     }
 
-    /// <summary>The paths of all templates in a folder.</summary>
+    /// <summary>Returns the paths of all templates in a folder.</summary>
     protected abstract IEnumerable<string> FindFiles(string path);
     protected abstract SceneObject? GetAsset(string path, string name);
     protected abstract SceneObject? GetModel(TBlock block, int place);
 
-    /// <summary>Nothing happens when the place holds that model already.</summary>
+    /// <summary>Does nothing if the slot already contains the model.</summary>
     protected abstract IEnumerator SetModel(TBlock block, int place, SceneObject? model);
 
-    /// <summary>The block is made in one piece.</summary>
+    /// <summary>Whether the block consists of a single piece.</summary>
     protected abstract bool IsSinglePiece(TBlock block);
     protected abstract TBlock? GetNextBlock(TBlock block);
     protected abstract TBlock? GetPreviousBlock(TBlock block);

@@ -1,13 +1,13 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A path measured in metres.</summary>
+/// <summary>Converts distances along a path in metres.</summary>
 public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
     private readonly Path<TNode, TArc> _path;
     private readonly ArcLengths[] _arcLengths;
     private readonly float _length;
 
-    /// <param name="resolution">Samples on each arc.</param>
+    /// <param name="resolution">The number of samples per arc.</param>
     public LinearPath(Path<TNode, TArc> path, int resolution)
     {
         _path = path;
@@ -22,7 +22,7 @@ public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc
     public ArcLengths[] ArcLengths => _arcLengths;
     public float Length => _length;
 
-    /// <summary>The time on the arc that a distance reaches, in the arc's own direction. Outside the path it is the path's end.</summary>
+    /// <summary>Returns the time on the arc at a distance, in the arc's own direction. Distances beyond the path return its end.</summary>
     public float GetLinearTime(float distance, out int arcIndex)
     {
         for (arcIndex = 0; distance >= 0f && arcIndex < _arcLengths.Length; arcIndex++)
@@ -35,6 +35,6 @@ public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc
         return _path.IsReversed(arcIndex) ? 0f : 1f;
     }
 
-    /// <summary>The place at a distance as one number: arcs count 1 each.</summary>
+    /// <summary>Returns the position at a distance as the arc's index plus the time on the arc.</summary>
     public float GetLinearTime(float distance) => GetLinearTime(distance, out int arcIndex) + arcIndex;
 }

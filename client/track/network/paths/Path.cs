@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Arcs one behind the other, each run in its own direction or against it.</summary>
+/// <summary>Consecutive arcs, each with its direction.</summary>
 public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
     private readonly List<TArc> _arcs = [];
@@ -12,10 +12,10 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
 
     public bool IsReversed(int arcIndex) => _reversedArcs[arcIndex];
 
-    /// <summary>Where the path enters an arc.</summary>
+    /// <summary>Returns the node where the path enters an arc.</summary>
     public TNode GetArcSourceNode(int index) => _reversedArcs[index] ? _arcs[index].TargetNode : _arcs[index].SourceNode;
 
-    /// <summary>Where the path leaves an arc.</summary>
+    /// <summary>Returns the node where the path leaves an arc.</summary>
     public TNode GetArcTargetNode(int index) => _reversedArcs[index] ? _arcs[index].SourceNode : _arcs[index].TargetNode;
 
     public void AddArcAtBegin(TArc arc, bool reversed)
@@ -30,9 +30,7 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
         _reversedArcs.Add(reversed);
     }
 
-    /// <summary>
-    /// Goes on with another path, which may overlap the end of this one. False, and nothing changed, when the two don't fit.
-    /// </summary>
+    /// <summary>Appends another path, which may overlap the end of this one. Returns false and changes nothing if they aren't connected.</summary>
     public bool Append(Path<TNode, TArc> pathToAppend)
     {
         List<TArc> others = pathToAppend._arcs;
@@ -59,7 +57,7 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
         _reversedArcs.Clear();
     }
 
-    /// <summary>Turns the path round: it leads back to where it began.</summary>
+    /// <summary>Reverses the direction of the path.</summary>
     public void Reverse()
     {
         _arcs.Reverse();

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A place on a path. Time and length are those of the arc itself, whichever way the path runs it.</summary>
+/// <summary>A position on a path. Time and length refer to the arc's own direction, regardless of the path's.</summary>
 public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, float bezierTime, float bezierLength)
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -8,7 +8,7 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
 
     public Path<TNode, TArc> Path { get; } = path;
 
-    /// <summary>The arc's number within the path.</summary>
+    /// <summary>The index of the arc in the path.</summary>
     public int ArcIndex { get; set; } = arcIndex;
     public float BezierTime { get; set; } = bezierTime;
     public float BezierLength { get; set; } = bezierLength;
@@ -22,7 +22,7 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     /// <summary>The direction of travel.</summary>
     public Vector3 Forward => Reversed ? -Arc.GetBezier().GetTangent(BezierTime) : Arc.GetBezier().GetTangent(BezierTime);
 
-    /// <summary>Points to the left of the direction of travel; only displays use it.</summary>
+    /// <summary>Points to the left of the direction of travel. Used only for display.</summary>
     public Vector3 Right => Vector3.Cross(Forward, Vector3.Up).Normalized;
 
     public static PathItem<TNode, TArc> GetBegin(Path<TNode, TArc> path, int index) => GetItem(path, index, reverse: false);
@@ -30,14 +30,14 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     public static PathItem<TNode, TArc> GetFirst(Path<TNode, TArc> path) => GetBegin(path, 0);
     public static PathItem<TNode, TArc> GetLast(Path<TNode, TArc> path) => GetEnd(path, path.Arcs.Count - 1);
 
-    /// <summary>Where the path enters an arc, or where it leaves it.</summary>
+    /// <summary>Returns the position where the path enters an arc or, in reverse, where it leaves it.</summary>
     public static PathItem<TNode, TArc> GetItem(Path<TNode, TArc> path, int index, bool reverse) =>
         path.IsReversed(index) == reverse ? new(path, index, 0f, 0f) : new(path, index, 1f, path.Arcs[index].Length);
 
-    /// <summary>How far the item is from where the path enters the arc, or to where it leaves it.</summary>
+    /// <summary>Returns the distance from the start of the arc in the path's direction or, in reverse, to its end.</summary>
     public float GetBezierLength(bool reverse) => Reversed == reverse ? BezierLength : Arc.Length - BezierLength;
 
-    /// <summary>The distance to another item along the path that both belong to.</summary>
+    /// <summary>Returns the distance along the path to another position on it.</summary>
     public float ComputeDistance(PathItem<TNode, TArc> item)
     {
         if (ArcIndex == item.ArcIndex) return MathF.Abs(item.BezierLength - BezierLength);
@@ -47,12 +47,14 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
         return distance;
     }
 
-    /// <summary>The place some way further along the path, or back. Beyond either end the item stays where this one is.</summary>
+    /// <summary>
+    /// Returns the position at a distance along the path, backwards if negative. Returns the current position if that lies beyond the path.
+    /// </summary>
     public void GetPositionRec(float length, out PathItem<TNode, TArc> item)
     {
         item = new PathItem<TNode, TArc>(Path, ArcIndex, BezierTime, BezierLength);
 
-        // From where the path enters the arc.
+        // The distance from the start of the arc, in the path's direction.
         float distance = GetBezierLength(reverse: false) + length;
         int index = ArcIndex;
         if (length >= 0f)

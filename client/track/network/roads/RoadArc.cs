@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The centre line of a stretch of road. Between its two nodes the cross-section changes evenly.</summary>
+/// <summary>The centre line of a section of road. The cross-section is interpolated between its two nodes.</summary>
 public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) : SplineArc<TNode, TArc>(sourceNode, targetNode)
     where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
 {
@@ -25,7 +25,7 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
     public float GetRightRoadSideAbsoluteWidth(float t) =>
         Maths.Lerp(SourceNode.RightRoadSideAbsoluteWidth, TargetNode.RightRoadSideAbsoluteWidth, t);
 
-    /// <summary>A point beside the centre line, on the banked road. Negative distances lie to the left.</summary>
+    /// <summary>Returns a point beside the centre line on the banked road. Negative distances are to the left.</summary>
     public Vector3 GetLateralPosition(float t, float distance) =>
         GetLateralPosition(GetBezier().GetTransform(t), GetRollAngle(t), distance);
 
@@ -38,7 +38,7 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
     public Vector3 GetRoadSideRightPosition(float t) =>
         GetLateralPosition(t, GetRightRoadAbsoluteWidth(t) + GetRightRoadSideAbsoluteWidth(t));
 
-    /// <summary>Lays something one metre wide across the road, from edge to edge.</summary>
+    /// <summary>Returns a transform that places an object of one metre across the whole road.</summary>
     public Matrix4x4 GetTransformRoadCenter(float t)
     {
         Vector3 left = GetLeftPosition(t), right = GetRightPosition(t);
@@ -47,7 +47,7 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
         return Matrix4x4.Compose((left + right) * 0.5f, rotation, new Vector3((right - left).Length, 1f, 1f));
     }
 
-    /// <summary>Both edges of the road, and how wide the strips beyond them are.</summary>
+    /// <summary>Returns both edges of the road and the widths of its sides.</summary>
     public void GetWidthData(
         float t, out Vector3 leftPosition, out float leftRoadSideWidth, out Vector3 rightPosition, out float rightRoadSideWidth)
     {
@@ -66,5 +66,5 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
     }
 }
 
-/// <summary>A stretch of the road that cars drive on.</summary>
+/// <summary>A section of the road that cars drive on.</summary>
 public sealed class RoadArc(RoadNode sourceNode, RoadNode targetNode) : RoadArc<RoadNode, RoadArc>(sourceNode, targetNode);

@@ -4,8 +4,8 @@ namespace Zorvik.TrackNetwork;
 public class RoadGraph<TNode, TArc> : SplineGraph<TNode, TArc>
     where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>;
 
-/// <summary>The roads that cars drive on: those of a whole track, or of one block's template.</summary>
+/// <summary>The roads that cars drive on, for a whole track or for the template of one block.</summary>
 public sealed class RoadGraph : RoadGraph<RoadNode, RoadArc>;
 
-/// <summary>Holds the road graph of a block's template.</summary>
+/// <summary>Stores the road graph of a block's template.</summary>
 public sealed class RoadComponent : ComponentContainer<RoadGraph>;

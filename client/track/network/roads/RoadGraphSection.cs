@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Parallel ways through a part of the road. Left and right are seen in the direction of travel.</summary>
+/// <summary>Parallel paths through a part of the road. Left and right refer to the direction of travel.</summary>
 public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
 {
     private readonly List<Path<TNode, TArc>> _paths;
     private readonly List<LinearPath<TNode, TArc>> _linearPaths;
 
-    /// <param name="linearPathResolution">Samples on each arc for measuring.</param>
+    /// <param name="linearPathResolution">The number of samples per arc for measuring.</param>
     public RoadGraphSection(IEnumerable<Path<TNode, TArc>> paths, int linearPathResolution)
     {
         _paths = [.. paths];
@@ -19,7 +19,7 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
     public Path<TNode, TArc> GetPath(int index) => _paths[index];
     public LinearPath<TNode, TArc> GetLinearPath(int index) => _linearPaths[index];
 
-    /// <summary>Gives each arc of a path an equal share of the time from 0 to 1, whatever its length.</summary>
+    /// <summary>Converts a time from 0 to 1 to an arc and a time on it. All arcs have equal shares, regardless of their length.</summary>
     public static float GetArcTime(Path<TNode, TArc> path, float time, out int arcIndex)
     {
         float arcTime = path.Arcs.Count * time;
@@ -27,7 +27,7 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
         return arcTime - arcIndex;
     }
 
-    /// <summary>The place on an arc for a time from 0 to 1 that runs evenly with the metres of a way.</summary>
+    /// <summary>Converts a time from 0 to 1 that is proportional to the distance along a path.</summary>
     public float GetLinearTime(int pathIndex, float time, out int arcIndex)
     {
         LinearPath<TNode, TArc> path = _linearPaths[pathIndex];

@@ -1,13 +1,13 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The ways through one block, from where the road enters it to where it leaves, in the order in which they were found.</summary>
+/// <summary>The paths through one block, from the start to the end of its road, in the order in which they were found.</summary>
 public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, RoadArc>(ComputePaths(block), LinearPathResolution)
 {
     public const int LinearPathResolution = 100;
     private const int SectionResolution = 10;
 
     /// <summary>
-    /// One way for each branch; round a roundabout, the loop back to where it began. The arcs of a way all lead the same way.
+    /// Returns one path for each branch, and for a roundabout the loop back to the start. All arcs of a path have the same direction.
     /// </summary>
     public static List<Path<RoadNode, RoadArc>> ComputePaths(Block block)
     {
@@ -48,10 +48,8 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         return paths;
     }
 
-    /// <summary>
-    /// Cuts a whole road graph at its junctions. The ways between the same two nodes, run in the direction of their arcs, make one section.
-    /// </summary>
-    /// <param name="roadGraphFirstNodeIndex">Where the sections begin to count.</param>
+    /// <summary>Splits a road graph at its junctions. Paths between the same two nodes in the direction of their arcs form one section.</summary>
+    /// <param name="roadGraphFirstNodeIndex">The index of the node where the sections start.</param>
     public static bool TryComputeSections(
         RoadGraph roadGraph, int roadGraphFirstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
     {
@@ -101,7 +99,7 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         search.Visit(start);
     }
 
-    /// <summary>Closes a loop: the way from the start to a node, run back.</summary>
+    /// <summary>Closes a loop by appending the path from the start to a node in reverse.</summary>
     private static void AppendReturnPath(Path<RoadNode, RoadArc> path, UndirectedDepthFirstSearch<RoadNode, RoadArc> search, RoadNode node)
     {
         var back = new Path<RoadNode, RoadArc>();

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A node with the road's cross-section: widths in metres to either side of its centre line, and how far it is banked.</summary>
+/// <summary>A node with the road's cross-section: the widths on both sides of its centre line in metres, and its bank angle.</summary>
 public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
     where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
 {
@@ -18,26 +18,26 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
     public float LeftRoadWidth { get => _leftRoadWidth; set => Set(ref _leftRoadWidth, value); }
     public float RightRoadWidth { get => _rightRoadWidth; set => Set(ref _rightRoadWidth, value); }
 
-    /// <summary>Scales the road to both sides.</summary>
+    /// <summary>Scales the widths on both sides.</summary>
     public float RoadWidthRatio { get => _roadWidthRatio; set => Set(ref _roadWidthRatio, value); }
 
-    /// <summary>The strip beyond the road's edge: kerb and verge.</summary>
+    /// <summary>The width of the area beyond the road's edge, which consists of the kerb and the verge.</summary>
     public float LeftRoadSideWidth { get => _leftRoadSideWidth; set => Set(ref _leftRoadSideWidth, value); }
     public float RightRoadSideWidth { get => _rightRoadSideWidth; set => Set(ref _rightRoadSideWidth, value); }
     public float LeftRoadSideWidthRatio { get => _leftRoadSideWidthRatio; set => Set(ref _leftRoadSideWidthRatio, value); }
     public float RightRoadSideWidthRatio { get => _rightRoadSideWidthRatio; set => Set(ref _rightRoadSideWidthRatio, value); }
 
-    /// <summary>How far the road leans, in radians; positive lifts the right edge.</summary>
+    /// <summary>The bank angle of the road in radians. Positive values raise the right edge.</summary>
     public float RollAngle { get => _rollAngle; set => Set(ref _rollAngle, value); }
 
-    /// <summary>The width as it is driven. Setting it rescales both sides of the road.</summary>
+    /// <summary>The scaled width. Setting it changes the scale of both sides.</summary>
     public float LeftRoadAbsoluteWidth
     {
         get => _leftRoadWidth * _roadWidthRatio;
         set => RoadWidthRatio = value / _leftRoadWidth;
     }
 
-    /// <summary>The width as it is driven. Setting it rescales both sides of the road.</summary>
+    /// <summary>The scaled width. Setting it changes the scale of both sides.</summary>
     public float RightRoadAbsoluteWidth
     {
         get => _rightRoadWidth * _roadWidthRatio;
@@ -62,7 +62,7 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
         CopyRoadFrom(node);
     }
 
-    /// <summary>Takes over the cross-section of a node, also of another graph's.</summary>
+    /// <summary>Copies the cross-section of a node, which may belong to another graph.</summary>
     public void CopyRoadFrom<TOtherNode, TOtherArc>(RoadNode<TOtherNode, TOtherArc> node)
         where TOtherNode : RoadNode<TOtherNode, TOtherArc>, new() where TOtherArc : RoadArc<TOtherNode, TOtherArc>
     {
@@ -84,6 +84,6 @@ public sealed class RoadNode : RoadNode<RoadNode, RoadArc>
 {
     [DtdSerializeField] private bool _isConnection;
 
-    /// <summary>At this node the road goes on in the next block.</summary>
+    /// <summary>Whether the road continues in the next block.</summary>
     public bool IsConnection { get => _isConnection; set => _isConnection = value; }
 }

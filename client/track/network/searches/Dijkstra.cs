@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Reaches nodes in the order of what it costs to get there. Costs are never negative.</summary>
+/// <summary>Visits nodes in the order of the cost to reach them. Costs must not be negative.</summary>
 public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
@@ -22,21 +22,21 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
 
     public bool Finished => _queue.Count == 0;
 
-    /// <summary>Runs to the end. What earlier runs found stays until the search is cleared.</summary>
+    /// <summary>Runs the search to its end. Results of earlier runs stay until the search is cleared.</summary>
     public void Visit(TNode startNode)
     {
         SetStartNode(startNode);
         while (!Finished) Step();
     }
 
-    /// <summary>The search goes on from the start whatever its handlers say.</summary>
+    /// <summary>The search continues from the start node even if a handler stops it there.</summary>
     public void SetStartNode(TNode startNode)
     {
         _queue.Add(AddData(startNode, 0f, null));
         OnVisitNode(startNode);
     }
 
-    /// <summary>Looks through the arcs of the nearest node that waits. Each arc is crossed once, from the end reached first.</summary>
+    /// <summary>Processes the arcs of the pending node with the lowest cost. Each arc is crossed once, from the end that was reached first.</summary>
     public void Step()
     {
         NodeData data = _datas[_queue.ExtractMin()];
@@ -55,7 +55,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     public override bool IsVisitedNode(TNode node) => HasCost(node);
     public override TArc? GetParentArc(TNode node) => _nodeToDataIndex.TryGetValue(node, out int index) ? _datas[index].ParentArc : null;
 
-    /// <summary>Costs stay; a node that its handlers refuse when it is new is left out where that happens.</summary>
+    /// <summary>Does nothing, because costs are kept. New nodes that a handler rejects are removed by UpdateNode.</summary>
     public override void RemoveVisitedNode(TNode node)
     {
     }
@@ -72,7 +72,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     {
         if (_nodeToDataIndex.TryGetValue(node, out int index))
         {
-            // Handlers still see the former cost.
+            // Handlers must see the previous cost.
             if (!(cost < _datas[index].Cost) || !OnVisitNode(node)) return;
             CollectionsMarshal.AsSpan(_datas)[index] = new NodeData(node, cost, arc);
             if (_queue.Contains(index)) _queue.Update(index);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Measures how far everything on a graph is from one place, along the road.</summary>
+/// <summary>Measures the distance from one position to everything on a graph, along the road.</summary>
 public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
     private const int InitialBufferSize = 64;
@@ -22,16 +22,16 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
 
     public TArc? StartArc => _startArc;
 
-    /// <summary>The end of the start's arc that is nearer to the start.</summary>
+    /// <summary>The end of the start's arc that is closer to the start position.</summary>
     public TNode? StartNode => _startNode;
 
-    /// <summary>The distance from the start to that end.</summary>
+    /// <summary>The distance from the start position to <see cref="StartNode"/>.</summary>
     public float InitialDistance => _initialDistance;
     public Dijkstra<TNode, TArc> Visitor => _visitor;
 
     protected SplineGraph<TNode, TArc> Graph => _graph;
 
-    /// <summary>The search doesn't go on past nodes this far away. The largest float is no limit.</summary>
+    /// <summary>The distance at which the search stops. float.MaxValue disables the limit.</summary>
     public float MaxDistance
     {
         get => _maxDistance;
@@ -44,7 +44,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
         }
     }
 
-    /// <summary>Clear the recorder before measuring anew.</summary>
+    /// <summary>Clear the recorder before measuring again.</summary>
     public void Start(SplineLocation location)
     {
         _startLocation = location;
@@ -56,7 +56,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
         _visitor.Visit(_startNode);
     }
 
-    /// <summary>A node without arcs is nowhere: nothing is measured.</summary>
+    /// <summary>Does nothing for a node without arcs.</summary>
     public void Start(TNode node)
     {
         if (node.Arcs.IsEmpty) return;
@@ -78,7 +78,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
 
     public float GetDistance(TNode node) => _visitor.GetCost(node) + (ReferenceEquals(node, _startNode) ? _initialDistance : 0f);
 
-    /// <summary>The distance to a place on an arc that was crossed, through the end from which that happened first.</summary>
+    /// <summary>Returns the distance to a position on a visited arc, through the end from which the arc was first crossed.</summary>
     public float GetDistance(SplineLocation location)
     {
         TArc arc = _graph.Arcs[location.ArcIndex];
@@ -93,10 +93,13 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
             : GetDistance(arc.SourceNode) + location.BezierLength;
     }
 
-    /// <summary>The first arc out of the start node also takes the way to it, so that costs are distances from the start itself.</summary>
+    /// <summary>
+    /// Returns the cost of an arc. The first arcs from the start node include the distance to it, so that costs are distances from the start
+    /// position.
+    /// </summary>
     private float GetCost(TArc arc)
     {
-        // The start's own arc is left through its far end.
+        // The start's own arc is left at its far end.
         if (ReferenceEquals(arc, _startArc)) return _startLength - _initialDistance;
         bool touchesStart = ReferenceEquals(arc.SourceNode, _startNode) || ReferenceEquals(arc.TargetNode, _startNode);
         return touchesStart ? arc.Length + _initialDistance : arc.Length;

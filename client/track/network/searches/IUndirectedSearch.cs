@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Walks a graph whichever way its arcs lead and remembers how it came to each place. Each search keeps its own state, so threads may
-/// search the same graph side by side.
+/// Searches a graph regardless of the arcs' directions and stores the path to each node. Each search has its own state, so several threads may search
+/// the same graph.
 /// </summary>
 public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
-    /// <summary>Arcs that were crossed, with the direction of the first time.</summary>
+    /// <summary>The crossed arcs, with the direction in which each was first crossed.</summary>
     private readonly Dictionary<TArc, bool> _visitedArcs = [];
     private readonly VisitParameters _visitParameters = new();
 
@@ -19,19 +19,19 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
     public abstract void RemoveVisitedNode(TNode node);
     public abstract bool IsVisitedNode(TNode node);
 
-    /// <summary>The arc that first led to a node; none for the start.</summary>
+    /// <summary>Returns the arc from which a node was first reached, or null for the start.</summary>
     public abstract TArc? GetParentArc(TNode node);
 
     public TNode? GetParentNode(TNode node) => GetParentArc(node)?.GetOppositeNode(node);
 
     public bool IsVisitedArc(TArc arc) => _visitedArcs.ContainsKey(arc);
 
-    /// <summary>Whether a crossed arc was crossed against its direction.</summary>
+    /// <summary>Whether a visited arc was crossed against its direction.</summary>
     public bool IsReverseddArc(TArc arc) => _visitedArcs[arc];
     public void AddVisitedArc(TArc arc, bool reversed) => _visitedArcs.Add(arc, reversed);
     public void RemoveVisitedArc(TArc arc) => _visitedArcs.Remove(arc);
 
-    /// <summary>Asks the handlers whether the search goes on past a node.</summary>
+    /// <summary>Calls the handlers and returns whether the search continues beyond a node.</summary>
     public bool OnVisitNode(TNode node)
     {
         if (VisitNode is null) return true;
@@ -42,7 +42,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
         return false;
     }
 
-    /// <summary>Asks the handlers whether the search goes on through an arc.</summary>
+    /// <summary>Calls the handlers and returns whether the search continues through an arc.</summary>
     public bool OnVisitArc(TArc arc, bool reversed)
     {
         if (VisitArc is null) return true;
@@ -53,7 +53,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
         return false;
     }
 
-    /// <summary>Puts the way from the start to a node in front of a path.</summary>
+    /// <summary>Prepends the path from the start to a node.</summary>
     public void CompletePath(Path<TNode, TArc> path, TNode node)
     {
         while (GetParentArc(node) is { } arc)
@@ -64,7 +64,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
         }
     }
 
-    /// <summary>Puts the way from the start through an arc in front of a path.</summary>
+    /// <summary>Prepends the path from the start through an arc.</summary>
     public void CompletePath(Path<TNode, TArc> path, TArc arc)
     {
         bool reversed = IsReverseddArc(arc);

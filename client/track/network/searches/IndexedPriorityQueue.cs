@@ -1,8 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// A heap of small numbers, ordered by what its owner says of them. It knows where each number lies, so an order that changes is mended in
-/// place.
+/// A heap of integer keys, ordered by the owner's comparison. It stores the slot of each key, so a key can be moved when its order changes.
 /// </summary>
 public sealed class IndexedPriorityQueue
 {
@@ -11,13 +10,13 @@ public sealed class IndexedPriorityQueue
     private readonly Func<int, int, int> _compareFunction;
     private int _count;
 
-    /// <summary>The heap, from slot 1 on: below slot i lie 2i and 2i + 1.</summary>
+    /// <summary>The heap, starting at slot 1. The children of slot i are 2i and 2i + 1.</summary>
     private int[] _keys;
 
     /// <summary>The slot of each key.</summary>
     private int[] _indexs;
 
-    /// <param name="compareFunction">Negative when the first of two keys comes out first.</param>
+    /// <param name="compareFunction">Returns a negative value if the first of two keys has to be extracted first.</param>
     public IndexedPriorityQueue(int maxSize, Func<int, int, int> compareFunction)
     {
         _compareFunction = compareFunction;
@@ -43,7 +42,7 @@ public sealed class IndexedPriorityQueue
     {
         if (_count + 1 >= _keys.Length) Array.Resize(ref _keys, 2 * _count + 2);
 
-        // Some keys never come here, so the next one may lie further on.
+        // Keys may be skipped, so the new one may be far beyond the current size.
         if (key >= _indexs.Length) Array.Resize(ref _indexs, Math.Max(key + 1, 2 * _indexs.Length));
         Swim(++_count, key);
     }
@@ -66,29 +65,29 @@ public sealed class IndexedPriorityQueue
         _indexs[key] = Gone;
     }
 
-    /// <summary>The key's order changed, either way.</summary>
+    /// <summary>Moves a key whose order has changed in either direction.</summary>
     public void Update(int key)
     {
         Decrease(key);
         Increase(key);
     }
 
-    /// <summary>The key comes out earlier than before.</summary>
+    /// <summary>Moves a key that has to be extracted earlier than before.</summary>
     public void Decrease(int key) => Swim(_indexs[key], key);
 
-    /// <summary>The key comes out later than before.</summary>
+    /// <summary>Moves a key that has to be extracted later than before.</summary>
     public void Increase(int key) => Sink(_indexs[key]);
 
     public void Clear() => _count = 0;
 
-    /// <summary>A key never passes an equal one on its way up.</summary>
+    /// <summary>A key doesn't pass equal ones on its way up.</summary>
     private void Swim(int slot, int key)
     {
         for (; slot > 1 && _compareFunction(key, _keys[slot / 2]) < 0; slot /= 2) SetSlot(slot, _keys[slot / 2]);
         SetSlot(slot, key);
     }
 
-    /// <summary>On its way down a key lets equal ones pass; of two equal ones below, the right one.</summary>
+    /// <summary>Equal keys pass a key on its way down. If two children are equal, the right one moves up.</summary>
     private void Sink(int slot)
     {
         int key = _keys[slot];

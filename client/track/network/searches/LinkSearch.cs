@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Walks nodes along their links, visits each once and remembers where it came from.</summary>
+/// <summary>Searches linked nodes. Visits each node once and stores the node from which it was reached.</summary>
 public abstract class UndirectedSearch<TNode> where TNode : NodeLink<TNode>
 {
     private readonly VisitParameters _visitParameters = new();
@@ -10,7 +10,7 @@ public abstract class UndirectedSearch<TNode> where TNode : NodeLink<TNode>
 
     public VisitParameters VisitParameters => _visitParameters;
 
-    /// <summary>Runs to the end. Clear the search before starting it anew from a visited node.</summary>
+    /// <summary>Runs the search to its end. Clear it before starting again from a visited node.</summary>
     public abstract void Visit(TNode startNode);
 
     public virtual void Clear() => _visitedNodes.Clear();
@@ -18,10 +18,10 @@ public abstract class UndirectedSearch<TNode> where TNode : NodeLink<TNode>
     public void AddVisitedNode(TNode node, TNode? parentNode) => _visitedNodes.Add(node, parentNode);
     public void RemoveVisitedNode(TNode node) => _visitedNodes.Remove(node);
 
-    /// <summary>The node from which a node was first reached; none for the start.</summary>
+    /// <summary>Returns the node from which a node was first reached, or null for the start.</summary>
     public TNode? GetParentNode(TNode node) => _visitedNodes.GetValueOrDefault(node);
 
-    /// <summary>Asks the handlers whether the search goes on past a node.</summary>
+    /// <summary>Calls the handlers and returns whether the search continues beyond a node.</summary>
     protected bool OnVisitNode(TNode node, int depth)
     {
         _visitParameters.Depth = depth;
@@ -34,7 +34,7 @@ public abstract class UndirectedSearch<TNode> where TNode : NodeLink<TNode>
     }
 }
 
-/// <summary>Visits the nodes nearest to the start first. Of a node's links the last comes first.</summary>
+/// <summary>Visits the nodes closest to the start first. The links of a node are followed from the last to the first.</summary>
 public class UndirectedBreadthFirstSearch<TNode> : UndirectedSearch<TNode> where TNode : NodeLink<TNode>
 {
     private readonly record struct SearchFrame(TNode Node, int Depth);
@@ -75,7 +75,7 @@ public class UndirectedBreadthFirstSearch<TNode> : UndirectedSearch<TNode> where
     }
 }
 
-/// <summary>Follows each way to its end before it tries the next. Of a node's links the first comes first.</summary>
+/// <summary>Follows each path to its end before the next one. The links of a node are followed from the first to the last.</summary>
 public class UndirectedDepthFirstSearch<TNode> : UndirectedSearch<TNode> where TNode : NodeLink<TNode>
 {
     private readonly record struct SearchFrame(TNode Node, TNode? ParentNode, int Depth);

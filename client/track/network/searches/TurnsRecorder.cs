@@ -1,23 +1,23 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Cuts a spline graph into ways without junctions and finds the turns on them that are sharp and long enough to matter.</summary>
+/// <summary>Splits a spline graph into paths without junctions, and finds the turns on them that are sharp and long enough.</summary>
 public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
     private readonly List<Path<TNode, TArc>> _paths = [];
 
-    /// <summary>Turns are where the road bends more than with this radius, in metres, seen from above.</summary>
+    /// <summary>The maximum radius of a turn in metres, seen from above.</summary>
     public float MaxCurvatureRadius { get; set; } = 200f;
 
-    /// <summary>Turns by less than this, in degrees, don't count.</summary>
+    /// <summary>The minimum angle of a turn in degrees.</summary>
     public float MinAngle { get; set; } = 80f;
 
-    /// <summary>Turns shorter than this, in metres, don't count.</summary>
+    /// <summary>The minimum length of a turn in metres.</summary>
     public float MinLength { get; set; } = 60f;
     public bool ReversePaths { get; set; }
     public bool GenerateDebug { get; set; }
     public IReadOnlyList<Path<TNode, TArc>> Paths => _paths;
 
-    /// <summary>Ways run from one dead end or junction to the next. A ring holds the arc that closes it twice.</summary>
+    /// <summary>Each path runs from one dead end or junction to the next. In a ring, the closing arc occurs twice.</summary>
     public void ComputePaths(SplineGraph<TNode, TArc> graph)
     {
         _paths.Clear();
@@ -33,8 +33,8 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
         }
     }
 
-    /// <summary>A turn ends where the road gets straight enough or begins to turn the other way. Angles are positive to the left.</summary>
-    /// <param name="iterationCount">Samples on each arc, at least 2.</param>
+    /// <summary>A turn ends where the road becomes straight enough or turns in the other direction. Angles are positive to the left.</summary>
+    /// <param name="iterationCount">The number of samples per arc, at least 2.</param>
     public List<SplineGraphTurn<TNode, TArc>> GetTurns(Path<TNode, TArc> path, int iterationCount)
     {
         var turns = new List<SplineGraphTurn<TNode, TArc>>();
@@ -46,7 +46,7 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
             CubicBezier curve = path.Arcs[arcIndex].GetBezier();
             bool isReversed = path.IsReversed(arcIndex);
 
-            // The first sample of an arc is the last one of the arc before.
+            // The first sample of an arc equals the last one of the previous arc.
             for (int i = turn is null ? 0 : 1; i < iterationCount; i++)
             {
                 float time = isReversed ? 1f - step * i : step * i, radius = curve.GetCurvatureRadiusXZ(time);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Visits the nodes nearest to the start first, counted in arcs.</summary>
+/// <summary>Visits the nodes closest to the start first, by the number of arcs.</summary>
 public class UndirectedBreadthFirstSearch<TNode, TArc> : UndirectedSearch<TNode, TArc>
     where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
@@ -16,7 +16,7 @@ public class UndirectedBreadthFirstSearch<TNode, TArc> : UndirectedSearch<TNode,
         _queue.Enqueue(new SearchFrame(startNode, 0));
     }
 
-    /// <summary>Visits one node and looks through all its arcs.</summary>
+    /// <summary>Visits one node and processes all its arcs.</summary>
     public override void Step()
     {
         (TNode node, int depth) = _queue.Dequeue();

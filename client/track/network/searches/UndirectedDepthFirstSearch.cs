@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Follows each way to its end before it tries the next. Every arc that it comes to is shown once.</summary>
+/// <summary>Follows each path to its end before the next one. Every arc is reported once.</summary>
 public class UndirectedDepthFirstSearch<TNode, TArc> : UndirectedSearch<TNode, TArc>
     where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
@@ -27,7 +27,7 @@ public class UndirectedDepthFirstSearch<TNode, TArc> : UndirectedSearch<TNode, T
         VisitParameters.Depth = depth;
         if (!OnVisitNode(node)) return;
 
-        // The last one pushed is the first one followed.
+        // The last arc on the stack is followed first.
         for (int i = node.Arcs.Count - 1; i >= 0; i--)
             _searchFrames.Push(new SearchFrame(node.Arcs[i].GetOppositeNode(node), node.Arcs[i], depth + 1));
     }

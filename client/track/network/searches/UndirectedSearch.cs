@@ -1,18 +1,18 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A search that visits each node once and remembers the arc that led there.</summary>
+/// <summary>A search that visits each node once and stores the arc from which it was reached.</summary>
 public abstract class UndirectedSearch<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
     private readonly Dictionary<TNode, TArc?> _visitedNodes = [];
 
-    /// <summary>Nothing is left to look at.</summary>
+    /// <summary>Whether no nodes are left to visit.</summary>
     public abstract bool Finished { get; }
 
     public abstract void SetStartNode(TNode startNode);
     public abstract void Step();
 
-    /// <summary>Runs to the end. Clear the search before starting it anew.</summary>
+    /// <summary>Runs the search to its end. Clear it before starting again.</summary>
     public void Visit(TNode startNode)
     {
         SetStartNode(startNode);

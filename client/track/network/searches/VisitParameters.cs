@@ -2,20 +2,20 @@ namespace Zorvik.TrackNetwork;
 
 public delegate void NodeAction<in TNode>(TNode node, VisitParameters parameters);
 
-/// <param name="reversed">The arc is crossed from its target to its source.</param>
+/// <param name="reversed">Whether the arc is crossed from its target to its source.</param>
 public delegate void ArcAction<in TArc>(TArc arc, bool reversed, VisitParameters parameters);
 
-/// <summary>What a search tells its handlers, and how they tell it to go no further here.</summary>
+/// <summary>Passes the depth of a search to its handlers, and lets them stop the search at the current position.</summary>
 public sealed class VisitParameters
 {
-    /// <summary>Steps from the start to what is being visited.</summary>
+    /// <summary>The number of steps from the start.</summary>
     public int Depth { get; internal set; }
 
     public bool RemoveFromVisitedOnStop { get; private set; }
 
     internal bool IsStopped { get; private set; }
 
-    /// <param name="removeFromVisited">Lets another way reach the same place again.</param>
+    /// <param name="removeFromVisited">Whether the same position may be reached again on another path.</param>
     public void Stop(bool removeFromVisited)
     {
         IsStopped = true;

@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Turns distances along a curve into times on it.</summary>
+/// <summary>Converts distances along a curve to times.</summary>
 public sealed class ArcLengths
 {
-    /// <summary>How far each sample lies from the start.</summary>
+    /// <summary>The distance of each sample from the start.</summary>
     private readonly float[] _lengths;
 
-    /// <param name="resolution">Samples, at least 2.</param>
+    /// <param name="resolution">The number of samples, at least 2.</param>
     public ArcLengths(in CubicBezier curve, int resolution)
     {
         _lengths = new float[resolution];
@@ -21,7 +21,7 @@ public sealed class ArcLengths
 
     public float Length => _lengths[^1];
 
-    /// <summary>Beyond the end the last segment goes on.</summary>
+    /// <summary>Distances beyond the end extrapolate the last segment.</summary>
     public float GetLinearTime(float distance)
     {
         int last = _lengths.Length - 1, low = 0, high = last;

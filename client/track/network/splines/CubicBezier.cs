@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// One arc of road as a curve, with lengths and the nearest place. Time runs from 0 to 1 and goes on beyond both ends; more samples
-/// come nearer to the truth.
+/// The curve of one arc of road, with its length and the nearest position to a point. Time runs from 0 to 1 and continues beyond both ends. More
+/// samples give more precise results.
 /// </summary>
 public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
 {
@@ -17,10 +17,10 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     public Vector3 GetDerivate(float t) => _curve.GetDerivate(t);
     public Vector3 GetSecondDerivate(float t) => _curve.GetSecondDerivate(t);
 
-    /// <summary>The radius of the curve seen from above: positive in a left-hand bend, infinite on a straight.</summary>
+    /// <summary>Returns the curvature radius seen from above: positive in a left-hand bend, infinite on a straight.</summary>
     public float GetCurvatureRadiusXZ(float t) => _curve.GetCurvatureRadiusXZ(t);
 
-    /// <summary>The position once more, straight from the four points.</summary>
+    /// <summary>Calculates the position directly from the four control points.</summary>
     public Vector3 GetPointByParameter(float t)
     {
         Vector3 c = 3f * (_curve.P2 - _curve.P1), b = 3f * (_curve.P3 - _curve.P2) - c, a = _curve.P4 - _curve.P1 - c - b;
@@ -28,7 +28,8 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     }
 
     /// <summary>
-    /// Bends a point of a straight model onto the curve: x beside it, y above it, z from 0 to the model's length along it.
+    /// Moves a point of a straight model onto the curve. X is the distance beside the curve, y is the height, and z is the distance along it, from 0
+    /// to the model's length.
     /// </summary>
     public Vector3 DeformPointZAxis(Vector3 point, float zLength) =>
         GetTransform(point.Z / zLength).MultiplyPoint3x4(new Vector3(point.X, point.Y, 0f));
@@ -46,7 +47,7 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
         return length;
     }
 
-    /// <summary>The length seen from above, with as many chords as iterations.</summary>
+    /// <summary>Returns the length seen from above. The number of chords equals the number of iterations.</summary>
     public float ComputeLengthYAxis(int iterationCount)
     {
         float length = 0f, step = 1f / iterationCount, time = step;
@@ -60,7 +61,7 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
         return length;
     }
 
-    /// <summary>The length of the curve from its start to a time.</summary>
+    /// <summary>Returns the length of the curve from its start to a time.</summary>
     public float ComputeTimeToLength(float time, int iterationCount)
     {
         float step = 1f / (iterationCount - 1), length = 0f;
@@ -77,7 +78,9 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
         return length;
     }
 
-    /// <summary>The time nearest to a point, with how far it lies along the curve. With fewer than two samples nothing is near.</summary>
+    /// <summary>
+    /// Returns the time nearest to a point, and its distance along the curve. With fewer than two samples the distance to the point is the maximum.
+    /// </summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, out float length, int iterationCount)
     {
         bool isFound = _curve.TryFindNearest(point, iterationCount, out float time, out squaredDistance, out length);

@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Takes the frames of splines apart: into place, yaw, pitch and roll.</summary>
+/// <summary>Decomposes the transforms of splines into position, yaw, pitch and roll.</summary>
 public static class MathTools
 {
     public static Matrix4x4 RotationMatrix(Quaternion rotation) => Matrix4x4.Rotate(rotation);
     public static Matrix4x4 TranslationMatrix(Vector3 translation) => Matrix4x4.Translate(translation);
 
-    /// <summary>The place and a pure turn about each axis. Scale is lost.</summary>
+    /// <summary>Returns the position and a pure rotation about each axis. The scale is ignored.</summary>
     public static void Decompose(
         in Matrix4x4 matrix, out Matrix4x4 position, out Matrix4x4 eulerX, out Matrix4x4 eulerY, out Matrix4x4 eulerZ)
     {
@@ -35,7 +35,7 @@ public static class MathTools
         world = position * eulerY * eulerX;
     }
 
-    /// <summary>A frame that looks along a direction, kept at its length, also straight up or down.</summary>
+    /// <summary>Returns a transform that looks along a direction, whose length is kept. Also valid for vertical directions.</summary>
     public static Matrix4x4 LookAt(Vector3 zAxis, Vector3 position)
     {
         Vector3 right = Vector3.Cross(Vector3.Up, zAxis).Normalized;
@@ -43,7 +43,7 @@ public static class MathTools
         return new Matrix4x4(right, Vector3.Cross(zAxis, right), zAxis, new Vector4(position.X, position.Y, position.Z, 1f));
     }
 
-    /// <summary>Turns about a centre without any roll, and without pitch when that is locked.</summary>
+    /// <summary>Returns a rotation about a centre without roll, and without pitch if that is locked.</summary>
     public static Matrix4x4 RotateAround(Vector3 center, Quaternion rotation, bool pitchLocked)
     {
         Matrix4x4 turn = Matrix4x4.Identity;

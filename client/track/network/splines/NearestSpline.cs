@@ -1,11 +1,11 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Finds the place on a graph that is nearest to a point. Of two equally near arcs the one with the lower number wins.</summary>
+/// <summary>Finds the nearest position to a point on a graph. Of two equally near arcs, the one with the lower index is used.</summary>
 public static class NearestSpline
 {
     private const int Samples = 20;
 
-    /// <summary>The nearest place so far.</summary>
+    /// <summary>The nearest position so far.</summary>
     private struct Result()
     {
         public int ArcIndex;
@@ -38,7 +38,7 @@ public static class NearestSpline
         return best.ToLocation(arc);
     }
 
-    /// <summary>Looks at every arc; the graph has at least one.</summary>
+    /// <summary>Checks every arc. The graph must have at least one.</summary>
     public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -47,7 +47,9 @@ public static class NearestSpline
         return best.ToLocation(graph.Arcs[best.ArcIndex]);
     }
 
-    /// <summary>Finds the nearest place for something that moves: while it stays close, only the last arc and those at its ends are looked at.</summary>
+    /// <summary>
+    /// Finds the nearest position for a moving object. While the object is close to its last arc, only this arc and the adjacent ones are checked.
+    /// </summary>
     public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position, in SplineLocation previousResult)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -65,7 +67,7 @@ public static class NearestSpline
         return best.ToLocation(graph.Arcs[best.ArcIndex]);
     }
 
-    /// <summary>A curve never leaves the box around its four points, so it comes no nearer than that.</summary>
+    /// <summary>Returns a lower limit for the distance, because a curve never leaves the bounds of its four control points.</summary>
     private static float SquareDistanceToBox<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

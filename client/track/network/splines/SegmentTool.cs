@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Straight lines between two points of a plane.</summary>
+/// <summary>Intersects line segments in a plane.</summary>
 public static class SegmentTool
 {
     public enum Seg2DIntersResult
@@ -10,13 +10,13 @@ public static class SegmentTool
         Overlap = 2,
     }
 
-    /// <param name="point">Where they meet, or where they begin to lie on each other.</param>
-    /// <param name="point2">The end of what they share, if that is more than a point.</param>
+    /// <param name="point">The intersection, or the start of the overlap.</param>
+    /// <param name="point2">The end of the overlap, if there is one.</param>
     public readonly record struct Seg2DIntersResultStruct(Seg2DIntersResult result, Vector2 point = default, Vector2 point2 = default);
 
     private const float ParallelArea = 1e-8f;
 
-    /// <summary>The points that two segments have in common. A segment may be a single point.</summary>
+    /// <summary>Returns the points that two segments have in common. A segment may be a single point.</summary>
     public static Seg2DIntersResultStruct GetSegments2DIntersection(Vector2 S1P0, Vector2 S1P1, Vector2 S2P0, Vector2 S2P1)
     {
         Vector2 u = S1P1 - S1P0, v = S2P1 - S2P0, w = S1P0 - S2P0;
@@ -30,7 +30,7 @@ public static class SegmentTool
         if (Vector2.Dot(u, u) == 0f) return (Vector2.Dot(v, v) == 0f ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1)) ? Meet(S1P0) : default;
         if (Vector2.Dot(v, v) == 0f) return IsPointInSegment(S2P0, S1P0, S1P1) ? Meet(S2P0) : default;
 
-        // On one line: both ends of the first, as shares of the way along the second.
+        // The segments are on the same line: both ends of the first one, as fractions of the second one.
         Vector2 end = S1P1 - S2P0;
         (float from, float to) = v.X != 0f ? (w.X / v.X, end.X / v.X) : (w.Y / v.Y, end.Y / v.Y);
         if (from > to) (from, to) = (to, from);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A curve that is stored with what it belongs to.</summary>
+/// <summary>A Bézier curve that is stored with the object to which it belongs.</summary>
 [Storable]
 public sealed class SerializableBezier
 {
@@ -28,7 +28,7 @@ public sealed class SerializableBezier
     /// <inheritdoc cref="Bezier.ComputeLength"/>
     public float ComputeLength(int iterationCount) => Curve.ComputeLength(iterationCount);
 
-    /// <summary>The time nearest to a point. What is too far away, or asked for with less than two samples, is nearest to the start.</summary>
+    /// <summary>Returns the time nearest to a point, or 0 if the point is too far away or there are fewer than two samples.</summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
         float time = Curve.ComputeNearestTime(point, out squaredDistance, iterationCount);
@@ -37,7 +37,10 @@ public sealed class SerializableBezier
         return 0f;
     }
 
-    /// <summary>The time at which the curve meets the line from the origin towards a point. Seen from there it runs clockwise about the axis.</summary>
+    /// <summary>
+    /// Returns the time at which the curve intersects the line from the origin towards a point. Seen from the origin, the curve must run clockwise
+    /// about the axis.
+    /// </summary>
     public float GetSegmentIntersectionTime(Vector3 point, Vector3 origin, Vector3 upVec, int iterationCount)
     {
         Bezier curve = Curve;

@@ -1,11 +1,11 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Draws a smooth chain of curves through given values, one coordinate at a time.</summary>
+/// <summary>Computes a smooth chain of curves through given values, one coordinate at a time.</summary>
 public static class SmoothPath
 {
     /// <summary>
-    /// The first and second control value of each segment between neighbouring knots: slope and bend go on across the knots, and the bend
-    /// is none at both ends. A single knot has no segments.
+    /// Computes the two inner control values of each segment between adjacent knots. Slope and curvature are continuous at the knots, and the
+    /// curvature is zero at both ends. A single knot has no segments.
     /// </summary>
     public static void SmoothComputeControlPoints(float[] knots, out float[] p1, out float[] p2)
     {
@@ -14,7 +14,7 @@ public static class SmoothPath
         int n = knots.Length - 1;
         if (n < 1) return;
 
-        // A system with three diagonals, solved by one sweep down and one back up. The values above the diagonal are 1, in the last row 0.
+        // A tridiagonal system, solved by forward elimination and back substitution. The values above the diagonal are 1, and 0 in the last row.
         var diagonal = new float[n];
         var right = new float[n];
         for (int i = 0; i < n; i++) (diagonal[i], right[i]) = (4f, 4f * knots[i] + 2f * knots[i + 1]);

@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Something beside the track that wants to know how far the player is, along the road.</summary>
+/// <summary>An object beside the track that needs its distance from the player along the road.</summary>
 public abstract class SplineAgent
 {
-    /// <summary>The agent's place on the road, kept by the agents' manager.</summary>
+    /// <summary>The agent's position on the road, updated by the agents' manager.</summary>
     public SplineLocation Location;
 
-    /// <summary>The agent never moves, so its place is looked for only once.</summary>
+    /// <summary>Whether the agent never moves, so that its position is determined only once.</summary>
     public virtual bool IsStatic => false;
 
     public abstract Vector3 GetPosition();

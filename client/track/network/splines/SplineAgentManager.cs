@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Tells agents beside the track how far the player is from them along the road, each time it is updated. Those beyond the largest distance
-/// hear nothing. The graph must not get new arcs meanwhile.
+/// Passes the player's distance along the road to agents beside the track on each update. Agents beyond the maximum distance aren't updated. Don't
+/// add arcs to the graph while the manager is in use.
 /// </summary>
 public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -10,7 +10,7 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
     private readonly List<SplineAgent> _agents = [];
     private readonly DistanceRecorder<TNode, TArc> _distanceRecorder;
 
-    /// <summary>The agents at each arc.</summary>
+    /// <summary>The agents on each arc.</summary>
     private readonly List<SplineAgent>[] _arcsAgents;
     private SplineLocation _mainAgentLocation;
 
@@ -23,11 +23,11 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
         _distanceRecorder.Visitor.VisitArc += UpdateArc;
     }
 
-    /// <summary>The place of the player.</summary>
+    /// <summary>The player's position.</summary>
     public Vector3 MainAgentPosition { get; set; }
     public SplineLocation MainAgentLocation => _mainAgentLocation;
 
-    /// <summary>Closer than this, in metres, distances turn from the road's to the straight line's.</summary>
+    /// <summary>Below this distance in metres, the distance changes gradually from that along the road to the direct one.</summary>
     public float MinDistance { get; set; } = 64f;
     public float MaxDistance { get => _distanceRecorder.MaxDistance; set => _distanceRecorder.MaxDistance = value; }
 

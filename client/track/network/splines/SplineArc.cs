@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A curve between two nodes. Its handles are offsets from them: the first points into the arc, the second back into it.</summary>
+/// <summary>A curve between two nodes. Its tangents are relative to them and point into the curve.</summary>
 public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Arc<TNode, TArc>(sourceNode, targetNode)
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -27,7 +27,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         set => SetTangentOut(value, update: true);
     }
 
-    /// <summary>The arc's length, measured once. Several threads may ask.</summary>
+    /// <summary>The arc's length, calculated once. Thread-safe.</summary>
     public float Length
     {
         get
@@ -44,7 +44,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     public virtual bool Deformable => true;
     public virtual bool Anchor => false;
 
-    /// <summary>How long a new arc becomes, in metres.</summary>
+    /// <summary>The length of new arcs in metres.</summary>
     public virtual float DefaultLength => 64f;
 
     public CubicBezier GetBezier()
@@ -63,7 +63,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         else SetTangentOut(tangent, update);
     }
 
-    /// <param name="update">Keeps the road level where it has to be, and smooth into the next arc.</param>
+    /// <param name="update">Whether to keep the road level where required, and to align the next arc.</param>
     public virtual void SetTangentIn(Vector3 tangent, bool update)
     {
         _tangentIn = update && SourceNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
@@ -71,7 +71,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         if (update) TryUpdateOppositeTangent(tangentIn: true, _tangentIn);
     }
 
-    /// <param name="update">Keeps the road level where it has to be, and smooth into the next arc.</param>
+    /// <param name="update">Whether to keep the road level where required, and to align the next arc.</param>
     public virtual void SetTangentOut(Vector3 tangent, bool update)
     {
         _tangentOut = update && TargetNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
@@ -85,14 +85,14 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         (_tangentIn, _tangentOut) = (arc._tangentIn, arc._tangentOut);
     }
 
-    /// <summary>Runs the same curve the other way.</summary>
+    /// <summary>Reverses the direction of the curve.</summary>
     public override void Reverse()
     {
         base.Reverse();
         (_tangentIn, _tangentOut) = (_tangentOut, _tangentIn);
     }
 
-    /// <summary>The arc has another shape now.</summary>
+    /// <summary>Called when the arc's shape has changed.</summary>
     public virtual void Invalidate() => _computedLength = false;
 
     /// <summary>Makes the arc straight.</summary>
@@ -104,7 +104,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         SetTangentOut(-way / 3f, update: false);
     }
 
-    /// <summary>Where just one other arc goes on from an end, turns its handle there to point straight away from this one.</summary>
+    /// <summary>If exactly one other arc is connected to an end, rotates its tangent there to the opposite direction.</summary>
     public void TryUpdateOppositeTangent(bool tangentIn, Vector3 tangent)
     {
         TNode node = tangentIn ? SourceNode : TargetNode;
@@ -116,14 +116,15 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     }
 
     /// <summary>
-    /// Turns both handles at an end by half of what is missing to a smooth joint. False unless exactly one other arc goes on there.
+    /// Rotates both tangents at an end by half of the angle between them, for a smooth connection. Returns false unless exactly one other arc is
+    /// connected there.
     /// </summary>
     public bool TryUpdateTangents(bool sourceNode)
     {
         TNode node = sourceNode ? SourceNode : TargetNode;
         if (node.Arcs.Count != 2) return false;
 
-        // Chains run one way, so one of the two arcs begins at the node and the other ends there.
+        // Arcs in a chain have the same direction, so one of the two starts at the node and the other ends there.
         TArc other = node.GetNextArc(This)!;
         bool isOtherBefore = ReferenceEquals(node, other.TargetNode);
         ref Vector3 outwards = ref isOtherBefore ? ref _tangentIn : ref other._tangentIn;

@@ -1,15 +1,15 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A graph whose nodes lie in space and whose arcs are curves.</summary>
+/// <summary>A graph whose nodes have positions and whose arcs are curves.</summary>
 public class SplineGraph<TNode, TArc> : Graph<TNode, TArc>, IComponent
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
     private ComponentContainer? _container;
 
-    /// <summary>The scene component that holds the graph or its track.</summary>
+    /// <summary>The scene component that contains the graph or its track.</summary>
     public ComponentContainer? Container => _container;
 
-    /// <summary>The nodes that are closer than a distance, in their order.</summary>
+    /// <summary>Returns the nodes within a distance, in the graph's order.</summary>
     public static List<TNode> FindNearestNodes(IndexedCollection<TNode> nodes, Vector3 position, float maxDistance)
     {
         var found = new List<TNode>();
@@ -20,7 +20,7 @@ public class SplineGraph<TNode, TArc> : Graph<TNode, TArc>, IComponent
 
     public void Transform(in Matrix4x4 matrix) => Transform(Arcs, matrix);
 
-    /// <summary>Moves and turns some arcs with their nodes, each node once.</summary>
+    /// <summary>Transforms arcs and their nodes, each node once.</summary>
     public void Transform(IndexedCollection<TArc> arcs, in Matrix4x4 matrix)
     {
         var handles = new (Vector3 In, Vector3 Out)[arcs.Count];
@@ -42,7 +42,7 @@ public class SplineGraph<TNode, TArc> : Graph<TNode, TArc>, IComponent
 
     public virtual void OnAttachToContainer(ComponentContainer container) => _container = container;
 
-    /// <summary>Two ends were joined by hand.</summary>
+    /// <summary>Called when two ends were joined in the editor.</summary>
     public virtual void OnEditorWeld()
     {
     }

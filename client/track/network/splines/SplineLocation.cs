@@ -1,20 +1,20 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A place on a spline graph.</summary>
+/// <summary>A position on a spline graph.</summary>
 public struct SplineLocation
 {
     private const int LengthSamples = 10;
 
     public int ArcIndex;
 
-    /// <summary>The place on the arc, from 0 at its source to 1.</summary>
+    /// <summary>The position on the arc, from 0 at its source to 1.</summary>
     public float BezierTime;
 
     /// <summary>The distance from the arc's source, in metres.</summary>
     public float BezierLength;
     public Vector3 Position;
 
-    /// <summary>The place was looked for.</summary>
+    /// <summary>Whether the location has been determined.</summary>
     public bool Initialized;
 
     public static SplineLocation FromArcTime<TNode, TArc>(SplineArc<TNode, TArc> arc, float arcTime)

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A point in space where curves meet.</summary>
+/// <summary>A point in space that connects curves.</summary>
 public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -18,7 +18,7 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
 
     public virtual bool Visible => true;
 
-    /// <summary>Some arc here stays level.</summary>
+    /// <summary>Whether any arc at the node must stay level.</summary>
     public bool SlopeLocked
     {
         get
@@ -29,7 +29,7 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         }
     }
 
-    /// <summary>Some arc here stays where it is.</summary>
+    /// <summary>Whether any arc at the node must stay in place.</summary>
     public bool Anchor
     {
         get
@@ -46,20 +46,20 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         _position = node._position;
     }
 
-    /// <param name="update">Whether what hangs on the node follows it, in graphs that know of such things.</param>
+    /// <param name="update">Whether connected objects follow the node, in graphs that support this.</param>
     public virtual void SetPosition(Vector3 position, bool update)
     {
         _position = position;
         Invalidate();
     }
 
-    /// <summary>Tells every arc here that it changed.</summary>
+    /// <summary>Marks all arcs of the node as changed.</summary>
     public void Invalidate()
     {
         foreach (TArc arc in Arcs) arc.Invalidate();
     }
 
-    /// <summary>Moves and turns the node with the ends of its arcs.</summary>
+    /// <summary>Transforms the node and the ends of its arcs.</summary>
     public virtual void Transform(in Matrix4x4 matrix, bool update)
     {
         Vector3 newPosition = matrix.MultiplyPoint3x4(_position);
@@ -71,7 +71,7 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         SetPosition(newPosition, update: false);
     }
 
-    /// <summary>The frame that looks from here into the first arc, or away from it. Without arcs it looks along z either way.</summary>
+    /// <summary>Returns a transform that looks into the first arc, or away from it if reversed. Without arcs it always looks along z.</summary>
     public Matrix4x4 GetTransform(bool reversed)
     {
         Vector3 direction = Vector3.Forward;
@@ -84,8 +84,7 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
     }
 
     /// <summary>
-    /// Lays this node on another so that the road goes on through both. Everything connected comes along, unless the other node is part of
-    /// it.
+    /// Moves this node to another one so that the road continues through both. Everything connected moves along, unless it includes the other node.
     /// </summary>
     public void AlignTo(TNode target)
     {
@@ -113,7 +112,7 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         foreach (TNode node in moved) node.Transform(matrix, update: false);
     }
 
-    /// <summary>Aligns this node to another and makes the two one.</summary>
+    /// <summary>Aligns this node with another one and merges the two.</summary>
     public void EditorWeldTo(TNode target)
     {
         AlignTo(target);

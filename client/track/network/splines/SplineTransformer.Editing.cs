@@ -1,14 +1,14 @@
 namespace Zorvik.TrackNetwork;
 
-// What tools do with splines: angles as they are in the world, and moves that begin at a node.
+// Operations for tools: angles in world space, and movements that start at a node.
 public static partial class SplineTransformer
 {
-    /// <summary>Which way an arc leads on at its end.</summary>
+    /// <summary>Returns the horizontal direction at the end of an arc.</summary>
     public static float GetWorldCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
         ToAngles(GetNodeWorldTransform(arc, ReverseMode)).Y;
 
-    /// <summary>How steeply an arc leads on at its end.</summary>
+    /// <summary>Returns the slope at the end of an arc.</summary>
     public static float GetWorldSlope<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
         ToAngles(GetNodeWorldTransform(arc, ReverseMode)).X;
@@ -23,7 +23,7 @@ public static partial class SplineTransformer
         if (!arc.SlopeLocked) SetLocalCurvatureSlope(arc, GetLocalCurvature(arc), Between(ToAngles(GetArcWorldTransform(arc)).X, angleInDeg));
     }
 
-    /// <summary>Moves a node with all that lies ahead of it. What leads to it bends.</summary>
+    /// <summary>Moves a node and everything after it. The arcs before it are deformed.</summary>
     public static void SetPosition<TNode, TArc>(SplineNode<TNode, TArc> node, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -45,7 +45,7 @@ public static partial class SplineTransformer
         Transform(node, GetNodeWorldTransform(arc, isSource), world, ReverseMode ? -ahead : ahead);
     }
 
-    /// <summary>Turns one end of an arc, with all that lies on that side of it.</summary>
+    /// <summary>Rotates one end of an arc and everything on that side of it.</summary>
     public static void SetTangent<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 tangent, bool tangentIn)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -58,7 +58,7 @@ public static partial class SplineTransformer
         arc.SetTangent(tangent, tangentIn, update: false);
     }
 
-    /// <summary>Moves a node from one frame into another with all that lies in a direction, and with the rigid road behind it.</summary>
+    /// <summary>Moves a node from one transform to another, with everything in one direction and the rigid road behind it.</summary>
     private static void Transform<TNode, TArc>(SplineNode<TNode, TArc> startNode, Matrix4x4 preMatrix, Matrix4x4 newMatrix, Vector3 direction)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -67,7 +67,7 @@ public static partial class SplineTransformer
         Transform(startNode, endNodes, preMatrix, newMatrix, updateFirstNode: isLoop);
     }
 
-    /// <summary>Adds the nodes of the rigid arcs by which a ring comes back to a node. False when there are none.</summary>
+    /// <summary>Adds the nodes of the rigid arcs through which a ring returns to a node. Returns false if there are none.</summary>
     private static bool FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction, HashSet<TNode> endNodes)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -96,7 +96,7 @@ public static partial class SplineTransformer
         return isFound;
     }
 
-    /// <summary>Lists the far ends of the first arcs behind a node that can bend.</summary>
+    /// <summary>Returns the far ends of the first deformable arcs behind a node.</summary>
     private static HashSet<TNode> FindDeformableEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

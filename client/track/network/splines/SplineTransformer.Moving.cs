@@ -6,9 +6,9 @@ public static partial class SplineTransformer
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
         SetNodeWorldTransform(arc, world, ReverseMode, ReverseMode);
 
-    /// <summary>Brings an end of an arc into a new frame, with everything that hangs on it. The other end stays.</summary>
-    /// <param name="reverseArc">Moves the source instead of the target.</param>
-    /// <param name="reverseDirection">The frame looks the other way.</param>
+    /// <summary>Moves an end of an arc to a new transform, with everything connected to it. The other end stays.</summary>
+    /// <param name="reverseArc">Whether to move the source instead of the target.</param>
+    /// <param name="reverseDirection">Whether the transform looks in the opposite direction.</param>
     public static void SetNodeWorldTransform<TNode, TArc>(
         SplineArc<TNode, TArc> arc, Matrix4x4 world, bool reverseArc, bool reverseDirection)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
@@ -21,8 +21,8 @@ public static partial class SplineTransformer
     }
 
     /// <summary>
-    /// Moves a node from one frame into another and everything reachable with it, without rolling it. Anchors and the given end nodes stay,
-    /// and so does what lies behind them.
+    /// Moves a node from one transform to another without roll, with everything connected to it. Anchors and the given end nodes stay in place, and
+    /// so does everything behind them.
     /// </summary>
     public static void Transform<TNode, TArc>(
         SplineNode<TNode, TArc> startNode, HashSet<TNode> endNodes, Matrix4x4 preMatrix, Matrix4x4 newMatrix, bool updateFirstNode)
@@ -55,7 +55,7 @@ public static partial class SplineTransformer
         search.Visit(startNode.This);
     }
 
-    /// <summary>Places one frame inside another and takes its roll away.</summary>
+    /// <summary>Combines a local transform with its parent's and removes the roll.</summary>
     public static Matrix4x4 ComputeWorldMatrix(in Matrix4x4 parentWorld, in Matrix4x4 localMatrix)
     {
         MathTools.Decompose(localMatrix, out _, out Matrix4x4 pitch, out Matrix4x4 yaw, out Matrix4x4 roll);
@@ -65,7 +65,7 @@ public static partial class SplineTransformer
         return world;
     }
 
-    /// <summary>The nodes of the rigid arcs that lead to a node, on every way there.</summary>
+    /// <summary>Returns the nodes of the rigid arcs that lead to a node, on all paths.</summary>
     public static HashSet<TNode> FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, SplineNode<TNode, TArc> endNode)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

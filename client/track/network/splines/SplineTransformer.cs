@@ -1,23 +1,22 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Reshapes spline graphs and keeps together what hangs together: whatever lies beyond a moved end comes along as a whole. Angles are in
-/// degrees; to the left is positive.
+/// Changes spline graphs and keeps them connected: everything beyond a moved end moves with it. Angles are in degrees and positive to the left.
 /// </summary>
 public static partial class SplineTransformer
 {
-    /// <summary>The smallest angle that counts as a turn, in radians.</summary>
+    /// <summary>The minimum angle of a turn, in radians.</summary>
     public const float AngleEpsilon = 0.000001f;
 
-    /// <summary>Builds from the end of a chain towards its start.</summary>
+    /// <summary>Whether the track is built from the end of a chain towards its start.</summary>
     public static bool ReverseMode { get; set; }
 
-    /// <summary>The frame at the start of an arc, looking into it.</summary>
+    /// <summary>Returns the transform at the start of an arc, looking into it.</summary>
     public static Matrix4x4 GetArcWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
         MathTools.LookAt(arc.GetTangent(!ReverseMode).Normalized, arc.GetPosition(!ReverseMode));
 
-    /// <summary>The frame at an end of an arc: at its target it looks out of the arc, at its source into it.</summary>
+    /// <summary>Returns the transform at an end of an arc. It looks out of the arc at its target and into the arc at its source.</summary>
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, bool reverseArc, bool reverseDirection)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -25,7 +24,7 @@ public static partial class SplineTransformer
         return MathTools.LookAt(reverseDirection ? -direction : direction, arc.GetPosition(reverseArc));
     }
 
-    /// <summary>The frame at an end of an arc, looking away from it.</summary>
+    /// <summary>Returns the transform at an end of an arc, looking away from it.</summary>
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, bool reverse)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => GetNodeWorldTransform(arc, reverse, reverse);
 
@@ -35,15 +34,15 @@ public static partial class SplineTransformer
             ? GetNodeWorldTransform(arc, ReferenceEquals(arc.SourceNode, node))
             : MathTools.LookAt(Vector3.Forward, node.Position);
 
-    /// <summary>How far an arc turns to the left from its start to its end.</summary>
+    /// <summary>Returns the angle by which an arc turns to the left.</summary>
     public static float GetLocalCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => GetLocalEuler(arc).Y;
 
-    /// <summary>How far an arc rises from its start to its end.</summary>
+    /// <summary>Returns the angle by which an arc rises.</summary>
     public static float GetLocalSlope<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => GetLocalEuler(arc).X;
 
-    /// <summary>Bends an arc. Arcs that don't bend stay as they are.</summary>
+    /// <summary>Changes the curvature of an arc. Rigid arcs stay unchanged.</summary>
     public static void SetLocalCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
         SetLocalCurvatureSlope(arc, angleInDeg, GetLocalSlope(arc));
@@ -54,7 +53,7 @@ public static partial class SplineTransformer
         if (!arc.SlopeLocked) SetLocalCurvatureSlope(arc, GetLocalCurvature(arc), angleInDeg);
     }
 
-    /// <summary>Gives an arc its default length and a new shape, and moves everything beyond it.</summary>
+    /// <summary>Sets an arc to its default length and a new shape, and moves everything beyond it.</summary>
     public static void SetLocalCurvatureSlope<TNode, TArc>(SplineArc<TNode, TArc> arc, float curvature, float slope)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -65,7 +64,7 @@ public static partial class SplineTransformer
         SetNodeWorldTransform(arc, start * local);
     }
 
-    /// <summary>Brings an angle into half a turn either way. One turn at most is taken off or put on.</summary>
+    /// <summary>Normalizes an angle to -180..180, adding or subtracting one full turn at most.</summary>
     public static float GetNormalizedAngle(float degree)
     {
         if (degree < -180f) degree += 360f;
@@ -75,8 +74,8 @@ public static partial class SplineTransformer
     public static Vector3 GetNormalizedEuler(Vector3 euler) =>
         new(GetNormalizedAngle(euler.X), GetNormalizedAngle(euler.Y), GetNormalizedAngle(euler.Z));
 
-    /// <summary>Where an arc of some length ends that turns and rises by these angles, seen from its start.</summary>
-    /// <param name="tangentLength">How long the handles are that give it this shape.</param>
+    /// <summary>Returns the end of an arc with the given length, turn and rise, relative to its start.</summary>
+    /// <param name="tangentLength">The length of the tangents for this shape.</param>
     public static Matrix4x4 GetLocalMatrix(float arcLength, float localYawAngleInDeg, float localPitchAngleInDeg, out float tangentLength)
     {
         Vector3 end = Vector3.Forward * arcLength;
@@ -109,7 +108,7 @@ public static partial class SplineTransformer
         matrix.SetPosition(end);
         return matrix;
 
-        // The handle that makes a curve follow a circle.
+        // The tangent length for a curve that approximates a circle.
         static float GetHandle(float radius, float angle) => radius * MathF.Tan(angle / 4f) * 4f / 3f;
     }
 

@@ -2,16 +2,16 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Shows a number of blocks ahead of the camera and fewer behind it.</summary>
+/// <summary>Shows a number of blocks in front of the camera and fewer behind it.</summary>
 public sealed class BreadthTrackVisibility : TrackVisibility
 {
     private Vector3 _cameraDirection;
 
-    /// <summary>Whether each root mesh is to be seen.</summary>
+    /// <summary>Whether each root mesh should be visible.</summary>
     private readonly List<bool> _activesRootMeshes = [];
     private readonly UndirectedBreadthFirstSearch<Block> _visitor = new();
 
-    /// <summary>Which of the visited blocks lie ahead.</summary>
+    /// <summary>Whether each visited block is in front of the camera.</summary>
     private readonly Dictionary<int, bool> _frontBlocks = [];
     private int _frontCount, _backCount;
 
@@ -51,7 +51,7 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         }
     }
 
-    /// <summary>How many blocks are shown ahead and behind; never more than the track has.</summary>
+    /// <summary>Returns the numbers of visible blocks in front and behind, limited to the track's number of blocks.</summary>
     public void GetFrontAndBackVisibilityCount(out int front, out int back)
     {
         TrackPlugin.Proxy.GetBlockVisibilityCount(out front, out back);
@@ -74,7 +74,7 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         else _activesRootMeshes[Track!.BlocksMerger.GetRootMeshIndex(block.Index)] = true;
     }
 
-    /// <summary>A neighbour of the camera's block lies ahead when its road joins the end that the camera looks towards.</summary>
+    /// <summary>Whether a neighbour of the camera's block is in front: its road must be connected to the end that the camera faces.</summary>
     private bool IsAhead(Block block)
     {
         RoadArc road = Track!.RoadGraph.Arcs[CameraLocation.ArcIndex];

@@ -2,24 +2,24 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Follows the camera along the road and decides which blocks are shown.</summary>
+/// <summary>Tracks the camera's position along the road and determines which blocks are visible.</summary>
 public abstract class TrackVisibility : TrackPartComponent
 {
     private SplineLocation _cameraLocation;
     private bool _enabled;
     private Listeners<Action<int, bool>> _visibilityChanged;
 
-    /// <summary>Tells of each block that appears or disappears. Holds no handler twice.</summary>
+    /// <summary>Raised for each block that appears or disappears. Each handler is stored only once.</summary>
     public event Action<int, bool>? VisibilityChanged { add => _visibilityChanged.Add(value); remove => _visibilityChanged.Remove(value); }
 
-    /// <summary>Blocks come and go with the camera. Off until the track streams its blocks.</summary>
+    /// <summary>Whether the visibility depends on the camera. False until the track streams its blocks.</summary>
     public bool Enabled { get => _enabled; set => _enabled = value; }
 
-    /// <summary>The place on the road nearest to the camera.</summary>
+    /// <summary>The position on the road that is nearest to the camera.</summary>
     public SplineLocation CameraLocation => _cameraLocation;
     public int CameraNearestBlockIndex => Track!.RoadGraph.Arcs[_cameraLocation.ArcIndex].ParentBlock!.Index;
 
-    /// <summary>The track has been built.</summary>
+    /// <summary>Called when the track has been built.</summary>
     public virtual void Initialize()
     {
     }
@@ -41,7 +41,7 @@ public abstract class TrackVisibility : TrackPartComponent
         _visibilityChanged = default;
     }
 
-    /// <summary>Tells of every block in a group.</summary>
+    /// <summary>Raises the event for every block of a group.</summary>
     protected void NotifyVisibilityChanged(int rootBlockIndex, bool visible)
     {
         if (_visibilityChanged.All is not { } changed) return;

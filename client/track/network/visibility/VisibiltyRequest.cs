@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Looks from one place to another and counts how much of a thing there is to be seen. Without a window that is nothing.</summary>
+/// <summary>Renders a view from one position to another and counts the visible pixels of an object. Always 0 without a window.</summary>
 public sealed class VisibiltyRequest
 {
     private const int Size = 512;
@@ -19,7 +19,7 @@ public sealed class VisibiltyRequest
 
     public RenderTexture RenderTexture => _renderTexture;
 
-    /// <summary>Paints what is to be counted, in a colour that nothing else has.</summary>
+    /// <summary>Creates a material for the objects to count, in a unique colour.</summary>
     public static Material CreateMark() => new(BuiltInShaders.Unlit) { Name = "Occludee", Color = new Color(1f, 0f, 1f) };
 
     public int Test(Vector3 sourcePosition, Vector3 targetPosition, MeshRenderer mesh)
@@ -33,8 +33,8 @@ public sealed class VisibiltyRequest
         return count;
     }
 
-    /// <summary>Counts everything that is marked.</summary>
-    /// <param name="tilt">How far the view is turned down, in degrees.</param>
+    /// <summary>Counts the pixels of all marked objects.</summary>
+    /// <param name="tilt">The downward rotation of the view in degrees.</param>
     public int CountMarked(Vector3 sourcePosition, Vector3 targetPosition, float tilt)
     {
         Quaternion view = Quaternion.LookRotation((targetPosition - sourcePosition).Normalized) * Quaternion.AngleAxis(tilt, Vector3.Right);
