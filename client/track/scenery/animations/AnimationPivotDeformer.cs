@@ -3,15 +3,17 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Places things that move. Their parts that don't are merged with the rest of the block, and where nothing may move, all of them are.</summary>
+/// <summary>
+/// Places animated objects. Their static parts are merged with the rest of the block. If animations are disabled, all parts are merged.
+/// </summary>
 public sealed class AnimationPivotDeformer : PivotDeformer
 {
-    /// <summary>Whether this machine moves things beside the road.</summary>
+    /// <summary>Whether animations beside the road are enabled on this device.</summary>
     public static bool AnimationsEnabled => GraphicsQualityManager.QualityProfile is { EnableTrackAnimations: true };
 
     private static bool IsMoving => AnimationsEnabled && !TrackTools.EditorMode;
 
-    /// <summary>Whether a model draws itself. What moves draws its resting parts, too: nobody else makes renderers of them.</summary>
+    /// <summary>Whether a model creates its own renderers. Animated models do so for their static parts, too.</summary>
     public static bool DrawsItself(BlockModel model) => model.Animated && IsMoving;
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };

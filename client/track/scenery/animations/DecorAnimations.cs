@@ -2,15 +2,15 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Things beside the road of one track that move: they begin anew with the race and stand still while it is paused.</summary>
+/// <summary>The animated objects beside the road of one track. They restart with the race and stop while it is paused.</summary>
 public sealed class DecorAnimations(IDeformedTrack track)
 {
-    /// <summary>Marks what holds a moving thing. It stays while its block comes and goes.</summary>
+    /// <summary>The tag of the parents of animated objects. They stay when their block is loaded or unloaded.</summary>
     public const string HolderTag = "Moving";
 
     private const string On = "On", Off = "Off";
 
-    // The signs of the roundabouts at both ends.
+    // The signs of the roundabouts at both ends of the track.
     private readonly List<Animator> _firstRoundAboutSignAnimators = [], _lastRoundAboutSignAnimators = [];
     private readonly HashSet<int> _installedBlocks = [];
     private readonly List<SceneObject> _holders = [];
@@ -22,7 +22,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
 
     public List<TrackAnimationTrigger> Triggers { get; } = [];
 
-    /// <summary>Signs blink only while a race is driven.</summary>
+    /// <summary>Whether a race is in progress. Signs blink only during a race.</summary>
     public bool IsDriven { get; set; }
 
     public bool EnableFirstRoundAboutSignAnimations
@@ -37,10 +37,10 @@ public sealed class DecorAnimations(IDeformedTrack track)
         set => EnableAnimators(_lastRoundAboutSignAnimators, _enableLastRoundAboutSignAnimations = value);
     }
 
-    /// <summary>A block has been put up.</summary>
+    /// <summary>Called when a block was installed.</summary>
     public void Install(int blockIndex) => _installedBlocks.Add(blockIndex);
 
-    /// <summary>Puts something that moves beside a block. None where the block stands already.</summary>
+    /// <summary>Adds an animated object beside a block. Returns null if the block is already installed.</summary>
     /// <param name="position">Relative to the block.</param>
     public SceneObject? AddAnimation(BlockData model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale)
     {
@@ -63,7 +63,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         return made;
     }
 
-    /// <summary>The track is built anew, and with it all that was added.</summary>
+    /// <summary>Called when the track is rebuilt. Removes all objects that were added.</summary>
     public void Clear()
     {
         foreach (SceneObject holder in _holders) EngineObject.DestroyNow(holder);
@@ -73,7 +73,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         _lastRoundAboutSignAnimators.Clear();
     }
 
-    /// <summary>Puts everything back as it is at the start of the race.</summary>
+    /// <summary>Resets everything to the start of the race.</summary>
     public void Restart()
     {
         foreach (TrackAnimationTrigger trigger in Triggers) trigger.Restart();
@@ -81,7 +81,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>()) particles.Stop(clear: true);
     }
 
-    /// <summary>Stops what moves right now, and nothing else moves after the pause.</summary>
+    /// <summary>Stops everything that is moving, so that only this continues after the pause.</summary>
     public void Pause()
     {
         SceneObject root = track.SceneObject!.Transform.Root.SceneObject;
@@ -117,8 +117,8 @@ public sealed class DecorAnimations(IDeformedTrack track)
         _particleSystemsCache.Clear();
     }
 
-    /// <summary>Animations run only while a race is driven, too.</summary>
-    /// <param name="rewindIfDisabled">Those that don't run go back to their start.</param>
+    /// <summary>Enables or disables animations. They run only during a race.</summary>
+    /// <param name="rewindIfDisabled">Whether disabled animations return to their start.</param>
     public void EnableAnimations(IEnumerable<ClipPlayer> animations, bool enable, bool rewindIfDisabled)
     {
         foreach (ClipPlayer animation in animations)
@@ -130,7 +130,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         }
     }
 
-    /// <summary>Lights what stands still by the baked light of its block.</summary>
+    /// <summary>Applies the baked lightmap of the block to the static parts.</summary>
     private void ApplyLightmap(SceneObject holder, Texture lightmap)
     {
         foreach (Renderer renderer in holder.GetComponentsInChildren<Renderer>(includeInactive: true))
@@ -148,7 +148,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (Animator animator in animators)
         {
             animator.SetTrigger(isOn ? On : Off);
-            // On older tracks, signs that were switched off don't begin when a car comes near either.
+            // On older tracks, disabled signs must not start when a car approaches either.
             if (!isOn && track is OlderTrack.Track) animator.GetComponentInParent<TrackAnimationTrigger>(includeInactive: true)?.Deactivate();
         }
     }

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Things beside the road that move: they begin when the player comes near, and follow the race.</summary>
+/// <summary>Controls animated objects beside the road. They start when the player approaches and follow the state of the race.</summary>
 public sealed class TrackAnimationManager : TrackPartComponent
 {
     private const float MaxTriggerDistance = 300f;
@@ -51,7 +51,7 @@ public sealed class TrackAnimationManager : TrackPartComponent
         _agentManager.AddAgent(trigger.Agent!);
     }
 
-    /// <summary>Forgets a trigger that is gone.</summary>
+    /// <summary>Removes a destroyed trigger.</summary>
     public void RemoveTrigger(TrackAnimationTrigger trigger)
     {
         _animations?.Triggers.Remove(trigger);

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Something beside the road that begins to move when the player comes near.</summary>
+/// <summary>An object beside the road that starts to move when the player approaches.</summary>
 public sealed class TrackAnimationTrigger : Engine.Component
 {
     [Authored] internal float _distance;
@@ -14,13 +14,13 @@ public sealed class TrackAnimationTrigger : Engine.Component
     private bool _finished, _playing;
     private bool _isActive = true;
 
-    /// <summary>The trigger's place along the road, in metres.</summary>
+    /// <summary>The distance along the road at which the animation starts, in metres.</summary>
     public float Distance { get => _distance; set => _distance = value; }
     public bool VisibleOnStart { get => _visibleOnStart; set => _visibleOnStart = value; }
     public bool HideAtEnd { get => _hideAtEnd; set => _hideAtEnd = value; }
     public bool PlayOnce { get => _playOnce; set => _playOnce = value; }
 
-    /// <summary>What finds the trigger's place on the road, once it is known.</summary>
+    /// <summary>Determines the trigger's position on the road; null until it is created.</summary>
     public SplineAgent? Agent { get; private set; }
 
     private sealed class TriggerAgent(TrackAnimationTrigger trigger) : SplineAgent
@@ -33,7 +33,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         public override void UpdateDistance(float distance) => trigger.TryStartNear(distance);
     }
 
-    /// <summary>Keeps the animation from beginning again. What plays right now plays to its end.</summary>
+    /// <summary>Prevents the animation from starting again. A running one continues to its end.</summary>
     public void Deactivate() => _isActive = false;
 
     protected override void OnFirstFrame()
@@ -55,8 +55,10 @@ public sealed class TrackAnimationTrigger : Engine.Component
 
     protected override void OnDestroy() => _manager?.RemoveTrigger(this);
 
-    /// <summary>Begins when the player is near. The way of one frame is added, or fast cars would be past before anything moves.</summary>
-    /// <param name="distance">Along the road.</param>
+    /// <summary>
+    /// Starts the animation if the player is near. The distance covered in one frame is added, so that the animation also starts for fast cars.
+    /// </summary>
+    /// <param name="distance">The distance to the player along the road.</param>
     public void TryStartNear(float distance)
     {
         if (!_isActive || _finished || _playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
@@ -72,7 +74,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         _particles?.Play();
     }
 
-    /// <summary>Ends what has played to its end.</summary>
+    /// <summary>Ends an animation that has finished.</summary>
     public void UpdateTrigger()
     {
         if (_playing && !_finished && !UpdatePlay()) StopPlay();
@@ -91,7 +93,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         (_finished, _playing) = (_playOnce, false);
     }
 
-    /// <summary>Puts the animation back as it is at the start of the race.</summary>
+    /// <summary>Resets the animation to the start of the race.</summary>
     public void Restart()
     {
         if (!_isActive) return;

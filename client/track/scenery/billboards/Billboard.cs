@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// One picture on the track. Once it is merged into its area it only knows where it stands and which indices draw it, so that putting the
-/// pictures in order means copying indices.
+/// A flat image on the track. After it has been merged into its area, it stores only its position and its indices, so that billboards can be sorted
+/// by copying indices.
 /// </summary>
 public sealed class Billboard : IIndexSortable, IResetable
 {
@@ -18,21 +18,21 @@ public sealed class Billboard : IIndexSortable, IResetable
     private BillboardMeshData? _mesh;
     private Matrix4x4 _localToWorldMatrix = Matrix4x4.Identity;
 
-    /// <summary>W is 1 when it turns to the camera.</summary>
+    /// <summary>W is 1 if the billboard rotates towards the camera.</summary>
     private Vector4 _pivotPosition = new(0f, 0f, 0f, 1f);
     private Vector3 _worldPosition;
     private int[]? _indices;
 
     public Matrix4x4 LocalToWorldMatrix { get => _localToWorldMatrix; set => _localToWorldMatrix = value; }
 
-    /// <summary>The billboard's middle, once it is merged.</summary>
+    /// <summary>The centre of the billboard. Valid after merging.</summary>
     public Vector3 WorldPosition { get => _worldPosition; set => _worldPosition = value; }
 
-    /// <summary>The point that the billboard turns about.</summary>
+    /// <summary>The point about which the billboard rotates.</summary>
     public Vector3 PivotPosition { set => _pivotPosition = new Vector4(value.X, value.Y, value.Z, _pivotPosition.W); }
     public bool CanRotate { get => _pivotPosition.W == 1f; set => _pivotPosition.W = value ? 1f : 0f; }
 
-    /// <summary>Numbers of vertices in the area's mesh.</summary>
+    /// <summary>Vertex indices in the area's mesh.</summary>
     public int[]? Indices { get => _indices; set => _indices = value; }
     public BillboardBlock? BillboardBlock { get => _billboardBlock; set => _billboardBlock = value; }
     public Vector3 CameraPosition => Manager.CameraPosition;
@@ -48,7 +48,7 @@ public sealed class Billboard : IIndexSortable, IResetable
         _indexByPrimitive = _mesh is null ? 0 : GraphicsHelper.IndexCountFromTopology(_topology);
     }
 
-    /// <summary>Writes its vertices into the area's arrays, and remembers how to draw them.</summary>
+    /// <summary>Writes its vertices to the area's arrays and stores its indices.</summary>
     public void AddToBlockMesh(BillboardMeshData target, ref int indexOffset, ref int vertexOffset)
     {
         BillboardMeshData source = _mesh!;
@@ -64,7 +64,7 @@ public sealed class Billboard : IIndexSortable, IResetable
         vertexOffset += count;
     }
 
-    /// <summary>Each billboard has a cell of its own in the lightmap, row by row.</summary>
+    /// <summary>Assigns each billboard its own cell in the lightmap, row by row.</summary>
     public static void ComputeLightmapUv(int indexQuad, int quadCount, Vector2[] source, Vector2[] destination)
     {
         int cells = (int)MathF.Ceiling(MathF.Sqrt(quadCount));
@@ -86,7 +86,7 @@ public sealed class Billboard : IIndexSortable, IResetable
         indexOffset += _indices.Length;
     }
 
-    /// <summary>Forgets what only merging needed.</summary>
+    /// <summary>Clears data that is needed only for merging.</summary>
     public void CleanAfterDeform()
     {
         (_indexByPrimitive, _topology, _mesh) = (0, MeshTopology.Triangles, null);
@@ -112,14 +112,14 @@ public sealed class Billboard : IIndexSortable, IResetable
     public IIndexSortable? GetNext() => _next;
     public float GetValue() => _cameraDistance;
 
-    /// <summary>Equal ones never compare as equal, so that their order is settled by who came first.</summary>
+    /// <summary>Never returns 0, so that items at the same distance keep the order of their insertion.</summary>
     public int CompareTo(IIndexSortable? other)
     {
         bool isFirst = other is null || _cameraDistance > other.GetValue();
         return isFirst == IsBackToFront ? -1 : 1;
     }
 
-    /// <summary>Near ones are spread over more buckets than far ones.</summary>
+    /// <summary>Returns the bucket for sorting. Near distances have more buckets than far ones.</summary>
     public int GetIndex(float dimension)
     {
         _cameraDistance = Vector3.Distance(_worldPosition, CameraPosition) - _billboardBlock!.SortAreaOffset;
@@ -153,7 +153,7 @@ public sealed class Billboard : IIndexSortable, IResetable
             target.Tangents[vertex] = _pivotPosition;
             _worldPosition += target.Vertices[vertex];
         }
-        // The mean of the primitives' middles.
+        // The average of the primitives' centres.
         if (_indices.Length > 0) _worldPosition /= _indices.Length;
     }
 }

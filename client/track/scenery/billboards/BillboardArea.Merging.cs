@@ -1,9 +1,9 @@
 namespace Zorvik.TrackCommon;
 
-// How an area grows, block by block.
+// Adds blocks to the area.
 public sealed partial class BillboardArea
 {
-    /// <summary>Makes the object that draws the area, once there is something to draw.</summary>
+    /// <summary>Creates the area's renderer if there is anything to draw.</summary>
     public void PreBlockIntegration()
     {
         if (_sceneObject is not null || !Array.Exists(_billboardBlocks!, static block => block?.Billboards is { Length: > 0 })) return;
@@ -17,7 +17,7 @@ public sealed partial class BillboardArea
         _sceneObject.GetComponent<MeshFilter>()!.SharedMesh = CreateMesh();
     }
 
-    /// <summary>The arrays in which blocks are merged, with room for so many more vertices.</summary>
+    /// <summary>Returns the arrays for merging blocks, with space for the given number of additional vertices.</summary>
     public BillboardMeshData IncreaseToContain(int increase)
     {
         BillboardMeshData data = GetMeshData();
@@ -50,7 +50,7 @@ public sealed partial class BillboardArea
     public bool CanContainData(int vertexCount) =>
         _meshData is { Vertices.Length: > 0 and var room, VertexOffset: var used } && room >= used + vertexCount;
 
-    /// <summary>A block has put its billboards into the arrays.</summary>
+    /// <summary>Called when a block has written its billboards to the arrays.</summary>
     public void _IntegrateBlock(BillboardBlock block, BillboardMeshData data)
     {
         if (block.BillboardsCount <= 0) return;
@@ -63,7 +63,7 @@ public sealed partial class BillboardArea
         _manager!.UpdateLightmap(_sceneObject);
     }
 
-    /// <summary>Hands the arrays to the mesh. They aren't needed any more once every place is taken by a complete block.</summary>
+    /// <summary>Sets the arrays on the mesh. They are released when all blocks of the area are complete.</summary>
     public void PostBlockIntegration()
     {
         if (_mesh is null || _meshData is not { } data) return;
@@ -92,7 +92,7 @@ public sealed partial class BillboardArea
     public bool CanFinalizeArea() => !_finalized && _billboardBlockCount >= _blockMaxCount
         && Array.TrueForAll(_billboardBlocks!, static block => block is { IsFinalized: true });
 
-    /// <summary>Completes the area: from now on only the indices change.</summary>
+    /// <summary>Completes the area. Only its indices can change afterwards.</summary>
     public void FinalizeArea()
     {
         if (_meshData is null)
@@ -144,7 +144,7 @@ public sealed partial class BillboardArea
         _meshData = null;
     }
 
-    /// <summary>The box around all vertices, however their billboards turn.</summary>
+    /// <summary>Returns the bounds of all vertices for any rotation of the billboards.</summary>
     private static Bounds BoundsOf(BillboardMeshData data)
     {
         if (data.VertexOffset == 0) return default;

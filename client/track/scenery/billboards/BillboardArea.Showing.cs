@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-// What is drawn: the indices of all blocks, far ones first.
+// Selects the indices to draw, from far to near blocks.
 public sealed partial class BillboardArea
 {
     private bool IsReady => _sceneObject is not null && _indices is not null;
@@ -32,8 +32,8 @@ public sealed partial class BillboardArea
         Draw();
     }
 
-    /// <summary>Begins an update that goes on over several frames.</summary>
-    /// <param name="visibleBlocks">Blocks of the track; none means all of the area.</param>
+    /// <summary>Starts an update that is distributed over several frames.</summary>
+    /// <param name="visibleBlocks">The visible blocks of the track; null for all blocks of the area.</param>
     public void PreUpdate(List<int>? visibleBlocks, Vector3 cameraPosition, float deepSortThreshold)
     {
         if (!IsReady) return;
@@ -50,7 +50,7 @@ public sealed partial class BillboardArea
         (_visibleBlockCount, _indexOffset) = (0, 0);
     }
 
-    /// <returns>Whether that took work.</returns>
+    /// <returns>Whether the update did any work.</returns>
     public bool UpdateBlock(int blockIndex, Vector3 cameraPosition, float deepSortThreshold)
     {
         if (!IsReady)
@@ -64,7 +64,7 @@ public sealed partial class BillboardArea
         return true;
     }
 
-    /// <summary>Shows the result.</summary>
+    /// <summary>Displays the result of the update.</summary>
     public void PostUpdate()
     {
         if (_mesh is null || _sceneObject is null) return;

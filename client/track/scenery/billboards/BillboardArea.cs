@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// The billboards of a few blocks of the track that share a material: one mesh, drawn by one object. While blocks come in it grows; later
-/// only its indices change.
+/// The billboards of several track blocks that share a material, in one mesh and one renderer. It grows while blocks are added; later only its
+/// indices change.
 /// </summary>
 public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetable
 {
@@ -32,14 +32,14 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
 
     public BillboardTrackManager? Manager { get => _manager; set => _manager = value; }
 
-    /// <summary>Some places may be empty.</summary>
+    /// <summary>Elements may be null.</summary>
     public BillboardBlock?[]? Blocks { get => _billboardBlocks; set => _billboardBlocks = value; }
     public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
 
-    /// <summary>The material that the billboards brought.</summary>
+    /// <summary>The original material of the billboards.</summary>
     public Material? Material { get => _sourceMaterial; set => _sourceMaterial = value; }
 
-    /// <summary>The area's own copy, with its own place in the order of drawing.</summary>
+    /// <summary>The area's own copy of the material, with its own render queue.</summary>
     public Material? InstantiatedMaterial { get => _instantiatedMaterial; set => _instantiatedMaterial = value; }
     public Bounds Bounds { get => _bounds; set => _bounds = value; }
     public Vector3 CameraPosition => _manager!.CameraPosition;
@@ -80,11 +80,11 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         return block;
     }
 
-    /// <summary>Whether a block may join. Once the mesh is complete nothing can be added, though there may be room.</summary>
+    /// <summary>Whether a block can be added. A finalized area accepts no more blocks, even if there is space.</summary>
     public bool CanAddBillboardBlock(Material material, int renderQueueOffset) => !_finalized && ReferenceEquals(_sourceMaterial, material)
         && _renderQueueOffset == renderQueueOffset && _billboardBlockCount < _blockMaxCount;
 
-    /// <summary>Hides a block that leaves the track. True when it was the last: then nothing is left of the area.</summary>
+    /// <summary>Hides a block that is removed from the track. If no visible blocks remain, clears the area and returns true.</summary>
     public bool UninstallBlock(int blockIndex)
     {
         if (GetBillboardBlock(blockIndex) is { } leaving) leaving.Hidden = true;
@@ -94,7 +94,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         return true;
     }
 
-    /// <summary>Higher offsets first. In one offset far areas come before near ones, and that of the camera's block last.</summary>
+    /// <summary>Sorts higher offsets first. For equal offsets, far areas come before near ones, and the area of the camera's block is last.</summary>
     public int CompareTo(BillboardArea? other)
     {
         bool isBackToFront = _manager!.BillboardSortMode is BillboardTrackManager.SortMode.BackToFront;
@@ -110,7 +110,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         int Ordered(int order) => isBackToFront ? order : -order;
     }
 
-    /// <summary>Sets the area's place among all areas, from 0.</summary>
+    /// <summary>Sets the area's position in the drawing order, starting at 0.</summary>
     public void SetSortPosition(int position) =>
         _instantiatedMaterial!.Queue = Math.Min(_instantiatedMaterial.Shader.Queue + position, SceneQueues.LastBillboard);
 
@@ -119,7 +119,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         if (_sceneObject != null) _sceneObject.Layer = layer;
     }
 
-    /// <summary>Gives everything back but its material.</summary>
+    /// <summary>Releases everything except the material.</summary>
     public void Clear()
     {
         foreach (BillboardBlock? block in _billboardBlocks ?? [])

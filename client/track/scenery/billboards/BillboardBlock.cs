@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>The billboards that one block of the track has in an area.</summary>
+/// <summary>The billboards of one track block in an area.</summary>
 public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
 {
     public const int MaxRendererByBlock = 50;
@@ -23,15 +23,15 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
     public int BlockIndex => _blockIndex;
     public BillboardArea? Area => _area;
 
-    /// <summary>Places after the last billboard are empty.</summary>
+    /// <summary>Elements after the last billboard are null.</summary>
     public Billboard?[]? Billboards => _billboards;
 
-    // How many indices are to come, told before the first billboard.
+    // The expected counts, which must be set before the first billboard is added.
     public int IndexCount { get; set; }
     public int VertexCount { get; set; }
     public int BillboardsCount { get; set; }
 
-    /// <summary>The track's block is not loaded.</summary>
+    /// <summary>Whether the track's block is not loaded.</summary>
     public bool Hidden
     {
         get => _hidden;
@@ -42,10 +42,10 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         }
     }
 
-    /// <summary>The billboards are merged: no more can come.</summary>
+    /// <summary>Whether the billboards have been merged. No more can be added then.</summary>
     public bool IsFinalized => _isFinalized;
 
-    /// <summary>The box around the middles of the billboards.</summary>
+    /// <summary>The bounds of the billboards' centres.</summary>
     public Bounds Bounds => _bounds;
     public float SortAreaSize => _sortAreaSize;
     public float SortAreaOffset => _sortAreaOffset;
@@ -72,7 +72,7 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         return billboard;
     }
 
-    /// <summary>Merges the billboards into the area. A block that comes back is only shown again.</summary>
+    /// <summary>Merges the billboards into the area. A block that was merged earlier is only shown again.</summary>
     public void FinalizeBlock()
     {
         if (!_isFinalized)
@@ -92,9 +92,9 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         }
     }
 
-    /// <summary>Adds its billboards to the indices, those near the camera in their order.</summary>
-    /// <param name="deepSortThreshold">In metres; less than 0 shows every block.</param>
-    /// <returns>Whether it is shown.</returns>
+    /// <summary>Adds the block's billboards to the indices. Those near the camera are sorted.</summary>
+    /// <param name="deepSortThreshold">The maximum distance for sorting in metres. A negative value shows every block.</param>
+    /// <returns>Whether the block is visible.</returns>
     public bool Show(int[] indices, ref int indexOffset, Vector3 cameraPosition, float deepSortThreshold)
     {
         if (_billboards is null) return false;
@@ -112,7 +112,7 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         return true;
     }
 
-    /// <summary>Some camera sees the block of the track.</summary>
+    /// <summary>Returns whether any camera sees the track's block.</summary>
     public bool IsVisible()
     {
         if (BillboardTrackManager.EditorMode || Manager.IgnoreVisibilityCulling || Manager.AllBlocksVisible) return true;

@@ -8,7 +8,7 @@ public enum BillboardAttribute
     Count = 3,
 }
 
-/// <summary>A flat picture in a template: many copies of it stand along a track.</summary>
+/// <summary>A flat image in a template. Many copies of it are placed along a track.</summary>
 public class BillboardMesh : Component
 {
     [Authored(Optional = true)] internal Mesh? _mesh;
@@ -17,13 +17,13 @@ public class BillboardMesh : Component
 
     public Mesh? Mesh { get => _mesh; set => _mesh = value; }
 
-    /// <summary>A note of whoever made the content; the place always goes into the tangents.</summary>
+    /// <summary>Documents how the content was made. The position is always stored in the tangents.</summary>
     public BillboardAttribute WorldPositionAttribute { get => _worldPositionAttribute; set => _worldPositionAttribute = value; }
 
-    /// <summary>Turns about its foot to face the camera.</summary>
+    /// <summary>Whether the billboard rotates about its foot to face the camera.</summary>
     public bool CanRotate { get => _canRotate; set => _canRotate = value; }
 
-    /// <summary>The billboard's mesh; without one of its own, that of the object's filter.</summary>
+    /// <summary>Returns the billboard's mesh or, if none is set, the mesh of the object's filter.</summary>
     public Mesh? GetMesh()
     {
         if (_mesh != null) return _mesh;
@@ -36,7 +36,7 @@ public class BillboardMesh : Component
     public void SetMesh(MeshFilter filter, int indexMesh) => _mesh = filter.SharedMesh;
 }
 
-/// <summary>The pictures of one template.</summary>
+/// <summary>The billboards of one template.</summary>
 public class BillboardMeshContainer : Component
 {
     [Authored] internal List<BillboardMesh> _children = [];
@@ -44,7 +44,7 @@ public class BillboardMeshContainer : Component
 
     public List<BillboardMesh> Children { get => _children; set => _children = value; }
 
-    /// <summary>Higher ones are drawn first. Pictures of different offsets are never merged.</summary>
+    /// <summary>Higher offsets are drawn first. Billboards with different offsets are never merged.</summary>
     public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
 
     public void AddChild(BillboardMesh child)

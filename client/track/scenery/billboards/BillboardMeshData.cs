@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>A mesh as plain arrays: one to copy from, or the place where an area's billboards are merged.</summary>
+/// <summary>A mesh as plain arrays: either a source for copying, or the target for merging an area's billboards.</summary>
 public sealed class BillboardMeshData : IResetable
 {
     public Vector3[] Vertices = [];
@@ -9,15 +9,15 @@ public sealed class BillboardMeshData : IResetable
     public Color32[] Colors = [];
     public Vector2[] Uv = [];
 
-    /// <summary>The place on the lightmap.</summary>
+    /// <summary>The lightmap coordinates.</summary>
     public Vector2[] Uv1 = [];
     public int[] Indices = [];
     public int VertexCount;
 
-    /// <summary>What is read from a mesh always counts as triangles.</summary>
+    /// <summary>Always triangles for data that was read from a mesh.</summary>
     public MeshTopology Topology;
 
-    /// <summary>The place for the next billboard.</summary>
+    /// <summary>The index of the next billboard's first vertex.</summary>
     public int VertexOffset;
     public BillboardTrackManager? Manager;
 
@@ -43,7 +43,7 @@ public sealed class BillboardMeshData : IResetable
     public void Reset() => Clear();
 }
 
-/// <summary>Reads each mesh once while a track is built.</summary>
+/// <summary>Caches the data of each mesh while a track is built.</summary>
 public sealed class BillboardMeshCache
 {
     private readonly Dictionary<Mesh, BillboardMeshData> _meshToData = new(ReferenceEqualityComparer.Instance);

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-// What happens while the track's blocks are built, and when they come and go.
+// Reacts to track blocks that are built, installed and removed.
 public partial class BillboardTrackManager
 {
     private bool _isDeforming, _isDeformed;
@@ -31,7 +31,7 @@ public partial class BillboardTrackManager
     private void OnTrackPreDeformEvent()
     {
         (_isDeforming, _isDeformed) = (true, false);
-        // Areas give their objects back while these still live.
+        // Clear the areas first, so that they can return their objects.
         Clear();
         if (_billboardRoot != null) DestroyNow(_billboardRoot.SceneObject);
         SceneObject root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);

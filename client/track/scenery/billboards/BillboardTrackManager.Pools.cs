@@ -1,11 +1,11 @@
 namespace Zorvik.TrackCommon;
 
-// Everything that billboards are made of is used again. The counts of the track tell how much there must be.
+// Pools for all parts of the billboards. Their sizes depend on the track's statistics.
 public partial class BillboardTrackManager
 {
     private const string PoolRootName = "BillboardPools";
 
-    /// <summary>A picture is two triangles.</summary>
+    /// <summary>Two triangles.</summary>
     private const int IndicesPerBillboard = 6;
 
     private readonly ArrayPool<int> _intArrayPool = new();
@@ -102,7 +102,7 @@ public partial class BillboardTrackManager
         return sceneObject;
     }
 
-    /// <summary>Takes an object back. One that went with its scene isn't missed.</summary>
+    /// <summary>Returns an object to its pool. Objects that were destroyed with their scene are ignored.</summary>
     public void ReleaseSceneObject(SceneObject sceneObject)
     {
         CheckPools();
@@ -117,7 +117,7 @@ public partial class BillboardTrackManager
     public Billboard?[] GetBillboardArray(int length) => _billboardArrayPool.New(length);
     public BillboardBlock?[] GetBillboardBlockArray(int length) => _billboardBlockArrayPool.New(length);
 
-    // These take arrays back. Each answers with none, which its owner has from then on.
+    // These methods return arrays to their pools. The result is always null, to assign it to the owner's field.
     public int[]? ReleaseArray(int[]? array) => Store(_intArrayPool, array);
     public Vector2[]? ReleaseArray(Vector2[]? array) => Store(_vector2ArrayPool, array);
     public Vector3[]? ReleaseArray(Vector3[]? array) => Store(_vector3ArrayPool, array);

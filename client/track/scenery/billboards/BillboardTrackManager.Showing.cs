@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Zorvik.TrackCommon;
 
-// How the billboards stay in order while the camera moves.
+// Keeps the billboards sorted while the camera moves.
 public partial class BillboardTrackManager
 {
     private bool _stopUpdate;
 
-    /// <summary>Blocks have come or gone: the running round is worth nothing.</summary>
+    /// <summary>Set if blocks were added or removed, so that the current update has to start again.</summary>
     private bool _interruptUpdate;
     private RoutineEx? _updateRoutine;
     private bool _destroyed;
@@ -23,8 +23,8 @@ public partial class BillboardTrackManager
         }
     }
 
-    /// <summary>Shows everything at once as it is seen from a place.</summary>
-    /// <param name="sort">Otherwise also what isn't loaded or seen is shown, in any order.</param>
+    /// <summary>Shows all billboards immediately, as seen from a position.</summary>
+    /// <param name="sort">Whether to sort them. Otherwise unloaded and invisible ones are shown, too, in any order.</param>
     public void ShowAllBillboards(Vector3 cameraPosition, bool sort, bool ignoreVisibilityCulling)
     {
         StopUpdateRoutine();
@@ -81,7 +81,7 @@ public partial class BillboardTrackManager
 
     private void InterruptUpdateRoutine() => _interruptUpdate |= _updateRoutine is { IsDone: false };
 
-    /// <summary>Goes round and round, a block in each frame.</summary>
+    /// <summary>Updates the areas continuously, one block per frame.</summary>
     private IEnumerator _UpdateBillboards()
     {
         while (!_destroyed)
@@ -110,7 +110,7 @@ public partial class BillboardTrackManager
         }
     }
 
-    /// <summary>Gives the areas their places in the order of drawing.</summary>
+    /// <summary>Determines the drawing order of the areas.</summary>
     private void SortAreas()
     {
         _cameraCurrentBlockIndex = CurrentTrack.GetCameraTargetNearestBlockIndex();

@@ -4,18 +4,17 @@ using Zorvik.Graphics;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Owns the flat pictures along a track: woods on the hills, people on the stands. It builds them with the track's blocks and keeps them in
-/// the order in which they must be drawn.
+/// Manages the billboards along a track, such as forests and spectators. Creates them with the track's blocks and keeps them sorted for drawing.
 /// </summary>
 public partial class BillboardTrackManager : ICameraListener
 {
-    /// <summary>When the pictures are put in order anew.</summary>
+    /// <summary>When the billboards are sorted.</summary>
     public enum UpdateMode
     {
-        /// <summary>One block is put in order in each frame.</summary>
+        /// <summary>One block per frame.</summary>
         TimeSliced = 0,
 
-        /// <summary>All billboards are put in order before each camera draws.</summary>
+        /// <summary>All billboards, before each camera draws.</summary>
         Direct = 1,
         None = 2,
         Count = 3,
@@ -27,14 +26,14 @@ public partial class BillboardTrackManager : ICameraListener
         FrontToBack = 1,
     }
 
-    /// <summary>The names by which shaders know the manager's values.</summary>
+    /// <summary>Shader properties of the billboards.</summary>
     public static class Uniforms
     {
         public static readonly PropertyId EngineLightmapSTId = Lightmaps.ScaleOffsetName, LightmapChannelMaskId = "lightmapChannelMask",
             TangentPositionPropertyId = "_tangentPosition";
     }
 
-    /// <summary>The shader that an area has until its billboards bring their own.</summary>
+    /// <summary>The shader of areas whose billboards have no material.</summary>
     public const string DefaultShaderName = "Zorvik/Legacy/Common/YBillboardDiffuseAlpha";
 
     private const string RootName = "Billboards";
@@ -60,18 +59,18 @@ public partial class BillboardTrackManager : ICameraListener
     private bool _allBlocksVisibles;
     private bool _forceLightmap;
 
-    /// <summary>The track is built by a tool: all of it is seen, and counted.</summary>
+    /// <summary>Whether the track is built by a tool. All of it is visible then, and the billboards are counted.</summary>
     public static bool EditorMode { get; set; }
 
-    /// <summary>Blocks of the track whose billboards become one mesh.</summary>
+    /// <summary>The number of track blocks whose billboards are merged into one mesh.</summary>
     public static int BlockCountByArea { get; set; } = 8;
     public static int MaxEstimatedLoadedBlock { get; set; } = 48;
     public static int MaxEstimatedLoadedArea { get; set; } = 10;
 
-    /// <summary>The next free place on the lightmap.</summary>
+    /// <summary>The next free index on the lightmap.</summary>
     public static int CurrentMesh { get; set; }
 
-    /// <summary>Billboards at nearly the same distance are put in order too.</summary>
+    /// <summary>Whether billboards at almost the same distance are sorted, too.</summary>
     public bool SafeSort { get => _safeSort; set => _safeSort = value; }
     public SortMode BillboardSortMode { get => _sortMode; set => _sortMode = value; }
     public BillboardsStats BillboardStats { get => _billboardStats; set => _billboardStats = value; }
@@ -84,10 +83,10 @@ public partial class BillboardTrackManager : ICameraListener
     public bool IgnoreVisibilityCulling { get => _ignoreVisibilityCulling; set => _ignoreVisibilityCulling = value; }
     public bool AllBlocksVisible { get => _allBlocksVisibles; set => _allBlocksVisibles = value; }
 
-    /// <summary>Tracks that don't stream are lit by their lightmap too.</summary>
+    /// <summary>Whether the lightmap is also used on tracks without streaming.</summary>
     public bool ForceLightmap { get => _forceLightmap; set => _forceLightmap = value; }
 
-    /// <summary>Asks the engine for the camera, not the track.</summary>
+    /// <summary>Whether the camera is determined by the engine instead of the track.</summary>
     public bool CameraDirectAccess { get => _cameraDirectAccess; set => _cameraDirectAccess = value; }
     public Vector3 CameraPosition => _cameraPosition;
     public int CameraCurrentBlockIndex => _cameraCurrentBlockIndex;
@@ -95,7 +94,7 @@ public partial class BillboardTrackManager : ICameraListener
     public Transform? BillboardRoot => _billboardRoot;
     public BillboardMeshCache MeshCache => _meshCache;
 
-    /// <summary>How many steps of distance billboards are sorted into.</summary>
+    /// <summary>The number of distance steps for sorting.</summary>
     public int SortDimension
     {
         get
@@ -110,7 +109,7 @@ public partial class BillboardTrackManager : ICameraListener
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <summary>The place for a block's billboards with one material.</summary>
+    /// <summary>Returns the container for a block's billboards with one material. Creates it if needed.</summary>
     public BillboardBlock GetOrCreateBillboardBlock(int blockIndex, Material material, int renderQueueOffset) =>
         GetBillboardBlock(blockIndex, material, renderQueueOffset)
         ?? GetFreeBillboardArea(material, renderQueueOffset).AddBillboardBlock(blockIndex);
@@ -135,7 +134,7 @@ public partial class BillboardTrackManager : ICameraListener
         foreach (BillboardArea area in _billboardsArea) area.SetLayer(layer);
     }
 
-    /// <summary>The box around all areas that are complete.</summary>
+    /// <summary>Returns the bounds of all finalized areas.</summary>
     public Bounds ComputeBounds()
     {
         Bounds? bounds = null;
@@ -149,7 +148,7 @@ public partial class BillboardTrackManager : ICameraListener
         return bounds ?? default;
     }
 
-    /// <summary>Writes down which blocks lie where.</summary>
+    /// <summary>Logs the blocks of each area.</summary>
     public void DumpState()
     {
         var text = new StringBuilder("Billboards State : ");

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>How many billboards a track has, counted when it is made. The game makes room accordingly.</summary>
+/// <summary>The numbers of billboards on a track, counted when it is made. The game allocates memory accordingly.</summary>
 [Storable]
 public sealed class BillboardsStats
 {
@@ -47,7 +47,7 @@ public sealed class BillboardsStats
                 if (block is not null) Add(block.BlockIndex, block.BillboardsCount, block.VertexCount, block.IndexCount);
     }
 
-    /// <summary>A block of the track has billboards in as many areas as it has materials for them.</summary>
+    /// <summary>Adds to the counts of a block. It may have billboards in several areas, one for each material.</summary>
     public void Add(int blockIndex, int billboards, int vertices, int indices)
     {
         _maxVertexByBlock = Math.Max(_maxVertexByBlock, vertices);
@@ -70,7 +70,7 @@ public sealed class BillboardsStats
         _blockData.Clear();
     }
 
-    /// <summary>Whether anything was counted.</summary>
+    /// <summary>Whether anything has been counted.</summary>
     public bool IsReady() => _maxVertexByBlock != 0;
 
     public override string ToString()

@@ -5,8 +5,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>
-/// The track of one of the series' circuits: its scene is complete, and the track knows what belongs to which of its blocks. What the catalog
-/// says of it is another one, in `catalogs/races`.
+/// The track of one of the series' circuits. Its scene is complete, and the track stores which objects belong to which block. The catalog's record of
+/// a track is a different class, in `catalogs/races`.
 /// </summary>
 public sealed class KivoTrack : Track
 {
@@ -24,19 +24,19 @@ public sealed class KivoTrack : Track
 
     public new static KivoTrack? Current => Track.Current as KivoTrack;
 
-    /// <summary>What stands beside each block, by its number. Emptied once the track is built.</summary>
+    /// <summary>The objects beside each block, by its index. Cleared when the track is built.</summary>
     public List<KivoBlock> KivoBlocks => _kivoBlocks;
 
-    /// <summary>The layer on which each material is drawn.</summary>
+    /// <summary>The layers on which materials are drawn.</summary>
     public KivoTrackLayers? Layers { get => _layers == null ? null : _layers; set => _layers = value; }
 
-    /// <summary>What stands in many places becomes one mesh for each trunk.</summary>
+    /// <summary>Whether repeated objects are merged into one mesh per trunk.</summary>
     public bool MergeLocators { get => _mergeLocators; set => _mergeLocators = value; }
 
-    /// <summary>Light comes in one picture for each trunk and zone, with a place in it for each of their parts.</summary>
+    /// <summary>Whether the lighting consists of one texture per trunk and zone that contains all their parts.</summary>
     public bool NewLightmaps { get => _newLightmaps; set => _newLightmaps = value; }
 
-    /// <summary>Prepares the track to be built. All of a circuit is seen from everywhere.</summary>
+    /// <summary>Prepares the track for building. Circuits are entirely visible from everywhere.</summary>
     public static void PreDeformTrack(Track track, DeformContext context)
     {
         if (track is not KivoTrack || track.SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;
@@ -58,7 +58,7 @@ public sealed class KivoTrack : Track
             track.AddBillBoardContainer(block, billboard.Container, billboard.LocalToWorld, buildLocator: false);
     }
 
-    /// <param name="buildLocator">The track remembers it, to be stored.</param>
+    /// <param name="buildLocator">Whether the track stores the billboard.</param>
     public void AddBillBoardContainer(Block block, BillboardMeshContainer? container, in Matrix4x4 localToWorld, bool buildLocator)
     {
         if (container == null)
@@ -92,7 +92,7 @@ public sealed class KivoTrack : Track
         }
     }
 
-    /// <summary>Puts together what the scene keeps apart, and lights it.</summary>
+    /// <summary>Merges the parts of the scene and applies their lighting.</summary>
     public void Intialize()
     {
         if (GetComponent<KivoLightingManager>() is not { } light) return;
@@ -105,7 +105,7 @@ public sealed class KivoTrack : Track
     public void CreateLocators() => GetComponent<KivoLightingManager>()?.CreateLocators();
     public void UpdateLightmapTileOffsets() => GetComponent<KivoLightingManager>()?.UpdateLightmapTileOffsets();
 
-    /// <summary>The surfaces that cars touch.</summary>
+    /// <summary>Registers the surfaces that cars touch.</summary>
     public void CreateMeshCollidersToMaterials()
     {
         if (new KivoTrackTrunks(this).Root is not { } trunks) return;
@@ -127,7 +127,7 @@ public sealed class KivoTrack : Track
         }
     }
 
-    /// <summary>Puts things on their layers. What cars touch keeps its own.</summary>
+    /// <summary>Sets the layers of objects. Colliders keep their own.</summary>
     public void ApplyLayers()
     {
         if (Layers is not { } layers)
@@ -162,7 +162,7 @@ public sealed class KivoTrack : Track
         return profile;
     }
 
-    /// <summary>The assets that the stored track named have found their places.</summary>
+    /// <summary>The assets that the stored track refers to have been resolved, so their list can be cleared.</summary>
     protected override void Wake()
     {
         base.Wake();
@@ -187,7 +187,7 @@ public sealed class KivoTrack : Track
         if (TrackTools.IsPlaying) ApplyLayers();
     }
 
-    /// <summary>Tells how much is to come, so that there is room for it.</summary>
+    /// <summary>Announces the number of billboards, so that memory can be allocated.</summary>
     private static void ReserveBillboards(Block block, BillboardMeshContainer container, BillboardTrackManager manager)
     {
         foreach (BillboardMesh picture in container.Children)
@@ -210,38 +210,38 @@ public sealed class KivoTrack : Track
         + $"{picture.SceneObject.Name}({picture.Transform.Parent?.SceneObject.Name})";
 }
 
-/// <summary>What stands beside one block of a circuit.</summary>
+/// <summary>The objects beside one block of a circuit.</summary>
 public sealed class KivoBlock
 {
     [DtdSerializeField] public readonly List<KivoBillboard> Billboards = [];
     [DtdSerializeField] public readonly List<KivoInstance> Instances = [];
 }
 
-/// <summary>One place where the pictures of a template stand.</summary>
+/// <summary>A position for the billboards of a template.</summary>
 public sealed class KivoBillboard
 {
     [DtdSerializeField] public BillboardMeshContainer? Container;
     [DtdSerializeField] public Matrix4x4 LocalToWorld;
 }
 
-/// <summary>One place where a template stands.</summary>
+/// <summary>A position for a template.</summary>
 public sealed class KivoInstance
 {
     [DtdSerializeField] public MeshRenderer? Renderer;
     [DtdSerializeField] public Vector3 Position;
 
-    /// <summary>How the template is turned about each axis, in degrees.</summary>
+    /// <summary>The rotation about each axis in degrees.</summary>
     [DtdSerializeField] public Vector3 Rotation;
     [DtdSerializeField] public Vector3 Scale = Vector3.One;
     [DtdSerializeField] public Vector4 LightmapTileOffset = new(1f, 1f, 0f, 0f);
 
-    /// <summary>The quarter of the trunk's light that it takes.</summary>
+    /// <summary>The index of the trunk's lightmap quarter.</summary>
     [DtdSerializeField] public int LightmapChannel;
 
     public Matrix4x4 LocalToWorld => Matrix4x4.Compose(Position, Quaternion.Euler(Rotation.X, Rotation.Y, Rotation.Z), Scale);
 }
 
-/// <summary>Holds a circuit's track in its scene.</summary>
+/// <summary>Contains a circuit's track in its scene.</summary>
 public sealed class KivoTrackComponent() : TrackComponent(typeof(KivoTrack))
 {
     public new KivoTrack? Instance => (KivoTrack?)base.Instance;

@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Tells by the names of materials on which layers a circuit is drawn.</summary>
+/// <summary>Maps material names to the layers of a circuit.</summary>
 public sealed class KivoTrackLayers : DataAsset
 {
-    /// <summary>Parts of materials' names.</summary>
+    /// <summary>Parts of material names.</summary>
     [Storable]
     public sealed class Item
     {
@@ -23,7 +23,7 @@ public sealed class KivoTrackLayers : DataAsset
     public LayersToMaterialsMap LayersToMaterials => _layersToMaterials;
     public int DefaultLayer { get => _defaultLayer; set => _defaultLayer = value; }
 
-    /// <summary>The layer of each material, made when it is asked for.</summary>
+    /// <summary>The layer of each material. Created on first access.</summary>
     public MaterialsToLayersMap? MaterialsToLayers
     {
         get
@@ -37,7 +37,7 @@ public sealed class KivoTrackLayers : DataAsset
         set => _materialsToLayers = value;
     }
 
-    /// <summary>The first name that fits counts.</summary>
+    /// <summary>Returns the layer of the first matching name.</summary>
     public int Find(Material? material)
     {
         if (material != null)

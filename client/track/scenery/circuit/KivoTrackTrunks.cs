@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Parts of a trunk that are treated alike.</summary>
+/// <summary>A part of a trunk whose objects are processed together.</summary>
 public enum KivoTrackZone
 {
     RoadAndSide = 0,
@@ -10,7 +10,7 @@ public enum KivoTrackZone
     Locators = 2,
 }
 
-/// <summary>The trunks into which the scene of a circuit is cut, one for each block of its track.</summary>
+/// <summary>The trunks of a circuit's scene, one for each block of its track.</summary>
 public sealed class KivoTrackTrunks
 {
     private const string RootName = "Trunks", TrunkName = "Trunk_";
@@ -19,7 +19,7 @@ public sealed class KivoTrackTrunks
 
     public KivoTrackTrunks(Track track)
     {
-        // A circuit may hang below the level that uses it.
+        // A circuit may be below the level that uses it.
         for (Transform? at = track.SceneObject != null ? track.SceneObject.Transform : null; at is not null && Root is null; at = at.Parent)
             Root = FindChild(at, RootName);
         if (Root is null) return;
@@ -32,14 +32,14 @@ public sealed class KivoTrackTrunks
         }
     }
 
-    /// <summary>The object that holds all trunks; none for tracks whose blocks hold their own meshes.</summary>
+    /// <summary>The parent of all trunks; null for tracks whose blocks contain their own meshes.</summary>
     public SceneObject? Root { get; }
     public int Count => _trunks.Count;
 
-    /// <summary>A trunk by its number; none for one that is missing.</summary>
+    /// <summary>A trunk by its index; null if it is missing.</summary>
     public SceneObject? this[int index] => _trunks[index];
 
-    /// <summary>Names count from 1. Less than 0 for something else.</summary>
+    /// <summary>Returns the zero-based index from a name, which counts from 1. Negative for other objects.</summary>
     public static int GetTrunkIndex(SceneObject trunk) =>
         int.TryParse(trunk.Name.Replace(TrunkName, ""), CultureInfo.InvariantCulture, out int number) ? number - 1 : -1;
 
@@ -49,7 +49,7 @@ public sealed class KivoTrackTrunks
         return _trunks[trunkIndex] is { } trunk ? FindChild(trunk.Transform, name) : null;
     }
 
-    /// <summary>One of the four parts of a trunk's zone.</summary>
+    /// <summary>Returns one of the four parts of a trunk's zone.</summary>
     public SceneObject? GetSub(int trunkIndex, int subTrunkIndex, KivoTrackZone zone)
     {
         SceneObject? root = GetRoot(trunkIndex, zone);
@@ -64,11 +64,11 @@ public sealed class KivoTrackTrunks
         return zone == KivoTrackZone.Extra && found.Transform.ChildCount > 0 ? found.Transform.GetChild(0).SceneObject : found;
     }
 
-    /// <summary>The renderers of what is only seen: cars touch other meshes.</summary>
+    /// <summary>Returns the renderers of visible objects, without those of colliders.</summary>
     public static MeshRenderer[] GetRenderers(SceneObject? root) => root is null ? [] : Array.FindAll(root.GetComponentsInChildren<MeshRenderer>(),
         static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh is not null && renderer.GetComponent<MeshCollider>() == null);
 
-    /// <summary>The box around all meshes; its size is negative where nothing is.</summary>
+    /// <summary>Returns the bounds of all meshes. The size is negative if there are none.</summary>
     public static Bounds GetBounds(SceneObject? root)
     {
         Bounds bounds = Nothing();
@@ -76,7 +76,7 @@ public sealed class KivoTrackTrunks
         return bounds;
     }
 
-    /// <summary>The box around the triangles that belong to one part, by their second texture coordinates.</summary>
+    /// <summary>Returns the bounds of the triangles that belong to one part, selected by their second texture coordinates.</summary>
     public Bounds GetBoundingBox(int trunkIndex, int subTrunkIndex, KivoTrackZone zone)
     {
         Bounds bounds = Nothing();
@@ -93,7 +93,7 @@ public sealed class KivoTrackTrunks
         return bounds;
     }
 
-    /// <summary>The second texture coordinates run from 0 to 2, a quarter for each part.</summary>
+    /// <summary>Returns the part for second texture coordinates, which run from 0 to 2. Each part has a quarter of them.</summary>
     public static int GetLocalBlockIndex(Vector2 uv) => (uv.X > 1f ? 1 : 0) + (uv.Y > 1f ? 2 : 0);
 
     private static Bounds Nothing() => new(Vector3.Zero, Vector3.One * -float.MaxValue);

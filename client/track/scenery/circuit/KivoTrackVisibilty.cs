@@ -5,22 +5,22 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>
-/// Hides the trunks that can't be seen from where the camera is. That was found out from the road: a camera that flies sees all, and so
-/// does each of several.
+/// Hides trunks that aren't visible from the camera's position. Visibility was calculated from the road, so everything is shown for flying cameras
+/// and on a split screen.
 /// </summary>
 public sealed class KivoTrackVisibilty : TrackVisibility
 {
-    /// <summary>How high over the road the camera may be for trunks to be hidden, in metres. Cameras of cars stay below.</summary>
+    /// <summary>The maximum height of the camera above the road for hiding trunks, in metres. Car cameras are lower.</summary>
     private const float MaxCameraHeight = 6f;
 
-    /// <summary>The trunks that are hidden at each block.</summary>
+    /// <summary>The indices of the hidden trunks for each block.</summary>
     [DtdSerializeField] private List<List<int>> _hiddenBlocks = [];
     private readonly List<bool> _desactivedRootMeshes = [];
     private Transform? _rootBlockMeshes;
 
     public List<List<int>> HiddenBlocks => _hiddenBlocks;
 
-    /// <summary>Starts anew when the track has more or fewer blocks than before.</summary>
+    /// <summary>Resets the lists if the number of blocks has changed.</summary>
     public void UpdateHiddenBlocks()
     {
         int count = Track!.Blocks.Count;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Zorvik.TrackNetwork;
 
-// What tools offer to whoever sets a filter.
+// The options that tools offer for a filter.
 public sealed partial class ClimateFilter
 {
-    /// <summary>The value that a time of day gets when somebody switches it: the last one that is allowed stays on.</summary>
+    /// <summary>Returns the value that a time of day gets when it is switched. The last enabled one can't be disabled.</summary>
     public bool TrySetDayTime(bool value) => value || new[] { _morning, _midday, _evening, _night }.Count(static isOn => isOn) < 2;
 
     public static void ComboSunAzimuth(List<int> items, List<string> labels)
@@ -18,7 +18,7 @@ public sealed partial class ClimateFilter
         for (int i = 0; i < Climates.SunElevations.Length; i++) Add(items, labels, i, Climates.SunElevations[i]);
     }
 
-    /// <summary>The climates of the track that is loaded.</summary>
+    /// <summary>Lists the climates of the loaded track.</summary>
     public static void ComboClimate(List<string> items, List<string> labels)
     {
         foreach (Climates.Climate climate in Track.Current?.Environment?.Climates?.Items ?? [])

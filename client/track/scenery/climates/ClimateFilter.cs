@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The climates, times of day and places of the sun that a track allows. Races put their own limits here.</summary>
+/// <summary>The climates, times of day and sun positions that a track allows. Races set their own limits here.</summary>
 public sealed partial class ClimateFilter : Engine.Component, IClimateFilter
 {
     [Authored] internal List<string> _includesClimates = [];
@@ -37,7 +37,7 @@ public sealed partial class ClimateFilter : Engine.Component, IClimateFilter
         }
     }
 
-    /// <summary>Whether the filter allows a climate, by parts of its name.</summary>
+    /// <summary>Returns whether the filter allows a climate, by parts of its name.</summary>
     public bool MatchClimate(string climateName) =>
         (_includesClimates.Count == 0 || _includesClimates.Exists(climateName.Contains)) && !_excludeClimates.Exists(climateName.Contains);
 

@@ -5,23 +5,23 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-// A climate is chosen when the track is built, within the limits of the track's filter.
+// Selects a climate when the track is built, within the limits of the track's filter.
 public sealed partial class Climates
 {
-    /// <summary>How far around the start the ground must lie in the sun, in metres.</summary>
+    /// <summary>The radius around the start that must not be in shadow, in metres.</summary>
     private const float ShadowTestRadius = 0.5f;
 
-    /// <summary>The choice of a climate. While it is at work others hold it. Afterwards it would hold the track.</summary>
+    /// <summary>The current selection of a climate. Weak, because it would keep the track alive after it has finished.</summary>
     private static readonly WeakReference<IAsyncOperation?> _choice = new(null);
 
-    /// <summary>Chooses the climate of a track that has any.</summary>
+    /// <summary>Selects a climate if the track has any.</summary>
     public static IEnumerator CreateWhenBuilt(IDeformedTrack track, DeformContext context) =>
         track.Environment?.Climates is null ? Array.Empty<object>().GetEnumerator() : Create(track, context);
 
-    /// <summary>Chooses again on a track that stands.</summary>
+    /// <summary>Selects another climate for a track that is already built.</summary>
     public static void Choose(IDeformedTrack track) => Start(Create(track, DeformContext.Default));
 
-    /// <summary>Ends a choice that is still loading, or there would be two suns.</summary>
+    /// <summary>Aborts a selection that is still loading, because there would be two suns otherwise.</summary>
     public static IAsyncOperation Start(IEnumerator choice)
     {
         if (_choice.TryGetTarget(out IAsyncOperation? former)) former.Abort();
@@ -31,7 +31,9 @@ public sealed partial class Climates
         return next;
     }
 
-    /// <summary>Gives the track a climate. Light that was authored for it stays, and only its sun moves to the nearest of the places.</summary>
+    /// <summary>
+    /// Selects the track's climate. If the track has its own lighting, only its sun is moved, to the nearest of the fixed positions.
+    /// </summary>
     public static IEnumerator Create(IDeformedTrack track, DeformContext context)
     {
         if (context.CalculateLightmaps) yield break;
@@ -42,11 +44,11 @@ public sealed partial class Climates
         }
         if (environment.Climates is not { Enabled: true } climates)
         {
-            // Tracks of the older kind have shade for the places of the sun only.
+            // Older tracks have shadow data only for the fixed sun positions.
             if (track is OlderTrack.Track) AlignSun(track);
             yield break;
         }
-        // The race has a look of its own in mind, which comes as soon as the level wakes.
+        // The race has selected its own appearance, which is applied when the level wakes.
         if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true }) yield break;
         if (GetSettings(track) is { } settings && !IsReplaceable(settings))
         {
@@ -56,7 +58,7 @@ public sealed partial class Climates
         if (TrackTools.IsPlaying || climates.RandomizeInEditor) yield return RandomizeClimate(track);
     }
 
-    /// <summary>Moves the track's own sun to the nearest of the places.</summary>
+    /// <summary>Moves the track's own sun to the nearest of the fixed positions.</summary>
     private static void AlignSun(IDeformedTrack track)
     {
         FindSunRotation(track, out int elevation, out int azimuth);
@@ -81,7 +83,7 @@ public sealed partial class Climates
         yield return LoadDefault(track);
     }
 
-    /// <param name="seed">Games that have the same one race in the same light.</param>
+    /// <param name="seed">Games with the same seed race in the same light.</param>
     internal static DayTimeElevation PickRandom(IDeformedTrack track, ClimateFilter? filter, List<DayTimeElevation> entries, List<int> elevations, int? seed,
         out int elevation, out int azimuth)
     {
@@ -101,29 +103,29 @@ public sealed partial class Climates
         ApplySunRotation(track, climates.DefaultSunElevation, climates.DefaultSunAzimuth);
     }
 
-    /// <summary>Whoever can't be loaded leaves the light as it is.</summary>
+    /// <summary>Loads a climate. If it can't be loaded, the lighting stays unchanged.</summary>
     public static IEnumerator LoadClimate(IDeformedTrack track, string assetBundle)
     {
         if (GetSettings(track) is { } old && !IsReplaceable(old)) yield break;
         var assets = new List<EngineObject>();
         yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(GetAssetBundle(track, assetBundle), assets, track.SceneObject!);
-        // Whoever has left the circuit meanwhile needs no light for it.
+        // The player may have left the circuit in the meantime.
         if (track.SceneObject == null) yield break;
         bool isFound = false;
         foreach (EngineObject asset in assets)
             if (asset is SceneObject light) isFound |= TryInstantiateSettings(track, light) != null;
-        // A bundle that can't be opened was told already.
+        // An error for a bundle that can't be opened has already been logged.
         if (!isFound && assets.Count > 0) Log.Error($"The climate {assetBundle} holds no light");
     }
 
-    /// <summary>The file of the bundle in the form that fits the track's own.</summary>
+    /// <summary>Returns the path of the bundle in the resolution of the track.</summary>
     public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
     {
         TrackResolution resolution = TrackHelpers.GetFilePathResolution(track.SceneObject!.Transform.Root.SceneObject.Name);
         return TrackHelpers.ConvertFilePathResolution(assetBundle, resolution is TrackResolution.None or TrackResolution.Med ? TrackResolution.High : resolution);
     }
 
-    /// <param name="elevations">Gets the heights of the sun that are left to choose from.</param>
+    /// <param name="elevations">Receives the possible elevations of the sun.</param>
     public static List<DayTimeElevation> FilterDayTimeElevations(IDeformedTrack track, ClimateFilter? filter, List<int> elevations)
     {
         var entries = new List<DayTimeElevation>();
@@ -141,7 +143,7 @@ public sealed partial class Climates
         return entries;
     }
 
-    /// <summary>Draws one of the sun's places that don't leave the start of the race in shadow. Where that isn't known, any.</summary>
+    /// <summary>Selects a random sun position for which the start of the race isn't in shadow, or any position if there is no shadow data.</summary>
     public static void RandomizeSunRotation(IDeformedTrack track, ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
     {
         var places = new List<(int Elevation, int Azimuth)>();
@@ -171,7 +173,7 @@ public sealed partial class Climates
         (elevationIndex, azimuthIndex) = places.GetRandomElement();
     }
 
-    /// <summary>Whether the start lies in shadow. One dark place among nine is enough.</summary>
+    /// <summary>Returns whether the start is in shadow. One dark sample of nine is sufficient.</summary>
     public static bool IsInShadow(ShadowProbes shadowProbes, Vector3 startPosition, float radius)
     {
         const float bright = 0.7f;
@@ -184,7 +186,7 @@ public sealed partial class Climates
         return false;
     }
 
-    /// <summary>The place nearest to where the track's sun stands now.</summary>
+    /// <summary>Finds the fixed position nearest to the track's current sun.</summary>
     public static bool FindSunRotation(IDeformedTrack track, out int elevationIndex, out int azimuthIndex)
     {
         (elevationIndex, azimuthIndex) = (0, 0);
@@ -219,7 +221,7 @@ public sealed partial class Climates
         return light;
     }
 
-    /// <summary>Removes the light of the scene. False where the track has light of its own, which stays.</summary>
+    /// <summary>Removes the lighting of the scene. Returns false if it belongs to the track, which keeps it.</summary>
     public static bool TryDestroySettings(IDeformedTrack track)
     {
         if (GetSettings(track) is not { } settings) return true;
@@ -233,8 +235,8 @@ public sealed partial class Climates
     private static Light[] LightsOf(IDeformedTrack track) => [.. FindBelowTrack<Light>(track)];
 
     /// <summary>
-    /// Only below the track itself: the level around it may have lamps. Older tracks share their light with the level. What was switched off
-    /// has been replaced, and goes when the frame ends.
+    /// Searches only below the track itself, because the level around it may contain lamps. Older tracks share their lighting with the level.
+    /// Inactive objects have been replaced and are destroyed at the end of the frame.
     /// </summary>
     private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track) where T : Engine.Component =>
         (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!).GetComponentsInChildren<T>(includeInactive: true)

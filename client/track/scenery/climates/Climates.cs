@@ -9,13 +9,13 @@ public enum ClimateDayTimes
 }
 
 /// <summary>
-/// The lights that a track can be raced in. Each is a content bundle with render settings and a sun, which stands in one of 24 places.
+/// The available lighting conditions of a track. Each is a content bundle with render settings and a sun, which has one of 24 positions.
 /// </summary>
 public sealed partial class Climates : DataAsset
 {
     public const int SunAzimuthCount = 8;
 
-    /// <summary>How high the sun may stand over the horizon, in degrees.</summary>
+    /// <summary>The possible elevations of the sun above the horizon, in degrees.</summary>
     public static readonly float[] SunElevations = [15f, 25f, 40f];
 
     [Authored] internal List<Climate> _items = [];
@@ -26,26 +26,26 @@ public sealed partial class Climates : DataAsset
     [Authored] internal bool _randomizeInEditor;
     [Authored] internal bool _useAssetBundlesInEditorOnPlay = true; // Stored; nothing reads it.
 
-    /// <summary>The sun's place. What knows how shadows fall from each of them looks here.</summary>
+    /// <summary>The index of the current sun position, for shadow data that depends on it.</summary>
     public static int CurrentShadowProbeIndex { get; set; }
     public static int DayTimesCount { get; } = Enum.GetNames<ClimateDayTimes>().Length;
     public static int SunRotationCount => SunAzimuthCount * SunElevations.Length;
 
     public List<Climate> Items { get => _items; set => _items = value; }
 
-    // These serve when no climate fits. The sun's places are given by their numbers.
+    // The defaults if no climate matches. Sun positions are given by index.
     public int DefaultSunAzimuth { get => _defaultSunAzimuth; set => _defaultSunAzimuth = value; }
     public int DefaultSunElevation { get => _defaultSunElevation; set => _defaultSunElevation = value; }
     public string DefaultAssetBundle { get => _defaulAssetBundle; set => _defaulAssetBundle = value; }
     public bool Enabled { get => _enabled; set => _enabled = value; }
 
-    /// <summary>Tools see any of the climates, too.</summary>
+    /// <summary>Whether tools use a random climate, too.</summary>
     public bool RandomizeInEditor { get => _randomizeInEditor; set => _randomizeInEditor = value; }
     public bool UseAssetBundlesInEditorOnPlay { get => _useAssetBundlesInEditorOnPlay; set => _useAssetBundlesInEditorOnPlay = value; }
 
     public void AddClimate() => _items.Add(new Climate());
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Returns the azimuth in degrees.</summary>
     public static float GetSunAzimuth(int index) => index / (float)SunAzimuthCount * 360f;
 
     public static Quaternion GetSunRotation(int elevationIndex, int azimuthIndex) =>
@@ -56,11 +56,11 @@ public sealed partial class Climates : DataAsset
     public static Quaternion GetCurrentSunRotation() =>
         GetSunRotation(CurrentShadowProbeIndex % SunElevations.Length, CurrentShadowProbeIndex / SunElevations.Length);
 
-    /// <summary>How the sun shines from each of its places, by their numbers.</summary>
+    /// <summary>Returns the direction of sunlight for each position, by index.</summary>
     public static Quaternion[] GetSunRotations() =>
         [.. Enumerable.Range(0, SunRotationCount).Select(static i => GetSunRotation(i % SunElevations.Length, i / SunElevations.Length))];
 
-    /// <summary>One kind of weather, at several times of day.</summary>
+    /// <summary>A kind of weather at several times of day.</summary>
     [Storable]
     public sealed class Climate
     {
@@ -75,7 +75,7 @@ public sealed partial class Climates : DataAsset
         public List<DayTimeElevation> DayTimeElevations { get => _dayTimeElevations; set => _dayTimeElevations = value; }
     }
 
-    /// <summary>How high the sun stands at a time of day, and the bundle with that light.</summary>
+    /// <summary>The elevation of the sun at a time of day, and the bundle with the lighting.</summary>
     [Storable]
     public sealed class DayTimeElevation
     {
@@ -86,7 +86,7 @@ public sealed partial class Climates : DataAsset
         public string Name => _dayTime.ToString();
         public ClimateDayTimes DayTime { get => _dayTime; set => _dayTime = value; }
 
-        /// <summary>The sun's height, as a number among the <see cref="SunElevations"/>.</summary>
+        /// <summary>An index into <see cref="SunElevations"/>.</summary>
         public int Elevation { get => _elevationIndex; set => _elevationIndex = value; }
         public string AssetBundle { get => _assetBundle; set => _assetBundle = value; }
         public string AssetBundlePath { get => _assetBundle; set => _assetBundle = value; }

@@ -2,12 +2,12 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Hands pictures that turn to the camera to the track's billboards. They are counted first, so that these make room once.</summary>
+/// <summary>Passes billboards to the track's manager. Counts them first, so that the manager allocates memory only once.</summary>
 public sealed class BillboardPivotDeformer : MeshesPivotDeformer
 {
     private BillboardTrackManager? _trackBillboardManager;
 
-    /// <summary>Tools draw the pictures as they stand.</summary>
+    /// <summary>Returns false in tools, which draw billboards as ordinary meshes.</summary>
     public bool ActivateBillboards() => !TrackTools.EditorMode || Context.CalculateLightmaps;
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)

@@ -2,19 +2,19 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Turns some kinds of models into what stands along a block: bends, places or colours them.</summary>
+/// <summary>Processes certain kinds of models along a block: deforms, places or colours them.</summary>
 public abstract class BlockDeformer
 {
     public BlockDeformers Deformers = null!;
 
-    /// <summary>The models that are worked on right now.</summary>
+    /// <summary>The models that are being processed.</summary>
     public List<BlockModel> Models = [];
     public IDeformedBlock Block = null!;
     public DeformLocation Location;
     public DeformPart Part;
     public DeformContext Context = null!;
 
-    /// <summary>The models live for this frame only.</summary>
+    /// <summary>Whether the models are valid only in the current frame.</summary>
     public bool Dynamic;
 
     public virtual void Create(IDeformedTrack track)
@@ -24,29 +24,29 @@ public abstract class BlockDeformer
     public virtual void Reset() => Models = [];
     public virtual void Destroy() => Models = [];
 
-    /// <summary>Answers whether the later deformers don't get the model any more.</summary>
-    /// <param name="addModel">This one works on it.</param>
+    /// <summary>Returns whether the model is withheld from the later deformers.</summary>
+    /// <param name="addModel">Whether this deformer processes the model.</param>
     public abstract bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel);
 
-    /// <summary>The block knows its models. What places decor of its own does so now.</summary>
+    /// <summary>Called when the block's models are known. Deformers can add their own decor here.</summary>
     public virtual void Initialize()
     {
     }
 
-    /// <summary>The block is about to go, or to be built anew.</summary>
+    /// <summary>Called before a block is removed or rebuilt.</summary>
     public virtual void ReleaseBlock(IDeformedBlock block)
     {
     }
 
     public abstract void Deform();
 
-    /// <summary>An object that never moves.</summary>
+    /// <summary>Creates a static object.</summary>
     public static SceneObject CreateNewSceneObject() => new() { IsStatic = true };
 
-    /// <summary>Where a model stands in the straight block.</summary>
+    /// <summary>Returns a model's transform in the straight block.</summary>
     protected Matrix4x4 GetLocalToWorldMatrix(BlockModel model) => model.GetLocalToWorldMatrix(Block);
 
-    /// <summary>Adds something to what the block shows.</summary>
+    /// <summary>Adds an instance to the block's results.</summary>
     protected BlockInstance CreateInstance(BlockModel model)
     {
         BlockInstance instance = FrameObjectPool<BlockInstance, Track>.New(frame: true);
@@ -55,7 +55,7 @@ public abstract class BlockDeformer
         return instance;
     }
 
-    /// <summary>Shows the mesh of a model as it is, at a place relative to the block.</summary>
+    /// <summary>Adds a model's mesh without deformation, at a position relative to the block.</summary>
     protected BlockInstance CreateMeshInstance(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         MeshRendererData data = CreateRendererData(model);
@@ -66,7 +66,7 @@ public abstract class BlockDeformer
         return Attach(model, data);
     }
 
-    /// <summary>An object for something that has to be more than a mesh, named after its model.</summary>
+    /// <summary>Creates a scene object for instances that need more than a mesh, named after the model.</summary>
     /// <param name="position">Relative to the block.</param>
     protected BlockInstance CreateSceneObjectInstance(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
@@ -85,7 +85,7 @@ public abstract class BlockDeformer
         return instance;
     }
 
-    /// <summary>A record with the light and the materials of the model's renderer.</summary>
+    /// <summary>Returns renderer data with the lightmap area and the materials of the model's renderer.</summary>
     protected MeshRendererData CreateRendererData(BlockModel model)
     {
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
@@ -94,17 +94,17 @@ public abstract class BlockDeformer
         return data;
     }
 
-    /// <summary>The road looks as the track's environment says, wherever its models come from.</summary>
+    /// <summary>The track's environment determines the materials of all roads, regardless of their models.</summary>
     protected void SetMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) =>
         meshRenderer.Materials = IsRoad(model) ? Deformers.RoadMaterials ?? materials : materials;
 
-    /// <summary>Gives materials to what cars touch.</summary>
+    /// <summary>Sets the materials of colliders.</summary>
     protected void SetColMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) =>
         meshRenderer.Materials = IsRoad(model) ? Deformers.RoadColMaterials ?? materials : materials;
 
     protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
 
-    /// <summary>Whether a model's mesh is added. What cars touch isn't drawn, unless that is all one wants to see.</summary>
+    /// <summary>Returns whether a model's mesh is accepted. Colliders aren't drawn, except for debugging, when only they are.</summary>
     protected static bool TryAddMesh(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         bool isDrawn = model.Renderer != null && GetMesh(model) is not null, isTouched = model.GetComponent<MeshCollider>() is not null;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The deformers of a track in their order, with what is known of the templates that its blocks use.</summary>
+/// <summary>The deformers of a track in order, and cached data about the templates of its blocks.</summary>
 public class BlockDeformers
 {
     private readonly Dictionary<SceneObject, BlockData> _sceneObjectCache = new(ReferenceEqualityComparer.Instance);
@@ -11,10 +11,10 @@ public class BlockDeformers
     public List<BlockDeformer> Items { get; } = [];
     public DeformContext Context { get; private set; } = DeformContext.Default;
 
-    /// <summary>What all road of the track is made of, if that is settled.</summary>
+    /// <summary>The materials of all roads on the track; null if each road has its own.</summary>
     public Material?[]? RoadMaterials { get; private set; }
 
-    /// <summary>What all road of the track feels like to cars, if that is settled.</summary>
+    /// <summary>The collider materials of all roads on the track; null if each road has its own.</summary>
     public Material?[]? RoadColMaterials { get; private set; }
 
     public void Create(IDeformedTrack track, DeformContext context)
@@ -32,7 +32,7 @@ public class BlockDeformers
         AddDeformers();
     }
 
-    /// <summary>The first that wants a model gets it.</summary>
+    /// <summary>The order matters, because the first deformer that accepts a model gets it.</summary>
     protected virtual void AddDeformers()
     {
         Add<ElectricalPolesDeformer>();
@@ -48,7 +48,7 @@ public class BlockDeformers
         Add<LocatorDeformer>();
     }
 
-    /// <summary>The track's second environment goes before the first.</summary>
+    /// <summary>The track's sub-environment takes precedence.</summary>
     public void UpdateRoadMaterials()
     {
         TrackEnvironment? environment = _track!.SubEnvironment ?? _track.Environment;
@@ -64,7 +64,7 @@ public class BlockDeformers
         return deformer;
     }
 
-    /// <summary>A block is about to go, or to be built anew.</summary>
+    /// <summary>Called before a block is removed or rebuilt.</summary>
     public void ReleaseBlock(IDeformedBlock block)
     {
         foreach (BlockDeformer deformer in Items) deformer.ReleaseBlock(block);
@@ -84,7 +84,7 @@ public class BlockDeformers
         _subBlockCache.Clear();
     }
 
-    /// <summary>What an object's name and components say of it, found out once.</summary>
+    /// <summary>Returns the data from an object's name and components, which is read only once.</summary>
     public BlockData GetCache(SceneObject sceneObject)
     {
         if (_sceneObjectCache.TryGetValue(sceneObject, out BlockData? data)) return data;
@@ -94,7 +94,7 @@ public class BlockDeformers
         return data;
     }
 
-    /// <summary>A template's objects, sorted into parts and sides as they are below a parent.</summary>
+    /// <summary>Returns a template's objects, sorted by part and side, for a given parent.</summary>
     public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, BlockModel? parentModel)
     {
         var key = new BlockModel();
@@ -107,7 +107,7 @@ public class BlockDeformers
         return GetCache(track, key, parentModel);
     }
 
-    /// <summary>A template's objects, sorted into parts and sides. Those that say nothing themselves get the given ones.</summary>
+    /// <summary>Returns a template's objects, sorted by part and side. Those that don't specify them use the given ones.</summary>
     public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, DeformPart part, DeformLocation location)
     {
         var key = new BlockModel { DeformPart = part, DeformLocation = location };
@@ -115,7 +115,7 @@ public class BlockDeformers
         return GetCache(track, key, key);
     }
 
-    /// <summary>A material with the textures that the track's environment puts in it. True when it isn't the given one.</summary>
+    /// <summary>Gets the material with the textures from the track's environment. Returns true if it differs from the given one.</summary>
     public bool GetPatchedMaterial(Material? material, out Material? patchedMaterial)
     {
         patchedMaterial = material;
@@ -149,7 +149,7 @@ public class BlockDeformers
         return subBlocks;
     }
 
-    /// <summary>Finds out what an object is to its block. False when it isn't placed at all.</summary>
+    /// <summary>Reads how an object belongs to its block. Returns false if the object isn't placed.</summary>
     public virtual bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel) => model.Create(this, sceneObject, parentModel);
 
     private void AddModels(IDeformedTrack track, SubBlocks subBlocks, SceneObject sceneObject, BlockModel? parentModel)

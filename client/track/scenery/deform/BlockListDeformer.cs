@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Takes blocks through all stages of being built.</summary>
+/// <summary>Runs all steps of building blocks.</summary>
 public static class BlockListDeformer
 {
     public static void Deform(Track track, IReadOnlyList<Block> blocks, DeformContext context)
@@ -8,7 +8,7 @@ public static class BlockListDeformer
         if (TrackTools.EditorMode && track.Profile.EnabledZoneDeformation && !context.LandmarkVisibility) blocks = ClearOutsideZone(track, blocks);
         foreach (Block block in blocks)
         {
-            // For lightmaps they were prepared when they were created.
+            // For lightmaps, the blocks were prepared when they were created.
             if (!context.CalculateLightmaps) block.InitializeDeform(context);
             block.PreDeform(context);
         }
@@ -25,7 +25,7 @@ public static class BlockListDeformer
         }
     }
 
-    /// <summary>Tools may build the part of a track that they work on, and nothing of the rest.</summary>
+    /// <summary>In tools, only the selected area of a track may be built. Clears all blocks outside of it.</summary>
     private static List<Block> ClearOutsideZone(Track track, IReadOnlyList<Block> blocks)
     {
         HashSet<Block> inZone = [.. track.Deformer.FindBlock(track.Deformer.Bounds)];

@@ -2,20 +2,20 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-// Tools walk over a block's locators in their order and note what they put there.
+// Tools visit a block's locators in order and record the decor that they place.
 public sealed partial class BlockLocators
 {
     public void Next() => _currentLocator++;
 
-    /// <summary>The model at the present place; none for an empty or hidden one.</summary>
+    /// <summary>Returns the model at the current locator, or null if it is empty or hidden.</summary>
     public AssetRef<SceneObject>? GetCurrentModel() =>
         _currentLocator < Count && IsVisible(_currentLocator) && GetModel(_currentLocator) is not null ? _refModels[_currentLocator] : null;
 
     public Matrix4x4 GetCurrentMatrix() => LocatorPlaces.GetMatrix(_hideRotationScales, _currentLocator);
 
-    /// <summary>Notes that something stands at a locator.</summary>
+    /// <summary>Records the decor at a locator.</summary>
     /// <param name="parentModel">The locator.</param>
-    /// <param name="matrix">Where it stands in the block's template.</param>
+    /// <param name="matrix">The transform in the block's template.</param>
     public void AddModel(AssetRef<SceneObject> locator, BlockModel parentModel, in Matrix4x4 matrix)
     {
         var placed = new BlockModel();
@@ -35,7 +35,7 @@ public sealed partial class BlockLocators
         ClearPlaced();
     }
 
-    /// <summary>Puts everything where it was noted.</summary>
+    /// <summary>Adds the recorded decor.</summary>
     public void Deform(DeformContext context)
     {
         if (TrackTools.EditorMode && !context.CalculateLightmaps) return;
@@ -70,10 +70,10 @@ public sealed partial class BlockLocators
         }
     }
 
-    /// <summary>Hides what stands in the way of the landscape.</summary>
+    /// <summary>Hides decor that overlaps landmarks.</summary>
     public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorPlaces.HideInLandmarks(Block, this, context);
 
-    /// <summary>Places all decor of a track anew, after something else was chosen for it.</summary>
+    /// <summary>Rebuilds all decor of a track after other models have been selected.</summary>
     public static RoutineEx RebuildLocators(Track track)
     {
         track.Invalidate();

@@ -4,8 +4,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The places on a block where decor may stand, and what was chosen for each: a template marks them by the names of its objects. Tools choose
-/// and note where everything stands; the game puts it there again.
+/// The positions for decor on a block and the selected models. Templates mark the positions by the names of their objects. Tools select the models
+/// and record their transforms; the game uses the records.
 /// </summary>
 public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 {
@@ -15,14 +15,14 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public const string BarriersName = "Barrier";
     public const string ElectricalPolesName = "ElectricalPole";
 
-    /// <summary>Two bytes for each place: hidden and turned, then its size.</summary>
+    /// <summary>Two bytes for each position: visibility and rotation in the first, the scale in the second.</summary>
     [DtdEditorSerializeField] private readonly List<byte> _hideRotationScales = [];
 
-    /// <summary>The former form of the next one, emptied after loading.</summary>
+    /// <summary>The old form of the next field. Cleared after loading.</summary>
     [DtdEditorSerializeField] private readonly List<SceneObject?> _models = [];
     [DtdEditorSerializeField] private readonly List<AssetRef<SceneObject>> _refModels = [];
 
-    /// <summary>What was placed, and the template of each.</summary>
+    /// <summary>The placed models, and the template of each.</summary>
     [DtdSerializeField] private readonly List<BlockModel> _blockModels = [];
     [DtdSerializeField] private readonly List<AssetRef<SceneObject>> _blockModelSceneObjects = [];
     [DtdSerializeField] private readonly AssetRef<SceneObject> _refLeftBarrier = new(), _refRightBarrier = new();
@@ -34,7 +34,9 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public int Count => _refModels.Count;
     public int CurrentLocator => _currentLocator;
 
-    /// <summary>The name of what may stand at a locator: the part of its own name before the mark. False without one.</summary>
+    /// <summary>
+    /// Gets the name of the decor that a locator accepts: the part of its name before the locator suffix. Returns false if there is no suffix.
+    /// </summary>
     public static bool GetBankName(string modelName, out string? name)
     {
         int mark = modelName.IndexOf(LocatorName, StringComparison.Ordinal);
@@ -42,7 +44,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         return mark > 0;
     }
 
-    /// <param name="rotation">About the vertical, in degrees.</param>
+    /// <param name="rotation">About the vertical axis, in degrees.</param>
     public void Add(SceneObject? model, float rotation, float scale)
     {
         _hideRotationScales.AddRange([0, 0]);
@@ -53,7 +55,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         SetScale(index, scale);
     }
 
-    /// <summary>Any object of a bank, each turned and sized a little differently.</summary>
+    /// <summary>Adds a random object of a bank with a slightly random rotation and scale.</summary>
     public void Add(IBank? bank) => Add(LocatorPlaces.Choose(bank, out float rotation, out float scale), rotation, scale);
 
     public static float GetRandomLocation(float rotationBias) => LocatorPlaces.GetRandomRotation(rotationBias);
@@ -69,7 +71,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public bool IsVisible(int index) => LocatorPlaces.IsVisible(_hideRotationScales, index);
     public void SetVisible(int index, bool visible) => LocatorPlaces.SetVisible(_hideRotationScales, index, visible);
 
-    /// <summary>Removes the decor. Barriers stay.</summary>
+    /// <summary>Removes the decor, but not the barriers.</summary>
     public void Clear()
     {
         _hideRotationScales.Clear();
@@ -78,7 +80,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         ClearPlaced();
     }
 
-    /// <summary>The places on one side for things of a kind, such as barriers.</summary>
+    /// <summary>Returns the indices of the locators on one side that accept a certain kind of decor, such as barriers.</summary>
     public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
     {
         if (Block.SubBlocks is null) Block.Create(editor: false);
@@ -100,14 +102,14 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 
     public SceneObject? GetBarrier(DeformLocation location) => BarrierAt(location).Asset;
 
-    /// <summary>Puts the barriers at their places once more.</summary>
+    /// <summary>Sets the barriers at all their locators again.</summary>
     public void UpdateBarrier()
     {
         SetBarrier(DeformLocation.Left, GetBarrier(DeformLocation.Left));
         SetBarrier(DeformLocation.Right, GetBarrier(DeformLocation.Right));
     }
 
-    /// <summary>Moves what older data holds to where it belongs now.</summary>
+    /// <summary>Converts data from older versions.</summary>
     public void Versionning()
     {
         if (_leftBarrier != null) _refLeftBarrier.Versionning(_leftBarrier);
@@ -129,7 +131,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
             if (reference.Asset is not null) assetRefs.Add(reference);
     }
 
-    /// <summary>Lets go of all templates.</summary>
+    /// <summary>Releases all templates.</summary>
     internal void ClearReferences()
     {
         Clear();

@@ -2,16 +2,16 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Merges the meshes of blocks. What already lies below the root stays.</summary>
+/// <summary>Merges the meshes of blocks. Existing children of the root object are kept.</summary>
 public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
 {
     public BlockMergeMeshesOperations() => (DestroyChildren, DontMergeLightmap) = (false, true);
 
-    /// <summary>What merged objects are called, where they get names.</summary>
+    /// <summary>The name for merged objects, if names are generated.</summary>
     public string MergeName { get; set; } = "";
 
-    /// <summary>Takes what can be merged from a block.</summary>
-    /// <param name="place">The block's place, as seen from the root.</param>
+    /// <summary>Adds the mergeable instances of a block.</summary>
+    /// <param name="place">The block's transform, relative to the root object.</param>
     public void AddBlock(IDeformedBlock block, in Matrix4x4 place)
     {
         if (GenerateName) MergeName += $"{block.Name}_";
@@ -31,7 +31,7 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
     }
 }
 
-/// <summary>Merges meshes while racing: objects and meshes come from pools and go back there.</summary>
+/// <summary>Merges meshes during a race. Objects and meshes are pooled.</summary>
 public sealed class StreamingBlockMergeMeshesOperations : BlockMergeMeshesOperations
 {
     private readonly SceneObjectPool _rendererPool;

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Gives things that aren't bent their simple colliders. Meshes that cars touch go to the track's.</summary>
+/// <summary>Adds primitive colliders to rigid objects. Mesh colliders are added to the track's own.</summary>
 public sealed class CollidersPivotDeformer : PivotDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) =>

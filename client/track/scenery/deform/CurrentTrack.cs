@@ -3,9 +3,9 @@ using Zorvik.Graphics;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// The track that is loaded, whichever kind it is: races, cars, cameras and effects ask here. No handler is ever held twice. Those of
-/// <see cref="PreDeformEvent"/>, <see cref="PostDeformEvent"/> and <see cref="BlockVisibilityChanged"/> belong to the track that is there
-/// when they are added; without one they are dropped.
+/// Access to the loaded track of any type, for races, cars, cameras and effects. Events store each handler only once. Handlers of <see
+/// cref="PreDeformEvent"/>, <see cref="PostDeformEvent"/> and <see cref="BlockVisibilityChanged"/> are added to the current track; without a track
+/// they are dropped.
 /// </summary>
 public static class CurrentTrack
 {
@@ -109,7 +109,7 @@ public static class CurrentTrack
         remove => Proxy.EnterTunnelEvent -= value;
     }
 
-    /// <summary>A track is loaded.</summary>
+    /// <summary>Whether a track is loaded.</summary>
     public static bool HasInstance => Proxy.HasCurrentTrack;
     public static TrackSystem CurrentTrackSystem => Proxy.CurrentTrackSystem;
     public static SceneObject? SceneObject => Proxy.SceneObject;
@@ -121,7 +121,7 @@ public static class CurrentTrack
     public static bool IsStreamingLoadingOrUnloading => Proxy.IsStreamingLoadingOrUnloading;
     public static bool VisibiltyEnabled { get => Proxy.VisibiltyEnabled; set => Proxy.VisibiltyEnabled = value; }
 
-    /// <summary>The track is built; only then do cars, markers and maps take their places.</summary>
+    /// <summary>Whether the track has been built. Cars, markers and maps can't be placed before.</summary>
     public static bool Deformed => Proxy.Deformed;
     public static DataAsset? SubEnvironment => Proxy.SubEnvironment;
 
@@ -154,7 +154,7 @@ public static class CurrentTrack
 
     public static void Deform() => Proxy.Deform();
 
-    /// <summary>Makes what finds the nearest block. Each thing that moves needs its own, since it remembers where it was.</summary>
+    /// <summary>Creates an object that finds the nearest block. Each moving object needs its own, because it caches the last position.</summary>
     public static INearestBlock? NewNearestBlock() => Proxy.NewNearestBlock();
 
     /// <inheritdoc cref="TrackProxy.GetTransformRoadCenter"/>

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The options of building a track once, with readable copies of the meshes that this takes.</summary>
+/// <summary>The options for building a track once, and readable copies of the meshes that are needed.</summary>
 public class DeformContext
 {
     public static readonly DeformContext Default = new();
@@ -16,11 +16,11 @@ public class DeformContext
     public bool SynchroneDeform { get; set; }
     public bool DisableVersionning { get; set; }
 
-    /// <summary>Blocks come and go while the race runs.</summary>
+    /// <summary>Whether blocks are loaded and unloaded during the race.</summary>
     public bool Streaming { get; set; }
     public bool LandmarkVisibility { get; set; }
 
-    /// <summary>Copies the options without the meshes.</summary>
+    /// <summary>Copies the options, but not the meshes.</summary>
     public DeformContext Clone() => new()
     {
         CalculateLightmaps = CalculateLightmaps,
@@ -31,7 +31,7 @@ public class DeformContext
         LandmarkVisibility = LandmarkVisibility,
     };
 
-    /// <summary>The copy of a mesh, which is read only once.</summary>
+    /// <summary>Returns the copy of a mesh, which is read only once.</summary>
     public MeshData GetMeshData(Mesh mesh)
     {
         if (_meshToData.TryGetValue(mesh, out MeshData? data)) return data;
@@ -41,15 +41,15 @@ public class DeformContext
         return data;
     }
 
-    /// <summary>The side of a lightmap, in texels.</summary>
+    /// <summary>Returns the side length of a lightmap in texels.</summary>
     public virtual int GetLightmapSize() => TrackPlugin.Proxy.RuntimeLightmapSettings?.LightmapSize ?? DefaultLightmapSize;
 
     public static bool IgnoreTangents() => TrackPlugin.Proxy.IgnoreMeshTangents;
 
-    /// <summary>Neighbouring blocks share their meshes.</summary>
+    /// <summary>Returns whether adjacent blocks share their meshes.</summary>
     public bool MergeBlock(Track track) => track.BlocksMerger.MergeBlocksEnabled;
 
-    /// <summary>All copies of meshes so far.</summary>
+    /// <summary>All mesh copies created so far.</summary>
     public IReadOnlyCollection<MeshData> MeshesData => _meshToData.Values;
 
     public void ClearMeshData() => _meshToData.Clear();

@@ -1,16 +1,16 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Stands on the scene objects of blocks and landmarks, which tools may delete.</summary>
+/// <summary>Base of the components on blocks and landmarks, which tools may delete.</summary>
 public abstract class DestroyableBehaviour : Component
 {
-    /// <param name="selection">Handlers take out what they delete themselves.</param>
+    /// <param name="selection">Handlers remove the objects that they delete themselves.</param>
     public delegate void DeleteDelegate(List<SceneObject> selection);
 
     public static DeleteDelegate? OnDeleteDelegate { get; set; }
 
-    /// <summary>Tools delete; a game never does, and answers false.</summary>
+    /// <summary>Returns false, because objects are deleted only by tools, never by a game.</summary>
     public static bool DeleteObjects(SceneObject[] sceneObjects) => false;
 
-    /// <summary>Whether a deletion that isn't allowed is taken back.</summary>
+    /// <summary>Returns whether a deletion that isn't allowed is undone.</summary>
     public virtual bool RevertNotDestroyable() => true;
 }

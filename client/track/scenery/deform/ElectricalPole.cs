@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A kind of pole that a track's environment knows, and the cables between two of them.</summary>
+/// <summary>A type of utility pole in a track's environment, with the cables between two of them.</summary>
 [Storable]
 public sealed class ElectricalPole
 {
@@ -9,7 +9,7 @@ public sealed class ElectricalPole
     [Authored(Optional = true)] internal SceneObject? _model;
     [Authored(Optional = true)] internal Material? _cableMaterial;
 
-    /// <summary>The part of their picture that cables take: width, height, and how far from the left and the top.</summary>
+    /// <summary>The part of the texture that cables use: width, height, left and top.</summary>
     [Authored] internal Vector4 _cableUvTileOffset = new(1f, 1f, 0f, 0f);
     [Authored] internal float _cableRadius = 0.03f;
     [Authored] internal float _cableGravity = 1.5f;
@@ -19,19 +19,19 @@ public sealed class ElectricalPole
     public Material? CableMaterial { get => _cableMaterial; set => _cableMaterial = value; }
     public Vector4 CableUvTileOffset { get => _cableUvTileOffset; set => _cableUvTileOffset = value; }
 
-    // How thick a cable is, and how deep it hangs in its middle, in metres.
+    // The radius of a cable and its sag in the middle, in metres.
 
     public float CableRadius { get => _cableRadius; set => _cableRadius = value; }
     public float CableGravity { get => _cableGravity; set => _cableGravity = value; }
 
-    // How far poles are turned and sized by chance, for tools that place them.
+    // The random variation of rotation and scale, for tools that place poles.
 
     public float RotationBias { get => _rotationBias; set => _rotationBias = value; }
     public float ScaleBias { get => _scaleBias; set => _scaleBias = value; }
 
     public int TextureSize => _cableMaterial?.GetTexture("_MainTex")?.Width ?? DefaultTextureSize;
 
-    // The cables' part of the picture in its dots.
+    // The texture area of the cables, in pixels.
 
     public int CableUv_X { get => ToDots(_cableUvTileOffset.Z); set => _cableUvTileOffset.Z = value / (float)TextureSize; }
     public int CableUv_Y { get => ToDots(_cableUvTileOffset.W); set => _cableUvTileOffset.W = value / (float)TextureSize; }

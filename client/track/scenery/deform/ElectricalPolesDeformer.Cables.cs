@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-// One cable a metre long serves all of a kind: it is stretched along the way, and hangs as deep as before.
+// All cables of a type use one mesh with a length of one metre, which is stretched. The sag stays the same.
 public partial class ElectricalPolesDeformer
 {
     public void CreateCable(BlockModel model, ElectricalPoleCache cache, Vector3 va, Vector3 vb)
@@ -17,15 +17,15 @@ public partial class ElectricalPolesDeformer
         Attach(model, data).DisabledLightmapping = true;
     }
 
-    /// <summary>How far a cable hangs below the straight line: 0 at both ends.</summary>
-    /// <param name="scale">In the middle.</param>
+    /// <summary>Returns the vertical offset of a cable: 0 at both ends, negative in between.</summary>
+    /// <param name="scale">The sag in the middle.</param>
     public static float Curve(float time, float scale)
     {
         float side = 8f * time - 4f;
         return (side * side * 0.125f - 2f) * scale * 0.5f;
     }
 
-    /// <summary>A tube along z. It is lit as if it faced the sun: nobody sees more of something so thin.</summary>
+    /// <summary>Creates a tube along z. Its normals point towards the sun, because exact lighting isn't noticeable on thin cables.</summary>
     public static MeshData CreateCable(float radius, float gravity, Vector4 uvTileOffset, float length, int radialSegments, int heightSegments)
     {
         int around = radialSegments + 1, count = heightSegments * around;

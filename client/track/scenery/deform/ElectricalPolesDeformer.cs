@@ -2,26 +2,26 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Hangs cables between the poles along a side of the road, also from block to block. Others draw the poles.</summary>
+/// <summary>Creates cables between the poles on each side of the road, including those of adjacent blocks. Other deformers draw the poles.</summary>
 public partial class ElectricalPolesDeformer : PivotDeformer
 {
     public const string ElectricalPoleName = "ElectricalPole", ElectricalPoleName0 = "ElectricalPole_0", ElectricalPoleName1 = "ElectricalPole_1";
 
     private const int PoolSize = 256, PolesOfBlock = 4;
 
-    /// <summary>The poles of each block, for the left side and for the right one.</summary>
+    /// <summary>The poles of each block, for the left and right side.</summary>
     private readonly Dictionary<IDeformedBlock, List<Pole>>[] _poles = [[], []];
 
-    /// <summary>What is known of each template; none for objects that are no poles.</summary>
+    /// <summary>Cached data for each template; null for objects that aren't poles.</summary>
     private Dictionary<SceneObject, ElectricalPoleCache?> _cache = [];
     private ObjectPool<Pole> _polesPool = new(0);
 
-    /// <summary>Where the cables of one pole begin.</summary>
+    /// <summary>The points at which a pole's cables are attached.</summary>
     public sealed class Pole : IResetable
     {
         public const int CableCount = 8;
 
-        /// <summary>Where the cables begin in the world.</summary>
+        /// <summary>The attachment points in world space.</summary>
         public readonly Vector3[] CablePositions = new Vector3[CableCount];
         public readonly BlockModel?[] CableModels = new BlockModel?[CableCount];
         public readonly ElectricalPoleCache?[] Cache = new ElectricalPoleCache?[CableCount];
@@ -29,10 +29,10 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         public void Reset() => Array.Clear(CableModels);
     }
 
-    /// <summary>What all poles of one model have in common.</summary>
+    /// <summary>The shared data of all poles with the same model.</summary>
     public sealed class ElectricalPoleCache
     {
-        /// <summary>The number of each cable, and where it is fixed to the model.</summary>
+        /// <summary>The index of each cable, and its attachment point on the model.</summary>
         public readonly List<int> Indexs = [];
         public readonly List<Vector3> Positions = [];
         public MeshData Mesh = null!;
@@ -83,7 +83,7 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         return false;
     }
 
-    /// <summary>The number behind the last mark of a name; -1 for none.</summary>
+    /// <summary>Returns the number after the last underscore of a name, or -1 if there is none.</summary>
     public static int GetIndex(string name) =>
         int.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), System.Globalization.CultureInfo.InvariantCulture, out int index) ? index : -1;
 
@@ -102,14 +102,14 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         base.Deform();
         if (poles.Count == 0) return;
 
-        // Pieces on the left run the other way.
+        // Models on the left run in the opposite direction.
         if (Location == DeformLocation.Left) poles.Reverse();
         if (Block.Previous is { } previous && GetPoles(previous) is [.., var before]) TryCreateCables(poles[0], before);
         if (Block.Next is { } next && ReachesTo(next) && GetPoles(next) is [var after, ..]) TryCreateCables(poles[^1], after);
         for (int i = 0; i + 1 < poles.Count; i++) TryCreateCables(poles[i], poles[i + 1]);
     }
 
-    /// <summary>Notes where the cables of a pole begin.</summary>
+    /// <summary>Stores the attachment points of a pole's cables.</summary>
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         if (string.IsNullOrEmpty(model.BankName) || FindCache(model) is not { } cache) return;
@@ -125,10 +125,10 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         }
     }
 
-    /// <summary>Whether this block hangs the cable between itself and the next one, where that has its poles already.</summary>
+    /// <summary>Returns whether this block creates the cables to the next one if that has its poles already.</summary>
     protected virtual bool ReachesTo(IDeformedBlock next) => true;
 
-    /// <summary>Hangs cables from one pole to the next, between places of the same number.</summary>
+    /// <summary>Creates cables between two poles, for attachment points with the same index.</summary>
     public void TryCreateCables(Pole pole1, Pole pole2)
     {
         for (int i = 0; i < Pole.CableCount; i++)

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Decor that can stand in for one another at the places of a block.</summary>
+/// <summary>Alternative decor objects for the positions on a block.</summary>
 public abstract class IBank : Component
 {
     [Authored(Optional = true)] internal List<SceneObject> _objects = [];
@@ -16,11 +16,11 @@ public abstract class IBank : Component
     public int Cost { get => _cost; set => _cost = value; }
     public int Importance { get => _importance; set => _importance = value; }
 
-    /// <summary>The bank's share beside the other banks.</summary>
+    /// <summary>The bank's weight relative to other banks.</summary>
     public int DefaultRepartion { get => _defaultRepartion; set => _defaultRepartion = value; }
 }
 
-/// <summary>The banks that a place may take its decor from.</summary>
+/// <summary>The banks from which a position may get its decor.</summary>
 public abstract class IBankList : Component
 {
     [Authored(Optional = true)] internal List<IBank> _items = [];

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>What stands at the places for decor along a block.</summary>
+/// <summary>The decor positions along a block.</summary>
 public interface IBlockLocators
 {
     int Count { get; }
@@ -12,13 +12,13 @@ public interface IBlockLocators
     void SetVisible(int index, bool visible);
 }
 
-/// <summary>Keeps for each place, in two bytes, whether its decor is hidden and how it is turned, and then how large it is.</summary>
+/// <summary>Encodes each decor position in two bytes: its visibility and rotation, then its scale.</summary>
 public static class LocatorPlaces
 {
     public const float MinRotation = 0f, MaxRotation = 360f;
     public const float MinScale = 0.5f, MaxScale = 2f;
 
-    /// <summary>The upper bit of a place's first byte; the others turn it.</summary>
+    /// <summary>The upper bit of the first byte. The other bits contain the rotation.</summary>
     private const byte HiddenBit = 0x80, MaxRotationCode = 0x7F, MaxScaleCode = 0xFF;
 
     public static float GetRotation(IList<byte> places, int index) =>
@@ -41,7 +41,7 @@ public static class LocatorPlaces
     public static Matrix4x4 GetMatrix(IList<byte> places, int index) => Matrix4x4.Compose(
         Vector3.Zero, Quaternion.AngleAxis(GetRotation(places, index), Vector3.Up), Vector3.One * GetScale(places, index));
 
-    /// <summary>Any object of a bank, turned and sized a little differently each time.</summary>
+    /// <summary>Selects a random object of a bank, with a slightly random rotation and scale.</summary>
     public static SceneObject? Choose(IBank? bank, out float rotation, out float scale)
     {
         bool hasObjects = bank is { Objects.Count: > 0 };
@@ -51,7 +51,7 @@ public static class LocatorPlaces
         return chosen;
     }
 
-    /// <summary>An angle by chance, up to half the range to either side, in degrees.</summary>
+    /// <summary>Returns a random angle in degrees, up to half of the range in either direction.</summary>
     public static float GetRandomRotation(float rotationBias)
     {
         float rotation = (Random.Shared.NextSingle() - 0.5f) * rotationBias;
@@ -60,7 +60,7 @@ public static class LocatorPlaces
 
     public static float GetRandomScale(float scaleBias) => 1f + (Random.Shared.NextSingle() - 0.5f) * scaleBias;
 
-    /// <summary>The places on one side for things of a kind, such as barriers.</summary>
+    /// <summary>Returns the positions on one side for a certain kind of decor, such as barriers.</summary>
     public static List<int> Find(SubBlocks subBlocks, int count, DeformLocation location, string bankName)
     {
         var found = new List<int>();
@@ -70,7 +70,7 @@ public static class LocatorPlaces
         return found;
     }
 
-    /// <summary>Decor that would stand inside a landmark is hidden.</summary>
+    /// <summary>Hides decor that overlaps landmarks.</summary>
     public static void HideInLandmarks(IDeformedBlock block, IBlockLocators locators, DeformContext context)
     {
         foreach (BlockInstance instance in block.Instances)
@@ -87,7 +87,7 @@ public static class LocatorPlaces
                 instance.Hidden = true;
     }
 
-    /// <param name="onlyBoundingSphere">Otherwise each triangle of its own has to touch something.</param>
+    /// <param name="onlyBoundingSphere">Whether to skip the test of each triangle.</param>
     public static bool Collide(MeshData meshData, in Matrix4x4 localToWorld, bool onlyBoundingSphere)
     {
         Vector3[] corners = new Vector3[meshData.vertexCount];

@@ -1,9 +1,9 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Narrows the choice of a track's climate. Lies in the track's scene.</summary>
+/// <summary>Restricts the climates that can be selected for a track. Part of the track's scene.</summary>
 public interface IClimateFilter
 {
-    /// <summary>Sets the first of the climates to choose from.</summary>
+    /// <summary>The first entry of <see cref="IncludesClimates"/>.</summary>
     string IncludeClimate { get; set; }
     List<string> IncludesClimates { get; set; }
     List<string> ExcludeClimates { get; set; }
@@ -13,11 +13,11 @@ public interface IClimateFilter
     bool Night { get; set; }
     bool EnableSunAzimuth { get; set; }
 
-    /// <summary>One of the sun's places, as the elevation.</summary>
+    /// <summary>The index of a sun position, like the elevation.</summary>
     int SunAzimuth { get; set; }
     bool EnableSunElevation { get; set; }
     int SunElevation { get; set; }
 
-    /// <summary>Chooses the climate of the current track anew.</summary>
+    /// <summary>Selects another climate for the current track.</summary>
     void Try();
 }

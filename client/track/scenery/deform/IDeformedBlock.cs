@@ -2,22 +2,22 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>How the road lies at one end of a block, and how much wider than its models it is there.</summary>
+/// <summary>The bank angle of the road at one end of a block, and its widths relative to those of its models.</summary>
 public readonly record struct BlockEnd(float RollAngle, float WidthRatio, float LeftSideWidthRatio, float RightSideWidthRatio);
 
-/// <summary>A piece of road as its deformers see it, whichever kind of track it belongs to.</summary>
+/// <summary>A piece of road for the deformers, independent of the track's type.</summary>
 public interface IDeformedBlock
 {
     IDeformedTrack Track { get; }
     string Name { get; }
     int Index { get; }
 
-    /// <summary>Bends to follow its curve; others keep their shape.</summary>
+    /// <summary>Whether the block follows its curve. Others are rigid.</summary>
     bool Deformable { get; }
     bool IsRoundAbout { get; }
     Transform? Transform { get; }
 
-    /// <summary>The template of a block that is made in one piece.</summary>
+    /// <summary>The template of a block that consists of a single piece.</summary>
     SceneObject? Model { get; }
     SceneObject? CompiledModel { get; }
 
@@ -25,40 +25,40 @@ public interface IDeformedBlock
     SubBlockCollection? SubBlocks { get; }
     SubBlockCollection? DynamicSubBlocks { get; }
 
-    /// <summary>The object that holds its meshes, with those of its neighbours where they are merged.</summary>
+    /// <summary>The object with the block's meshes. Merged meshes also contain those of its neighbours.</summary>
     SceneObject? RootMesh { get; }
 
-    /// <summary>The instances that were made of the block's models.</summary>
+    /// <summary>The instances that were created from the block's models.</summary>
     List<BlockInstance> Instances { get; }
     BlockLightmapData LightmapData { get; }
     BlockBounds Bounds { get; }
 
-    /// <summary>The block's length before it is bent, in metres.</summary>
+    /// <summary>The undeformed length of the block in metres.</summary>
     float LocalLength { get; }
     BlockEnd Start { get; }
     BlockEnd End { get; }
 
-    /// <summary>Where the block's template stands in the world.</summary>
+    /// <summary>The world transform of the block's template.</summary>
     Matrix4x4 StartFrame { get; }
     IDeformedBlock? Previous { get; }
     IDeformedBlock? Next { get; }
 
-    /// <summary>One of the templates of a block that is put together, by the numbers of <see cref="BlockModels"/>.</summary>
+    /// <summary>Returns one of the templates of an assembled block, by the indices of <see cref="BlockModels"/>.</summary>
     SceneObject? GetSlot(int index);
     CubicBezier GetBezier();
 
-    /// <summary>The curve that things far from the road follow.</summary>
+    /// <summary>Returns the curve for objects far from the road.</summary>
     CubicBezier GetSmoothBezier();
     VerticesDeformerCache GetVerticesDeformer(DeformLocation location);
 }
 
-/// <summary>A track as the deformers of its blocks see it.</summary>
+/// <summary>A track for the deformers of its blocks.</summary>
 public interface IDeformedTrack
 {
     SceneObject? SceneObject { get; }
     TrackEnvironment? Environment { get; }
 
-    /// <summary>Goes before the first one.</summary>
+    /// <summary>Takes precedence over <see cref="Environment"/>.</summary>
     TrackEnvironment? SubEnvironment { get; }
     int BlockCount { get; }
     BlockDeformers BlockDeformers { get; }
@@ -66,33 +66,33 @@ public interface IDeformedTrack
     bool ShowSide { get; }
     bool ShowObjects { get; }
 
-    /// <summary>The meshes of a block become one.</summary>
+    /// <summary>Whether the meshes of a block are merged.</summary>
     bool MergeMeshes { get; }
 
-    /// <summary>What cars touch is seen in place of what is drawn.</summary>
+    /// <summary>Whether colliders are drawn instead of the visible models.</summary>
     bool DebugMeshColliders { get; }
 
-    /// <summary>Blocks come and go while racing.</summary>
+    /// <summary>Whether blocks are loaded and unloaded during a race.</summary>
     bool StreamingEnabled { get; }
 
-    /// <summary>Takes a bent mesh that cars touch.</summary>
+    /// <summary>Adds a deformed collider mesh.</summary>
     void AddMeshCollider(MeshRendererData meshRenderer);
 
-    /// <summary>Puts something that moves beside a block. None where the block stands already.</summary>
+    /// <summary>Adds an animated object beside a block. Returns null if the block is already installed.</summary>
     /// <param name="position">Relative to the block.</param>
     SceneObject? AddAnimation(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale);
 
-    /// <summary>Lets something be heard in passing.</summary>
+    /// <summary>Adds a sound that is played when a car passes.</summary>
     /// <param name="position">Relative to the block.</param>
     void AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale);
 
-    /// <summary>The part of a lightmap that a block has, when several share one.</summary>
+    /// <summary>Returns a block's area on the lightmap, if several blocks share one.</summary>
     Vector4 GetLightmapTilingOffset(IDeformedBlock block);
 
-    /// <summary>What was measured of the shade on each part of the road; none where it wasn't.</summary>
+    /// <summary>The shadow probes of each part of the road; null if there are none.</summary>
     List<ShadowProbes>? ShadowProbes { get; }
 
-    /// <summary>The middle of the road, and the number of the probes there.</summary>
+    /// <summary>Finds the centre of the road and the index of its shadow probes.</summary>
     /// <param name="time">From 0 to 1.</param>
     bool TryFindRoad(float time, out int probesIndex, out Vector3 position);
 }

@@ -1,14 +1,14 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Tells where on a track a point lies.</summary>
+/// <summary>Finds the position of a point on a track.</summary>
 public interface INearestBlock
 {
-    /// <summary>The number of the nearest block.</summary>
+    /// <summary>Returns the index of the nearest block.</summary>
     int Get(Vector3 position);
 
-    /// <summary>The place along the track, in the unit that the track counts in.</summary>
+    /// <summary>Returns the position along the track, in the track's own unit.</summary>
     float GetTime(Vector3 position);
 
-    /// <summary>The place along the track, from 0 to 1.</summary>
+    /// <summary>Returns the position along the track, from 0 to 1.</summary>
     float GetNormalizedTime(Vector3 position);
 }

@@ -1,18 +1,18 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Draws the road around a place as a flat ribbon, for maps.</summary>
+/// <summary>Creates a flat ribbon of the road around a position, for maps.</summary>
 public interface ITrackPreviewMeshGenerator
 {
-    /// <summary>How many blocks the ribbon reaches either way.</summary>
+    /// <summary>The number of blocks in each direction.</summary>
     int BlockVisibility { get; set; }
 
     Mesh? Mesh { get; }
 
     void Clear();
 
-    /// <param name="fixedRoadWidth">In metres; 0 takes the road's own.</param>
+    /// <param name="fixedRoadWidth">In metres; 0 uses the road's own width.</param>
     Mesh? GenerateMesh(int stepsByBlock, bool includeRoadSide, float fixedRoadWidth);
 
-    /// <summary>Moves the ribbon to what lies around a position.</summary>
+    /// <summary>Updates the ribbon for a position.</summary>
     void Update(Vector3 position);
 }

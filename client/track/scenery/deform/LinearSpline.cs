@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>A spline by distance, so that things travel along it at an even speed.</summary>
+/// <summary>Converts distances along a spline to times, so that objects can move at a constant speed.</summary>
 public sealed class LinearSpline
 {
     private const int Samples = 100;
@@ -10,7 +10,7 @@ public sealed class LinearSpline
     private ArcLengths[] _arcLengths = [];
     private float _length;
 
-    /// <summary>The lengths of each piece.</summary>
+    /// <summary>The lengths of each segment.</summary>
     public ArcLengths[] ArcLengths => _arcLengths;
 
     /// <summary>In metres.</summary>
@@ -27,7 +27,7 @@ public sealed class LinearSpline
         }
     }
 
-    /// <summary>The spline's time at a distance from its start. Outside of it, its end.</summary>
+    /// <summary>Returns the spline's time at a distance from its start. Distances outside of it return its end.</summary>
     public float GetLinearTime(float distance)
     {
         float start = 0f;

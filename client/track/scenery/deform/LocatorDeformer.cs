@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>In tools, puts at each locator what was chosen for it. The game takes what is noted.</summary>
+/// <summary>Adds the selected decor at each locator in tools. The game uses the recorded decor.</summary>
 public sealed class LocatorDeformer : BlockDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.IsLocator;

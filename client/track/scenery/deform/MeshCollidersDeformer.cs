@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Bends what cars touch along the road and hands it to the track's colliders.</summary>
+/// <summary>Deforms collider meshes along the road and passes them to the track.</summary>
 public sealed class MeshCollidersDeformer : BlockDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
@@ -10,7 +10,7 @@ public sealed class MeshCollidersDeformer : BlockDeformer
         addModel = model.GetComponent<MeshCollider>() is { Mesh: not null };
         if (!addModel || !track.DebugMeshColliders) return addModel;
 
-        // It is drawn, too.
+        // It is drawn as well.
         model.NotMergeable = true;
         return false;
     }

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Bends meshes along the road.</summary>
+/// <summary>Deforms meshes along the road.</summary>
 public sealed class MeshesRendererDeformer : BlockDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
@@ -29,7 +29,7 @@ public sealed class MeshesRendererDeformer : BlockDeformer
         }
     }
 
-    /// <summary>Gives the second mesh bent points and directions of its own.</summary>
+    /// <summary>Writes deformed vertices, normals and tangents to the second mesh.</summary>
     public static void Deform(
         VerticesDeformerCache deformerCache, MeshData meshData, MeshData instanceMeshData, bool transition, bool scale, DeformPart part)
     {

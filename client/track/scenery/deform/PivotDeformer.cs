@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Puts things beside the bent road without bending them.</summary>
+/// <summary>Places rigid objects along the deformed road.</summary>
 public abstract class PivotDeformer : BlockDeformer
 {
     public override void Deform()
@@ -28,7 +28,7 @@ public abstract class PivotDeformer : BlockDeformer
         }
     }
 
-    /// <summary>Lifts a place onto the water. False where there is none below.</summary>
+    /// <summary>Moves a position onto the water. Returns false if there is no water below it.</summary>
     private bool TryFloat(ref Vector3 pivot)
     {
         const float height = 100f;
@@ -42,7 +42,7 @@ public abstract class PivotDeformer : BlockDeformer
     /// <param name="position">Relative to the block.</param>
     public abstract void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale);
 
-    /// <summary>Bends points of the straight block, or moves them with it when it is rigid.</summary>
+    /// <summary>Deforms points of the straight block, or only transforms them if it is rigid.</summary>
     protected Vector3[] DeformVertices(Vector3[] points, int count)
     {
         if (!Models[0].NotDeformable)
@@ -54,7 +54,7 @@ public abstract class PivotDeformer : BlockDeformer
     }
 }
 
-/// <summary>Places meshes as a whole.</summary>
+/// <summary>Places meshes without deforming them.</summary>
 public class MeshesPivotDeformer : PivotDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
@@ -67,7 +67,7 @@ public class MeshesPivotDeformer : PivotDeformer
         CreateMeshInstance(model, position, rotation, scale);
 }
 
-/// <summary>Places things that have levels of detail; the block copies them with all their objects.</summary>
+/// <summary>Places objects with levels of detail. The block copies them with all their children.</summary>
 public sealed class LodGroupPivotDeformer : PivotDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.LodGroup;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>How the race is going, as far as a track wants to know.</summary>
+/// <summary>The state of the race, for the track.</summary>
 public enum TrackRaceModeStatus
 {
     Play = 0,
@@ -14,17 +14,17 @@ public enum TrackRaceModeStatus
     Rewind = 4,
 }
 
-// What the track's own code asks of the game around it. Where the answer is false, a value that was handed in stays as it is.
+// The services that the track's code needs from the game. If a method returns false, its ref parameters stay unchanged.
 public partial interface TrackProxy
 {
     Camera? CameraMain { get; }
     SceneObject? MainVehicle { get; }
     TrackRaceModeStatus RaceModeStatus { get; }
 
-    /// <summary>Shaders do without tangents.</summary>
+    /// <summary>Whether shaders don't need tangents.</summary>
     bool IgnoreMeshTangents { get; }
 
-    /// <summary>Things beside the road are heard as one drives past.</summary>
+    /// <summary>Whether objects beside the road make a sound when a car passes them.</summary>
     bool WooshEnabled { get; }
     SoundGroup? WooshMixer { get; }
     RuntimeLightmapSettings? RuntimeLightmapSettings { get; }
@@ -32,31 +32,31 @@ public partial interface TrackProxy
     event Action RestartRaceEvent;
     event Action<bool> PauseRaceEvent;
 
-    /// <summary>The environment of today's tracks that stands for one of the older ones.</summary>
+    /// <summary>Returns the new environment that replaces one of the older tracks' environments.</summary>
     DataAsset? ConvertToTrackNetworkEnvironment(DataAsset environment);
 
-    /// <summary>Loads all that a bundle holds into the list. The bundle stays open as long as the container lives.</summary>
+    /// <summary>Loads all assets of a bundle into the list. The bundle stays open while the container exists.</summary>
     IEnumerator LoadAssetBundleForLevel(string filePath, List<EngineObject> assetsList, SceneObject container);
 
-    /// <summary>Reads a file that ships with the game.</summary>
+    /// <summary>Reads a file that is shipped with the game.</summary>
     void TryDeserializeStreamingAssets(string folder, string fileName, Action<byte[]?, bool> callback);
 
-    /// <summary>A template with all the templates that it is made of.</summary>
+    /// <summary>Returns a template including all templates that it contains.</summary>
     SceneObject? GetCompiledObject(SceneObject? sceneObject);
 
     /// <summary>In m/s.</summary>
     bool GetMainVehicleLongitudinalVelocity(out float velocity);
 
-    /// <summary>The walls around the player's car throw its sound back.</summary>
+    /// <summary>Sets the reverberation of the player's car, for example between walls.</summary>
     void SetMainVehicleReverb(ReverbPreset reverb);
 
-    /// <summary>Where along the track the race starts, from 0 to 1.</summary>
+    /// <summary>Gets the start of the race along the track, from 0 to 1.</summary>
     bool GetRaceOrTrackStartTime(out float time);
 
-    /// <summary>A seed that is the same in all games that take part in one race. None where there is only this one.</summary>
+    /// <summary>The same seed in all games that take part in one race; null in a local race.</summary>
     int? SharedSeed { get; }
 
-    /// <summary>How many blocks ahead of the camera and behind it are shown.</summary>
+    /// <summary>Gets the numbers of visible blocks in front of the camera and behind it.</summary>
     void GetBlockVisibilityCount(out int front, out int back);
     bool GetTrackBlockMaxCost(ref int value);
     int GetLightmapSize();
@@ -64,14 +64,14 @@ public partial interface TrackProxy
     bool GetBillboardSortThreshold(ref float value);
     bool GetBillboardVisibilityCullingInDirectMode(ref bool value);
 
-    /// <summary>Tells the shaders of lightmaps what the sky looks like.</summary>
+    /// <summary>Sets the sky's colours for the lightmap shaders.</summary>
     bool SetRuntimeLightmapSkyColor(Material? createLightmapMaterial);
     void SetRenderSettingsSkydomeRotationY(float rotation);
     void SetRenderSettingsSkyColor(Color downSkyColor, Color upSkyColor, float specularFade);
     bool GetRenderSettingsSkyColor(ref Color downSkyColor, ref Color upSkyColor);
 }
 
-/// <summary>The place where the track finds the game.</summary>
+/// <summary>Provides the game's services to the track.</summary>
 public static class TrackPlugin
 {
     public static TrackProxy Proxy { get; set; } = DunvikTrackProxy.Instance;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>What is known of the track that is loaded. Without one the answers are neutral.</summary>
+/// <summary>Information on the loaded track. Without a track the members return neutral values.</summary>
 public partial interface TrackProxy
 {
     bool HasCurrentTrack { get; }
@@ -8,55 +8,55 @@ public partial interface TrackProxy
     SceneObject? SceneObject { get; }
     int BlockCount { get; }
 
-    /// <summary>What the track counts time in: stretches of road on circuits, else blocks.</summary>
+    /// <summary>The number of units in which time along the track is measured: road segments on circuits, otherwise blocks.</summary>
     int ItemCount { get; }
     bool IsClosed { get; }
 
-    /// <summary>Races go round and round, also on a road with a roundabout at each end.</summary>
+    /// <summary>Whether races have laps, including on roads with a roundabout at each end.</summary>
     bool IsLooping { get; }
 
-    /// <summary>Blocks come and go while the race runs.</summary>
+    /// <summary>Whether blocks are loaded and unloaded during the race.</summary>
     bool IsStreaming { get; }
     bool IsStreamingLoadingOrUnloading { get; }
 
-    /// <summary>Only the blocks near the camera are shown.</summary>
+    /// <summary>Whether only the blocks near the camera are visible.</summary>
     bool VisibiltyEnabled { get; set; }
 
-    /// <summary>The track is built.</summary>
+    /// <summary>Whether the track has been built.</summary>
     bool Deformed { get; }
     int CameraNearestBlockIndex { get; }
     bool EnableFirstRoundAboutSignAnimations { get; set; }
     bool EnableLastRoundAboutSignAnimations { get; set; }
 
-    /// <summary>The variant of the track's setting: what its road is made of.</summary>
+    /// <summary>The variant of the track's environment, which determines the material of its road.</summary>
     DataAsset? SubEnvironment { get; }
 
-    /// <summary>A block of the track that is there now appears or disappears.</summary>
+    /// <summary>Raised when a block of the current track appears or disappears.</summary>
     event Action<int, bool> BlockVisibilityChanged;
 
-    /// <summary>Any track is complete.</summary>
+    /// <summary>Raised when any track has been built.</summary>
     event Action StaticPostDeformEvent;
 
-    /// <summary>All blocks of any track stand, but it doesn't count as built yet.</summary>
+    /// <summary>Raised when all blocks of any track exist, before the track counts as built.</summary>
     event Action PostDeformBlocksEvent;
 
-    /// <summary>A block is about to leave while racing.</summary>
+    /// <summary>Raised before a block is removed during a race.</summary>
     event Action<int> BlockPreUninstallEvent;
 
-    /// <summary>A block came in while racing.</summary>
+    /// <summary>Raised when a block was installed during a race.</summary>
     event Action<int> BlockPostInstallEvent;
     event Action<int> BlockPostDeformEvent;
 
-    /// <summary>Any track is about to be built.</summary>
+    /// <summary>Raised before any track is built.</summary>
     event Action StaticPreDeformEvent;
 
-    /// <summary>The track that is there now is complete.</summary>
+    /// <summary>Raised when the current track has been built.</summary>
     event Action PostDeformEvent;
 
-    /// <summary>The track that is there now is about to be built.</summary>
+    /// <summary>Raised before the current track is built.</summary>
     event Action PreDeformEvent;
 
-    /// <summary>The camera goes into a tunnel, or out of it.</summary>
+    /// <summary>Raised when the camera enters or leaves a tunnel.</summary>
     event Action<bool> EnterTunnelEvent;
 
     bool IsBlockDeformable(int blockIndex);
@@ -69,13 +69,13 @@ public partial interface TrackProxy
         float markerSizeInMeters, float directionSizeInMeters);
     void Deform();
 
-    /// <summary>Finds the nearest block for one moving thing.</summary>
+    /// <summary>Creates an object that finds the nearest block for one moving object.</summary>
     INearestBlock? NewNearestBlock();
 
-    /// <summary>Lays something one metre wide across the road, from edge to edge, at a time from 0 to 1 along the track.</summary>
+    /// <summary>Returns a transform that places an object of one metre across the whole road, at a time from 0 to 1 along the track.</summary>
     Matrix4x4 GetTransformRoadCenter(float time);
 
-    /// <summary>How wide the road is, in metres.</summary>
+    /// <summary>Returns the width of the road in metres.</summary>
     float GetRoadScale(float time);
     Vector3 GetPosition(int blockIndex, float bezierTime);
     Vector3 GetTangent(int blockIndex, float bezierTime);
@@ -83,10 +83,10 @@ public partial interface TrackProxy
     void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart);
     void TryUpdateBlocksVisibility();
 
-    /// <summary>The object that holds a block's meshes, with those of its neighbours where they are merged.</summary>
+    /// <summary>Returns the object with a block's meshes. Merged meshes also contain those of its neighbours.</summary>
     SceneObject? GetBlockRootMesh(int blockIndex);
 
-    /// <summary>The box around all ends of blocks, and the origin.</summary>
+    /// <summary>Returns the bounds of the ends of all blocks and the origin.</summary>
     Bounds ComputeBounds();
     Graphics.MinorMaterials? GetMinorMaterials();
     List<string> GetClimateNames();

@@ -2,7 +2,7 @@ using Zorvik.RuntimeLightmaps;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Each block has a lightmap of its own, on which its things lie side by side.</summary>
+/// <summary>Gives each block its own lightmap, which contains all its objects side by side.</summary>
 public class AtlasedLightmapManager : LightingManager
 {
     private static readonly PropertyId _lightmapId = Lightmaps.TextureName;

@@ -1,18 +1,18 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The baked light of one block.</summary>
+/// <summary>The baked lighting of one block.</summary>
 [Storable]
 public sealed class BlockLightmapData
 {
     [Authored(Optional = true)] public Texture? Lightmap;
 
-    /// <summary>The part of the world that the lightmap covers.</summary>
+    /// <summary>The area of the world that the lightmap covers.</summary>
     [Authored] public Bounds Bounds;
 
-    /// <summary>The places on the lightmap, for each lit thing of a block that comes and goes, in their order.</summary>
+    /// <summary>The areas on the lightmap for each lit object of a streamed block, in order.</summary>
     [Authored] public List<Vector4> TilingOffsets = [];
 
-    /// <summary>Painted light that is added.</summary>
+    /// <summary>Painted light that is added to the lightmap.</summary>
     [Authored(Optional = true)] public Texture? AdditiveTexture;
     [Authored] public Vector4 AdditiveTextureTilingOffset;
 }

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Things of a block that lie on its lightmap as one, because their pictures of light fit each other already.</summary>
+/// <summary>Objects of a block that are packed together, because their lightmap coordinates already match.</summary>
 public sealed class BlockLightmapPacker
 {
     private const int Padding = 2;
@@ -15,14 +15,14 @@ public sealed class BlockLightmapPacker
     private Rect _uvsBounds;
     private float symetricRatio;
 
-    /// <summary>Whether a thing is lit: it is drawn and isn't a mere shadow or wall.</summary>
+    /// <summary>Returns whether an object is lit. Hidden objects, shadow casters and colliders aren't.</summary>
     public static bool IsLightmapped(BlockInstance instance) => !instance.Hidden && !instance.DisabledLightmapping
         && instance.MeshRendererData is not null && !instance.Model!.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
 
     public static Vector4 GetLightmapTilingOffset(IDeformedBlock block) => block.Track.GetLightmapTilingOffset(block);
 
-    /// <summary>Gives everything in a block its place on the lightmap, or the one that was stored for it.</summary>
-    /// <param name="keepsOffsets">What was stored for a block that comes and goes stays.</param>
+    /// <summary>Assigns areas on the lightmap to all objects of a block, or restores the stored ones.</summary>
+    /// <param name="keepsOffsets">Whether to keep the stored areas of a streamed block.</param>
     public static void Pack(IDeformedBlock block, DeformContext context, LightmapsPacker packer, bool keepsOffsets = false)
     {
         bool isStreaming = block.Track.StreamingEnabled;
@@ -64,7 +64,7 @@ public sealed class BlockLightmapPacker
         block.LightmapData.Bounds = bounds;
     }
 
-    /// <param name="meshes">Gets all that found a place.</param>
+    /// <param name="meshes">Receives all objects that were packed.</param>
     public static void PackBlock(IDeformedBlock block, DeformContext context, List<MeshRendererData> meshes, LightmapsPacker packer)
     {
         Vector4 tile = GetLightmapTilingOffset(block);
@@ -93,7 +93,7 @@ public sealed class BlockLightmapPacker
         }
     }
 
-    /// <param name="swapYUvs">Its picture of light is turned about, as pieces on the left are.</param>
+    /// <param name="swapYUvs">Whether its lightmap coordinates are reversed, as for models on the left.</param>
     public void Add(MeshRendererData meshRenderer, MeshFilter meshFilter, bool swapYUvs)
     {
         Mesh mesh = meshFilter.SharedMesh!;

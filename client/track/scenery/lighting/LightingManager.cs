@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Lights the blocks of a track as they are built.</summary>
+/// <summary>Lights the blocks of a track while they are built.</summary>
 public abstract class LightingManager : TrackPartComponent
 {
     static LightingManager() => Block.PostInstallsEvent += StaticBlockPostInstalls;
@@ -10,17 +10,17 @@ public abstract class LightingManager : TrackPartComponent
         if (!blocks.IsEmpty) blocks.First.Track!.LightingManager?.BlockPostInstall(blocks, context);
     }
 
-    /// <summary>A block is bent and gets its renderers next.</summary>
+    /// <summary>Called when a block has been deformed, before its renderers are created.</summary>
     public virtual void PackBlock(Block block, DeformContext context)
     {
     }
 
-    /// <summary>Blocks came in while racing.</summary>
+    /// <summary>Called when blocks were installed during a race.</summary>
     public virtual void BlockPostInstall(NodeLinkList<Block> blocks, DeformContext context)
     {
     }
 
-    /// <summary>A tool wants the light computed.</summary>
+    /// <summary>Called when a tool requests new lighting.</summary>
     public virtual void ComputeLighting(bool debugEnable)
     {
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Painted light that a lightmap gets on top of what the sun gives it.</summary>
+/// <summary>Painted light that is added to the sunlight in a lightmap.</summary>
 public class RuntimeLightmapData : Component
 {
     [Authored(Optional = true)] internal Texture? _additiveTexture;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>How lightmaps are drawn while the game runs.</summary>
+/// <summary>The settings for lightmaps that are computed at runtime.</summary>
 [Storable]
 public sealed class RuntimeLightmapSettings
 {
@@ -20,26 +20,26 @@ public sealed class RuntimeLightmapSettings
     [Authored] internal bool _enableDebugTexture; // Stored; nothing reads it.
     [Authored] internal bool _ignoreExtra = true; // Stored; nothing reads it.
 
-    /// <summary>Side of a lightmap, in texels.</summary>
+    /// <summary>The side length of a lightmap in texels.</summary>
     public int LightmapSize { get => _lightmapSize; set => _lightmapSize = value; }
 
-    /// <summary>Side of the picture that the sun sees, in texels.</summary>
+    /// <summary>The side length of the depth texture for the sun in texels.</summary>
     public int DepthTextureSize { get => _depthTextureSize; set => _depthTextureSize = value; }
     public float ShadowsDepthBias { get => _shadowsDepthBias; set => _shadowsDepthBias = value; }
     public float ShadowsNormalBias { get => _shadowsNormalBias; set => _shadowsNormalBias = value; }
     public float BillboardShadowsDepthBias { get => _billboardShadowsDepthBias; set => _billboardShadowsDepthBias = value; }
 
-    /// <summary>Meshes around things darken the ground at their feet.</summary>
+    /// <summary>Whether additional meshes darken the ground around objects.</summary>
     public bool FakeAoEnabled { get => _fakeAoEnabled; set => _fakeAoEnabled = value; }
     public float FakeAoScaleFactor { get => _fakeAoScaleFactor; set => _fakeAoScaleFactor = value; }
 
-    /// <summary>How far those meshes move towards the sun, in metres.</summary>
+    /// <summary>The distance by which these meshes are moved towards the sun, in metres.</summary>
     public float FakeAoLightTranslationFactor { get => _fakeAoLightTranslationFactor; set => _fakeAoLightTranslationFactor = value; }
     public bool Blur { get => _blur; set => _blur = value; }
     public float AtlasResolution { get => _atlasResolution; set => _atlasResolution = value; }
     public int AtlasPadding { get => _atlasPadding; set => _atlasPadding = value; }
 
-    /// <summary>Tools build the track before they light it.</summary>
+    /// <summary>Whether tools rebuild the track before they light it.</summary>
     public bool ForceDeform { get => _forceDeform; set => _forceDeform = value; }
     public Texture? DebugTexture { get => _debugTexture; set => _debugTexture = value; }
     public bool EnableDebugTexture { get => _enableDebugTexture; set => _enableDebugTexture = value; }

@@ -2,12 +2,12 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackCommon;
 
-// Textures and boxes for light that is computed.
+// Textures and bounds for computing lightmaps.
 public static partial class RuntimeLightmapTools
 {
     private static Texture? _white, _black;
 
-    /// <summary>A single texel, shared by everybody.</summary>
+    /// <summary>A single shared texel.</summary>
     public static Texture WhiteTexture => _white ??= MakeTexel(Color.White);
     public static Texture BlackTexture => _black ??= MakeTexel(Color.Black);
 
@@ -28,7 +28,7 @@ public static partial class RuntimeLightmapTools
         RenderTexture.Active = before;
     }
 
-    /// <summary>The box around everything in a lightmap that has a mesh; no size for nothing.</summary>
+    /// <summary>Returns the bounds of all meshes in a lightmap. The size is 0 if there are none.</summary>
     public static Bounds CalculateBounds(Lightmap lightmap)
     {
         Bounds? bounds = null;
@@ -50,14 +50,14 @@ public static partial class RuntimeLightmapTools
         return corners;
     }
 
-    /// <summary>Turns to a direction that isn't straight up.</summary>
+    /// <summary>Returns the rotation to a direction, which must not be vertical.</summary>
     public static Matrix4x4 ComputeMatrix(Vector3 zAxis)
     {
         Vector3 x = Vector3.Cross(Vector3.Up, zAxis).Normalized, y = Vector3.Cross(zAxis, x);
         return new Matrix4x4(new Vector4(x.X, x.Y, x.Z, 0f), new Vector4(y.X, y.Y, y.Z, 0f), new Vector4(zAxis.X, zAxis.Y, zAxis.Z, 0f), new Vector4(0f, 0f, 0f, 1f));
     }
 
-    /// <summary>The box as the light sees it.</summary>
+    /// <summary>Returns the bounds in the light's space.</summary>
     public static Bounds GetBoundsInLight(Light light, Bounds bounds)
     {
         Matrix4x4 axes = ComputeMatrix(light.Transform.Forward).Transposed;

@@ -1,9 +1,9 @@
 namespace Zorvik.TrackCommon;
 
-// Places on a lightmap.
+// Areas on a lightmap.
 public static partial class RuntimeLightmapTools
 {
-    /// <summary>The scale of a matrix: how long each row of its turning part is.</summary>
+    /// <summary>Returns the scale of a matrix: the length of each row of its rotation.</summary>
     public static Vector3 GetScale(in Matrix4x4 matrix)
     {
         return new Vector3(Length(matrix.GetRow(0)), Length(matrix.GetRow(1)), Length(matrix.GetRow(2)));
@@ -13,7 +13,7 @@ public static partial class RuntimeLightmapTools
 
     public static float Max(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
 
-    /// <summary>The box around all points; no size for none.</summary>
+    /// <summary>Returns the bounds of all points. The size is 0 if there are none.</summary>
     public static Rect GetBounds(ReadOnlySpan<Vector2> points)
     {
         if (points.IsEmpty) return default;

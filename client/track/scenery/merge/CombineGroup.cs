@@ -1,9 +1,9 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>One part of a mesh on its way into a merged one.</summary>
+/// <summary>A submesh that is being merged.</summary>
 public sealed class MeshCombineData : IResetable
 {
-    /// <summary>The whole mesh, shared with other parts.</summary>
+    /// <summary>The whole mesh, shared with its other submeshes.</summary>
     public MeshData data = null!;
     public Matrix4x4 transform = Matrix4x4.Identity;
     public Vector4 lightmapTilingOffset = new(1f, 1f, 0f, 0f);
@@ -12,16 +12,16 @@ public sealed class MeshCombineData : IResetable
     public void Reset() => data = null!;
 }
 
-/// <summary>Parts with one material that become one list of triangles.</summary>
+/// <summary>Submeshes with the same material, which are merged into one list of triangles.</summary>
 public sealed class CombineGroup : IResetable
 {
     private const int DefaultLimit = 65535;
 
-    /// <summary>The triangles of all parts, filled when the group is combined.</summary>
+    /// <summary>The triangles of all submeshes. Set when the group is combined.</summary>
     public int[] triangles = [];
     public int vertexCount, indiceCount;
 
-    /// <summary>The lightmap of the renderer that opened the group.</summary>
+    /// <summary>The lightmap of the group's first renderer.</summary>
     public int lightmapIndex = -1;
 
     public Material? Material { get; set; }
@@ -29,7 +29,7 @@ public sealed class CombineGroup : IResetable
 
     private static int Limit => MemoryTools.MergeMeshMaxIndexSize is > 0 and var limit ? limit : DefaultLimit;
 
-    /// <summary>Materials of one name count as one. A single part may exceed the limit, but then it stays alone.</summary>
+    /// <summary>Materials with the same name can be merged. A single submesh may exceed the limit, but then it can't be merged with others.</summary>
     public bool CanMerge(MeshCombineData combine, Material? material)
     {
         if (vertexCount + combine.data.vertexCount > Limit) return false;
@@ -50,6 +50,6 @@ public sealed class CombineGroup : IResetable
         Combines.Clear();
     }
 
-    /// <summary>A material that nobody named is called like its shader; that says nothing of its look.</summary>
+    /// <summary>Returns an empty string for unnamed materials. They have the name of their shader, which doesn't identify them.</summary>
     private static string GetName(Material? material) => material is null || material.Name == material.Shader.Name ? "" : material.Name;
 }

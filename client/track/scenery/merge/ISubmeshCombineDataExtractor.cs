@@ -1,13 +1,13 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Decides how much of a mesh comes along with one of its parts.</summary>
+/// <summary>Determines which data of a mesh is copied for one of its submeshes.</summary>
 public interface ISubmeshCombineDataExtractor
 {
-    /// <param name="combine">Is filled.</param>
+    /// <param name="combine">Receives the data.</param>
     void Extract(MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine);
 }
 
-/// <summary>Gives each part all vertices of its mesh. Nothing is copied.</summary>
+/// <summary>Uses all vertices of the mesh for each submesh. Nothing is copied.</summary>
 public sealed class SubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
 {
     public void Extract(
@@ -16,7 +16,7 @@ public sealed class SubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
         (meshData, submeshIndex, transform, lightmapTilingOffset);
 }
 
-/// <summary>A part brings only the vertices that it uses.</summary>
+/// <summary>Copies only the vertices that the submesh uses.</summary>
 public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
 {
     public void Extract(
@@ -24,7 +24,7 @@ public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombine
         (combine.data, combine.subMeshIndex, combine.transform, combine.lightmapTilingOffset) =
         (CreateSubmeshData(meshData, submeshIndex), 0, transform, lightmapTilingOffset);
 
-    /// <summary>Numbers the vertices as the triangles meet them. A mesh of one part is taken as it is.</summary>
+    /// <summary>Renumbers the vertices in the order of their use. A mesh with a single submesh is returned unchanged.</summary>
     public static MeshData CreateSubmeshData(MeshData meshData, int submeshIndex)
     {
         if (meshData.subMeshes.Length == 1) return meshData;

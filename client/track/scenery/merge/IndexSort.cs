@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>Knows its bucket, and its neighbours there. It can be in one sorter at a time.</summary>
+/// <summary>An item with its bucket and its neighbours there. It can be in only one sorter at a time.</summary>
 public interface IIndexSortable
 {
     void SetPrevious(IIndexSortable? previous);
@@ -14,23 +14,23 @@ public interface IIndexSortable
     /// <param name="dimension">The number of buckets.</param>
     int GetIndex(float dimension);
 
-    /// <summary>Writes down where it goes.</summary>
+    /// <summary>Logs the bucket of the item.</summary>
     void DebugLog(float dimension);
 
-    /// <summary>The value by which an item is sorted.</summary>
+    /// <summary>Returns the value by which the item is sorted.</summary>
     float GetValue();
 }
 
-/// <summary>Sorts things by buckets without allocating: the heads of the chains lie here, the links in the things themselves.</summary>
+/// <summary>Sorts items into buckets without allocating memory: it stores the heads of the linked lists, and the items contain the links.</summary>
 public sealed class IndexSort<T> where T : class, IIndexSortable
 {
     private float _dimension;
 
-    /// <summary>The first of each bucket.</summary>
+    /// <summary>The first item of each bucket.</summary>
     public T?[] HashMap { get; set; } = [];
 
-    /// <summary>Takes the caller's buckets.</summary>
-    /// <param name="safe">Buckets are sorted within; otherwise each holds the last thing first.</param>
+    /// <summary>Sorts with the given buckets.</summary>
+    /// <param name="safe">Whether to sort the items within each bucket. Otherwise the last one added comes first.</param>
     public void Sort(IReadOnlyList<T?> array, T?[] hashMap, bool safe)
     {
         if (array.Count == 0) return;
@@ -38,7 +38,7 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         Insert(array, safe);
     }
 
-    /// <summary>Sorts with buckets of its own, which only grow.</summary>
+    /// <summary>Sorts with its own buckets, whose number never decreases.</summary>
     public void Sort(IReadOnlyList<T?> array, int dimensionX, bool safe)
     {
         if (array.Count == 0) return;
@@ -47,7 +47,7 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         Insert(array, safe);
     }
 
-    /// <summary>Sorts, and waits a frame.</summary>
+    /// <summary>Sorts and waits one frame.</summary>
     public IEnumerator SortOperation(IReadOnlyList<T?> array, int dimensionX, bool safe)
     {
         Sort(array, dimensionX, safe);
@@ -56,7 +56,7 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
 
     public void Clear() => (HashMap, _dimension) = ([], 0f);
 
-    /// <summary>Writes a line for each bucket, to look at.</summary>
+    /// <summary>Writes a line for each bucket to a file, for debugging.</summary>
     public void DumpHashMapInFile(string filePath)
     {
         using var file = new StreamWriter(filePath);

@@ -2,7 +2,7 @@ namespace Zorvik.TrackCommon;
 
 public partial class MergeMeshesOperation<T>
 {
-    /// <summary>Merges with a worker for each group. The caller updates the answer each frame until all is done.</summary>
+    /// <summary>Merges each group on a worker thread. The caller has to update the returned tasks every frame until they are done.</summary>
     public TaskTree MergeMultiThread()
     {
         var tree = new TaskTree();

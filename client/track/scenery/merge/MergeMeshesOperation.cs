@@ -3,10 +3,10 @@ using System.Collections;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Makes few meshes of many, below one object: one for each material and, where asked, each lightmap. It does so in its first step, or
-/// group by group for those who want to spread the work.
+/// Merges many meshes into a few below one object: one for each material and optionally for each lightmap. Runs in the operation's first step, or
+/// group by group to distribute the work.
 /// </summary>
-/// <typeparam name="T">Whose pools are used.</typeparam>
+/// <typeparam name="T">The owner of the pools.</typeparam>
 public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submeshCombineDataExtractor) : IAsyncOperation where T : class
 {
     private readonly List<SceneObject> _meshesToMerge = [];
@@ -15,7 +15,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     private readonly MeshCombineUtility _meshCombine = new();
     private readonly MeshData _mergedMeshData = new();
 
-    /// <summary>One of the meshes is carried by bones, and so is all that is merged.</summary>
+    /// <summary>Whether a mesh has bones. All merged meshes have them then.</summary>
     private bool _hasBones;
     private Transform? _rootBone;
 
@@ -23,29 +23,29 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     {
     }
 
-    /// <summary>Merged objects come below it, and their meshes lie in its space.</summary>
+    /// <summary>The parent of merged objects. Their meshes are in its local space.</summary>
     public SceneObject RootObject { get; set; } = null!;
 
-    /// <summary>The objects that were merged are removed.</summary>
+    /// <summary>Whether the merged objects are destroyed.</summary>
     public bool DestroyChildren { get; set; } = true;
 
-    /// <summary>The objects that were made, in the order of the first use of each material.</summary>
+    /// <summary>The new objects, in the order in which their materials occurred first.</summary>
     public List<SceneObject> MergedMeshes { get; } = [];
 
-    /// <summary>Everything becomes one mesh, with a part for each material.</summary>
+    /// <summary>Whether all objects are merged into one mesh with a submesh for each material.</summary>
     public bool GenerateSubMeshes { get; set; }
     public bool IgnoreTangents { get; set; }
 
-    /// <summary>Merged meshes live on the graphics card only.</summary>
+    /// <summary>Whether merged meshes are kept only on the graphics card.</summary>
     public bool UploadMeshDataNoLongerReadable { get; set; }
     public bool GenerateName { get; set; } = true;
     public bool UsePool { get; set; }
 
-    /// <summary>Things on different lightmaps stay apart.</summary>
+    /// <summary>Whether objects with different lightmaps aren't merged.</summary>
     public bool DontMergeLightmap { get; set; }
     public int MergeGroupCount => _mergeGroups.Count;
 
-    /// <summary>Takes all renderers at and below the objects, also hidden ones.</summary>
+    /// <summary>Adds the renderers of the objects and all their children, including inactive ones.</summary>
     public void AddMeshesToMerge(IReadOnlyList<SceneObject> meshesToMerge)
     {
         foreach (SceneObject sceneObject in meshesToMerge)
@@ -82,7 +82,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         return data;
     }
 
-    /// <param name="transform">Comes on top of the record's own place.</param>
+    /// <param name="transform">Applied in addition to the transform in the data.</param>
     public void AddMeshRenderer(MeshRendererData meshRenderer, in Matrix4x4 transform)
     {
         MeshData data = meshRenderer.MeshData ?? Read(meshRenderer.Mesh!);
@@ -113,7 +113,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         _mergeGroups.Clear();
     }
 
-    /// <summary>Merges one of the groups. <see cref="Clear"/> ends such a merge.</summary>
+    /// <summary>Merges one of the groups. Call <see cref="Clear"/> after the last one.</summary>
     public void MergeGroup(int groupIndex)
     {
         CombineGroup group = _subGroup[0] = _mergeGroups[groupIndex];
@@ -189,7 +189,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     }
 }
 
-/// <summary>Merges what lies at and below some objects.</summary>
+/// <summary>Merges objects and their children.</summary>
 public class MergeMeshesOperation : MergeMeshesOperation<MergeMeshesOperation>
 {
     public MergeMeshesOperation(SceneObject rootObject, IReadOnlyList<SceneObject> meshesToMerge)

@@ -1,8 +1,8 @@
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Puts the parts of several groups into one mesh, with a list of triangles for each group. The middle step touches no engine object and
-/// may run on a worker.
+/// Combines the submeshes of several groups into one mesh, with one submesh for each group. CombineGroups doesn't access engine objects, so it may
+/// run on a worker thread.
 /// </summary>
 public sealed class MeshCombineUtility
 {
@@ -11,15 +11,15 @@ public sealed class MeshCombineUtility
     private MeshData _merged = new();
     private int _vertexOffset, _boneOffset, _rootBoneIndex;
 
-    /// <summary>Carries what has no bones of its own.</summary>
+    /// <summary>The bone for meshes without bones of their own.</summary>
     public Transform? RootBone { get; set; }
     public bool HasBones { get; set; }
     public bool IgnoreTangents { get; set; }
 
-    /// <summary>The arrays live for this frame only, and may be longer than needed.</summary>
+    /// <summary>Whether the arrays are pooled. They are valid only in the current frame and may be longer than needed.</summary>
     public bool UsePool { get; set; }
 
-    /// <typeparam name="Owner">Whose pools are used.</typeparam>
+    /// <typeparam name="Owner">The owner of the pools.</typeparam>
     public void Combine<Owner>(MeshData meshData, IReadOnlyList<CombineGroup> groups) where Owner : class
     {
         PreCombine<Owner>(groups);
@@ -27,7 +27,7 @@ public sealed class MeshCombineUtility
         PostCombine(meshData, groups);
     }
 
-    /// <summary>Makes room for everything.</summary>
+    /// <summary>Allocates the arrays for all groups.</summary>
     public void PreCombine<Owner>(IReadOnlyList<CombineGroup> groups) where Owner : class
     {
         (_vertexOffset, _boneOffset, _rootBoneIndex) = (0, 0, 0);
@@ -66,7 +66,7 @@ public sealed class MeshCombineUtility
             uv4 = NewArray<Vector2, Owner>(uv4 ? vertexCount : 0),
             boneWeights = NewArray<BoneWeight, Owner>(HasBones ? vertexCount : 0),
 
-            // Their number counts, so they are never longer than needed.
+            // Their length is used as the count, so they must not be longer than needed.
             bindposes = HasBones ? new Matrix4x4[bindposeCount] : [],
             bones = HasBones ? new Transform[boneCount] : [],
         };
@@ -90,13 +90,13 @@ public sealed class MeshCombineUtility
         for (int i = 0; i < length; i++) target[targetOffset + i] = transform.MultiplyPoint(source[i]);
     }
 
-    /// <summary>The results have length 1.</summary>
+    /// <summary>The results are normalized.</summary>
     public static void MultiplyVectors(in Matrix4x4 transform, Vector3[] source, Vector3[] target, int length, int targetOffset)
     {
         for (int i = 0; i < length; i++) target[targetOffset + i] = transform.MultiplyVector(source[i]).Normalized;
     }
 
-    /// <summary>Turns tangents; the side that their last part gives stays. That part counts in the length.</summary>
+    /// <summary>Transforms tangents. Their w component stays unchanged, but is included in the length for normalization.</summary>
     public static void MultiplyVectors(in Matrix4x4 transform, Vector4[] source, Vector4[] target, int length, int targetOffset)
     {
         for (int i = 0; i < length; i++)
@@ -108,7 +108,7 @@ public sealed class MeshCombineUtility
         }
     }
 
-    /// <param name="tilingOffset">Scale, then offset.</param>
+    /// <param name="tilingOffset">The scale, then the offset.</param>
     public static void TilingOffset(Vector4 tilingOffset, Vector2[] source, Vector2[] target, int length, int targetOffset)
     {
         for (int i = 0; i < length; i++)
@@ -124,7 +124,9 @@ public sealed class MeshCombineUtility
         for (int i = 0; i < source.Length; i++) target[targetOffset + i] = source[i] + vertexOffset;
     }
 
-    /// <summary>How long a pooled list of triangles is: few lengths serve all, and no triangle is cut.</summary>
+    /// <summary>
+    /// Returns the length of a pooled triangle list. It is one of a few fixed lengths, so that lists can be reused, and a multiple of 3.
+    /// </summary>
     public static int AjustIndicesSize(int size) => (MemoryTools.NextPowerOfTwoMax(size) + 2) / 3 * 3;
 
     private void AddGroup(CombineGroup group)
@@ -155,7 +157,7 @@ public sealed class MeshCombineUtility
         }
     }
 
-    /// <param name="back">From the merged mesh to the data's own space, in which its bones know it.</param>
+    /// <param name="back">The matrix from the merged mesh to the local space of the data, to which its bones refer.</param>
     private void AddBones(MeshData data, in Matrix4x4 back)
     {
         for (int i = 0; i < data.vertexCount; i++)
@@ -183,7 +185,7 @@ public sealed class MeshCombineUtility
         else Fill(target, missing, count);
     }
 
-    /// <summary>Fills a channel that one mesh lacks while others have it. Pooled arrays come as their last user left them.</summary>
+    /// <summary>Fills a channel that a mesh lacks while others have it. Pooled arrays aren't cleared.</summary>
     private void Fill<T>(T[] target, T value, int count)
     {
         if (target.Length > 0) Array.Fill(target, value, _vertexOffset, count);

@@ -1,8 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>
-/// A mesh as plain arrays, to be bent and merged. Channels that the mesh lacks are empty; others may be longer than the mesh.
-/// </summary>
+/// <summary>A mesh as plain arrays, for deforming and merging. Missing channels are empty; the others may be longer than the mesh.</summary>
 public sealed class MeshData : IResetable
 {
     public int vertexCount;
@@ -11,16 +9,16 @@ public sealed class MeshData : IResetable
     public Vector4[] tangents = [];
     public Color32[] colors = [];
 
-    /// <summary>The second set places the mesh on its lightmap.</summary>
+    /// <summary>The second set contains the lightmap coordinates.</summary>
     public Vector2[] uv = [], uv2 = [], uv3 = [], uv4 = [];
     public Matrix4x4[] bindposes = [];
     public BoneWeight[] boneWeights = [];
 
-    /// <summary>The triangles of each part.</summary>
+    /// <summary>The triangles of each submesh.</summary>
     public int[][] subMeshes = [];
     public Transform[]? bones;
 
-    /// <summary>Merging turns the tangents with the mesh; otherwise they stay as they are.</summary>
+    /// <summary>Whether merging transforms the tangents.</summary>
     public bool transformTangents = true;
 
     public void FromMesh(Mesh mesh, bool ignoreTangents)
@@ -36,7 +34,7 @@ public sealed class MeshData : IResetable
         for (int i = 0; i < subMeshes.Length; i++) subMeshes[i] = mesh.GetTriangles(i);
     }
 
-    /// <summary>Shares the arrays of another. Replace what is to change.</summary>
+    /// <summary>Shares the arrays of another instance. Replace those that will be changed.</summary>
     public void CopyReferences(MeshData source)
     {
         vertexCount = source.vertexCount;
@@ -63,7 +61,7 @@ public sealed class MeshData : IResetable
         mesh.RecalculateBounds();
     }
 
-    /// <summary>The size of the mesh in bytes, without bones.</summary>
+    /// <summary>Returns the size of the mesh in bytes, without bones.</summary>
     public int ComputeMemory() => (vertices.Length + normals.Length) * 12 + subMeshes.Sum(static indices => indices.Length) * 4
         + colors.Length * 4 + tangents.Length * 16 + (uv.Length + uv2.Length + uv3.Length + uv4.Length) * 8;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>What becomes of a renderer: how its mesh is to be drawn, without an object in the scene.</summary>
+/// <summary>The data for rendering a mesh, without a scene object.</summary>
 public sealed class MeshRendererData : IResetable
 {
     public Material?[]? Materials;
@@ -8,7 +8,7 @@ public sealed class MeshRendererData : IResetable
     public int LightmapIndex = -1;
     public Matrix4x4 LocalToWorld = Matrix4x4.Identity;
 
-    /// <summary>The mesh itself, or plain data where it was changed.</summary>
+    /// <summary>Either the mesh itself, or its data if it was changed.</summary>
     public MeshData? MeshData;
     public Mesh? Mesh;
 
@@ -16,7 +16,7 @@ public sealed class MeshRendererData : IResetable
     {
         (Materials, MeshData, Mesh) = (null, null, null);
 
-        // The light of one thing must not fall on the next.
+        // Pooled instances must not keep the previous object's lighting.
         (LightmapTilingOffset, LightmapIndex, LocalToWorld) = (new Vector4(1f, 1f, 0f, 0f), -1, Matrix4x4.Identity);
     }
 }

@@ -1,11 +1,11 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Pieces of work that workers do, and what follows each on the thread that asks whether they are done.</summary>
+/// <summary>Tasks for worker threads. Their Ended actions run on the thread that calls Update.</summary>
 public class TaskTree
 {
     private readonly List<TaskTree> _tasks = [];
 
-    /// <summary>Work is spread over workers. Off, everything runs on the caller's thread.</summary>
+    /// <summary>Whether tasks run on worker threads. Otherwise everything runs on the caller's thread.</summary>
     public static bool EnableMultithread { get; set; } = true;
 
     public Action? Ended { get; set; }
@@ -19,7 +19,7 @@ public class TaskTree
         return task;
     }
 
-    /// <summary>Goes on. True while something is still running. Once false, it isn't to be called again.</summary>
+    /// <summary>Updates the tasks. Returns true while any of them is running. Don't call it again after it has returned false.</summary>
     public virtual bool Update()
     {
         _tasks.RemoveAll(static task => !task.Update());
@@ -33,7 +33,7 @@ public class TaskTree
     }
 }
 
-/// <summary>One piece of work.</summary>
+/// <summary>A single task.</summary>
 public sealed class ConcreteTask(Action action) : TaskTree
 {
     private Task? _task;

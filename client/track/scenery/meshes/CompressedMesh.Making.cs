@@ -1,18 +1,18 @@
-// What tools do with a compressed mesh.
+// The methods for tools.
 public sealed partial class CompressedMesh
 {
     public enum CompressionMode
     {
-        /// <summary>Values are kept as they are.</summary>
+        /// <summary>Values are stored unchanged.</summary>
         None = 0,
         Float = 1,
         Byte = 2,
 
-        /// <summary>The mesh keeps them itself.</summary>
+        /// <summary>The mesh stores the values itself.</summary>
         EngineCompression = 3,
     }
 
-    /// <summary>Gives each visible mesh at and below an object the component that keeps its vectors.</summary>
+    /// <summary>Adds the component to each visible mesh of an object and its children, and compresses their normals and tangents.</summary>
     public static void TryCreateCompressedMeshs(
         SceneObject sceneObject, CompressionMode normalCompression, CompressionMode tangentCompression)
     {
@@ -25,7 +25,7 @@ public sealed partial class CompressedMesh
         }
     }
 
-    /// <summary>Takes the vectors out of the mesh. A running game leaves everything as it is.</summary>
+    /// <summary>Removes the vectors from the mesh and stores them in compressed form. Does nothing in a running game.</summary>
     public bool Compress(CompressionMode normalCompression, CompressionMode tangentCompression)
     {
         if (GameLoop.IsRunning || _mesh == null) return true;
@@ -49,7 +49,7 @@ public sealed partial class CompressedMesh
         return true;
     }
 
-    /// <summary>Writes an error for each vector that came back different.</summary>
+    /// <summary>Logs an error for each vector that differs after compression.</summary>
     public static void VerifyCompression(Vector4[] source, Vector4[] compressed)
     {
         const float epsilon = 1e-5f;

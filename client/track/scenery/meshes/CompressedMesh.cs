@@ -1,4 +1,4 @@
-/// <summary>Keeps a mesh's normals and tangents in a small form beside it, and puts them back once the mesh is loaded.</summary>
+/// <summary>Stores a mesh's normals and tangents in compressed form, and restores them when the mesh has been loaded.</summary>
 public sealed partial class CompressedMesh : Component
 {
     [Authored] internal Mesh? _mesh;
@@ -11,7 +11,9 @@ public sealed partial class CompressedMesh : Component
 
     public Mesh? Mesh => _mesh;
 
-    /// <summary>Puts the mesh back; of several forms the last wins. What was put back is let go, so a second call changes nothing.</summary>
+    /// <summary>
+    /// Restores the mesh. If there are several forms, the last one is used. Further calls do nothing, because the compressed data is released.
+    /// </summary>
     public void Decompress()
     {
         if (_mesh == null) return;

@@ -1,6 +1,6 @@
 using static CompressedMeshTools;
 
-/// <summary>Normals in two bytes and a bit each.</summary>
+/// <summary>Normals with two bytes and one bit each.</summary>
 [Storable]
 public sealed class NormalArrayCompressedToByte2Array
 {
@@ -32,7 +32,7 @@ public sealed class NormalArrayCompressedToByte2Array
     }
 }
 
-/// <summary>Normals in two floats and a bit each; the floats run from 0 to 1.</summary>
+/// <summary>Normals with two floats from 0 to 1 and one bit each.</summary>
 [Storable]
 public sealed class NormalArrayCompressedToFloat2Array
 {

@@ -1,6 +1,6 @@
 using static CompressedMeshTools;
 
-/// <summary>Tangents in two bytes and two bits each.</summary>
+/// <summary>Tangents with two bytes and two bits each.</summary>
 [Storable]
 public sealed class TangentArrayCompressedToByte2Array
 {
@@ -38,7 +38,7 @@ public sealed class TangentArrayCompressedToByte2Array
     }
 }
 
-/// <summary>Tangents in two floats and two bits each; unlike in the other forms the floats run from -1 to 1.</summary>
+/// <summary>Tangents with two floats and two bits each. Unlike in the other formats, the floats are from -1 to 1.</summary>
 [Storable]
 public sealed class TangentArrayCompressedToFloat2Array
 {

@@ -1,13 +1,13 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The plate of one probe, in a colour of its own.</summary>
+/// <summary>Displays a probe as a plate with its own colour.</summary>
 public sealed class ShadowProbeBehaviour : Engine.Component
 {
     private static readonly PropertyId _color = "_Color";
 
     public int arcIndex;
 
-    /// <summary>The block to which the probe belongs, on a track of the older kind, whose grids cover blocks.</summary>
+    /// <summary>The block of the probe on older tracks, where each grid covers a block.</summary>
     public int blockIndex { get => arcIndex; set => arcIndex = value; }
     public int index;
     public float intensity;

@@ -2,7 +2,10 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class ShadowProbes
 {
-    /// <summary>How much light reaches a place, blended from the four probes around it. Without probes all is light, and the answer false.</summary>
+    /// <summary>
+    /// Gets the amount of light at a position, interpolated between the four surrounding probes. Without probes it is 1, and the method returns
+    /// false.
+    /// </summary>
     public bool GetIntensity(Vector3 position, out float intensity)
     {
         intensity = 1f;
@@ -18,7 +21,7 @@ public sealed partial class ShadowProbes
         return true;
     }
 
-    /// <summary>Blends within the cell that holds the position, so that nothing jumps on the way from probe to probe.</summary>
+    /// <summary>Interpolates in the cell that contains the position, so that the light changes smoothly between probes.</summary>
     private float BilinearInterpolation(int index, Vector3 position)
     {
         GetGridPosition(index, out int x, out int y);
@@ -32,7 +35,7 @@ public sealed partial class ShadowProbes
         bool IsAhead(Vector3 along) => Vector3.Dot(way, along) >= 0f;
     }
 
-    /// <summary>Blends the light of two probes by how far the position lies on the way from one to the other.</summary>
+    /// <summary>Interpolates the light of two probes by the position between them.</summary>
     private float Blend(int from, int to, float atFrom, float atTo, Vector3 position)
     {
         Vector3 start = GetFlatPosition(from), way = GetFlatPosition(to) - start;

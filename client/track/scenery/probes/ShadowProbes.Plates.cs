@@ -1,20 +1,20 @@
 namespace Zorvik.TrackNetwork;
 
-// Plates show tools where the probes are, and how light it is there.
+// Displays the probes and their light as plates in tools.
 public sealed partial class ShadowProbes
 {
-    /// <summary>How large a plate is, as a share of the place that belongs to its probe.</summary>
+    /// <summary>The size of a plate as a fraction of the probe's cell.</summary>
     private const float PlateSize = 0.1f;
 
-    /// <summary>How bright a colour looks.</summary>
+    /// <summary>Returns the perceived brightness of a colour.</summary>
     public static float Brightness(Color color) =>
         MathF.Sqrt(0.241f * color.R * color.R + 0.691f * color.G * color.G + 0.068f * color.B * color.B);
 
     public ShadowProbeBehaviour[] CreateShadowProbes(RoadArc arc, Transform parent, Material material, Mesh mesh) => CreateShadowProbes(
         arc.Index, ComputeBlockWidth(arc), ComputeBlockLength(arc), offset => ComputeProbePositions(arc, offset), parent, material, mesh);
 
-    /// <param name="index">The number of the arc or block that the probes belong to.</param>
-    /// <param name="getPlaces">With an offset in the road's own frame.</param>
+    /// <param name="index">The index of the arc or block that the probes belong to.</param>
+    /// <param name="getPlaces">Returns the positions with an offset in the road's local space.</param>
     /// <param name="mesh">10 m wide and long.</param>
     public ShadowProbeBehaviour[] CreateShadowProbes(
         int index, float width, float length, Func<Vector3, Vector3[]> getPlaces, Transform parent, Material material, Mesh mesh)

@@ -3,15 +3,15 @@ using System.IO.Compression;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// How much light reaches one arc of the road, on a grid from side to side and from start to end. For each place that the sun may have, a
-/// probe keeps one of four steps from full shade to full light, in two bits of an array that all arcs share.
+/// The amount of light on one arc of the road, in a grid across and along the road. For each sun position a probe stores one of four levels from full
+/// shade to full light, as two bits in an array that all arcs share.
 /// </summary>
 public sealed partial class ShadowProbes
 {
-    /// <summary>How many probes there are for each metre.</summary>
+    /// <summary>The number of probes per metre.</summary>
     public const float GridResolution = 0.5f;
 
-    /// <summary>How high over the road the probes are measured, in metres.</summary>
+    /// <summary>The height of the probes above the road, in metres.</summary>
     public const float OffsetY = 1.6f;
 
     private const int CodesPerByte = 4;
@@ -23,27 +23,27 @@ public sealed partial class ShadowProbes
     private Vector3[]? _probePositions;
     private int _shadowIndex;
 
-    /// <summary>The number of the sun's places, for each of which light is kept.</summary>
+    /// <summary>The number of sun positions.</summary>
     public static int ShadowCount => Climates.SunRotationCount;
 
     public int GridWidth => _gridWidth;
     public int GridHeight => _gridHeight;
 
-    /// <summary>The size of the arc's part in bytes.</summary>
+    /// <summary>The size of the arc's data in bytes.</summary>
     public int ProbeCount => _gridWidth * _gridHeight * ShadowCount / CodesPerByte;
 
-    /// <summary>The light that was measured on the whole track.</summary>
+    /// <summary>The data of the whole track.</summary>
     public byte[]? Probes { get => _probes; set => _probes = value; }
 
-    /// <summary>The place where this arc's part begins.</summary>
+    /// <summary>The offset of this arc's data.</summary>
     public int ProbeOffset { get => _probeOffset; set => _probeOffset = value; }
 
-    /// <summary>The place of the sun that counts now.</summary>
+    /// <summary>The index of the current sun position.</summary>
     public int ShadowIndex { get => _shadowIndex; set => _shadowIndex = value; }
 
     public void Create(RoadArc arc) => Create(ComputeBlockWidth(arc), ComputeBlockLength(arc), time => GetFrame(arc, time));
 
-    /// <param name="getFrame">Gives the road's frame, from its start at 0 to its end at 1.</param>
+    /// <param name="getFrame">Returns the road's transform, from 0 at its start to 1 at its end.</param>
     public void Create(float width, float length, Func<float, Matrix4x4> getFrame)
     {
         _gridWidth = Math.Max(2, (int)(width * GridResolution));
@@ -51,7 +51,7 @@ public sealed partial class ShadowProbes
         _probePositions = ComputeProbePositions(width, getFrame, Vector3.Zero);
     }
 
-    /// <summary>The width that the probes cover: twice the wider half, road and side together.</summary>
+    /// <summary>Returns the width that the probes cover: twice the wider half of the road including its side.</summary>
     public static float ComputeBlockWidth(RoadArc arc)
     {
         return 2f * MathF.Max(WiderHalf(arc.SourceNode), WiderHalf(arc.TargetNode));
@@ -62,8 +62,8 @@ public sealed partial class ShadowProbes
 
     public static float ComputeBlockLength(RoadArc arc) => arc.Length;
 
-    /// <summary>Row by row along the arc, each from left to right.</summary>
-    /// <param name="offset">Is added in the road's own frame.</param>
+    /// <summary>Returns the positions row by row along the arc, each row from left to right.</summary>
+    /// <param name="offset">Added in the road's local space.</param>
     public Vector3[] ComputeProbePositions(RoadArc arc, Vector3 offset) =>
         ComputeProbePositions(ComputeBlockWidth(arc), time => GetFrame(arc, time), offset);
 
@@ -83,8 +83,8 @@ public sealed partial class ShadowProbes
     private static Matrix4x4 GetFrame(RoadArc arc, float time) => arc.GetBezier().GetTransform(time)
         * Matrix4x4.Compose(Vector3.Zero, Quaternion.AngleAxis(arc.GetRollAngle(time) * Constants.RadToDeg, Vector3.Forward), Vector3.One);
 
-    /// <summary>Unpacks what was stored, if it is whole and there are exactly as many values as needed.</summary>
-    /// <param name="packed">By zlib.</param>
+    /// <summary>Decompresses the stored data. Returns null if it is damaged or doesn't have exactly the expected size.</summary>
+    /// <param name="packed">Compressed by zlib.</param>
     public static byte[]? Unpack(byte[]? packed, int size)
     {
         if (packed is not { Length: > 0 }) return null;
@@ -101,7 +101,7 @@ public sealed partial class ShadowProbes
         }
     }
 
-    /// <summary>Stores the light, once for each probe and place of the sun, into an array that starts empty.</summary>
+    /// <summary>Sets the light of a probe for one sun position. Must be called only once for each, because the array has to be empty.</summary>
     public void SetIntensity(int probeIndex, float intensity, int shadowIndex)
     {
         int code = shadowIndex + probeIndex * ShadowCount;
@@ -121,10 +121,10 @@ public sealed partial class ShadowProbes
 
     public void GetGridPosition(int index, out int x, out int y) => (y, x) = Math.DivRem(index, _gridWidth);
 
-    /// <summary>The number of the probe that is nearest to a place in the grid, which may lie outside.</summary>
+    /// <summary>Returns the index of the probe nearest to a grid position, which may be outside of the grid.</summary>
     public int GetGridIndex(int x, int y) => Math.Clamp(x, 0, _gridWidth - 1) + Math.Clamp(y, 0, _gridHeight - 1) * _gridWidth;
 
-    /// <summary>The place of a probe seen from above.</summary>
+    /// <summary>Returns the position of a probe, seen from above.</summary>
     public Vector3 GetPosition(int x, int y) => GetFlatPosition(GetGridIndex(x, y));
 
     private Vector3 GetFlatPosition(int index) => _probePositions![index] with { Y = 0f };

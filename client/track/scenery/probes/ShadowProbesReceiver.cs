@@ -5,7 +5,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Darkens a car by the shade that was measured where it drives. Each car has its own, though cars share their materials.</summary>
+/// <summary>Darkens a car by the shadow data at its position. Each car has its own value, even if cars share materials.</summary>
 public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
 {
     private static readonly Vector4 _lit = Vector4.One;
@@ -26,20 +26,20 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     private bool _hasProbes;
     private Vector4 _currentShadowParam = _lit, _shownShadowParam = _lit;
 
-    /// <summary>A point at which the shade is read.</summary>
+    /// <summary>A position at which the shadow data is read.</summary>
     public sealed class ProbeReceiver(Transform transform)
     {
         public readonly Transform transform = transform;
 
-        /// <summary>Knows the probes around a place, and where on the road it was last.</summary>
+        /// <summary>Returns the probes around a position. Caches the last position on the road.</summary>
         public Func<Vector3, ShadowProbes>? findProbes;
     }
 
-    /// <summary>The light, how much of it mirrors get, and twice 1.</summary>
+    /// <summary>X is the light and y the strength of reflections. Z and w are 1.</summary>
     public override Vector4 CurrentShadowParam => _currentShadowParam;
     public Color CurrentShadowColor => new(_currentShadowParam.X, _currentShadowParam.X, _currentShadowParam.X);
 
-    /// <summary>Takes all renderers below an object whose materials know of the shade.</summary>
+    /// <summary>Uses all renderers below an object whose materials support the shadow value.</summary>
     public void SetTarget(SceneObject target)
     {
         _renderers.Clear();
@@ -48,10 +48,10 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         if (_currentShadowParam != _lit) Show();
     }
 
-    /// <summary>The car was put together anew.</summary>
+    /// <summary>Called when the car was rebuilt.</summary>
     public void UpdateGraphics() => SetTarget(SceneObject);
 
-    /// <summary>Takes the probes of a track. What was measured on another road tells nothing.</summary>
+    /// <summary>Uses the probes of a track. They are ignored if they were created for another road.</summary>
     public void UpdateTrackShadowProbes(Track track)
     {
         List<ShadowProbes>? probes = track.SceneObject!.GetComponent<TrackShadowProbes>()?.ShadowProbes;
@@ -64,7 +64,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         }
     }
 
-    /// <summary>Takes the probes of a track of the older kind.</summary>
+    /// <summary>Uses the probes of an older track.</summary>
     public void UpdateTrackShadowProbes(OlderTrack.Track track)
     {
         List<ShadowProbes>? probes = track.GetComponent<OlderTrack.TrackShadowProbes>()?.ShadowProbes;
@@ -79,7 +79,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
 
     public void UpdateShadowProbes()
     {
-        // Who leaves a race may keep his car a moment longer than its road.
+        // The car may exist a moment longer than its road when the player leaves a race.
         if (_isGamePaused || !_hasProbes || _track is { RoadGraph.Arcs.Count: 0 }) return;
         float sum = 0f;
         int count = 0;

@@ -3,14 +3,14 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Holds what was measured of the shade on a track, beside the track itself. When the track is built it lays the measured values over the
-/// arcs of its road, and has its climate chosen.
+/// Stores the shadow data of a track in a separate component. When the track is built, it assigns the data to the arcs of the road and selects the
+/// climate.
 /// </summary>
 public sealed class TrackShadowProbes : Engine.Component
 {
     internal const string Outdated = "Shadow probes must be recomputed";
 
-    /// <summary>The light of all arcs in their order, packed by zlib.</summary>
+    /// <summary>The light of all arcs in order, compressed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];
@@ -18,10 +18,10 @@ public sealed class TrackShadowProbes : Engine.Component
 
     public byte[]? Probes { get => _probes; set => _probes = value; }
 
-    /// <summary>The probes of each arc of the road, or none.</summary>
+    /// <summary>The probes of each arc of the road; empty if there are none.</summary>
     public List<ShadowProbes> ShadowProbes => _shadowProbes;
 
-    /// <summary>The climate is chosen in any case: without probes a race is lit all the same.</summary>
+    /// <summary>Selects the climate even if there are no probes, because a race always needs lighting.</summary>
     public static IEnumerator PostCreateBlocks(Track track, DeformContext context)
     {
         if (context.CalculateLightmaps) yield break;
@@ -37,7 +37,7 @@ public sealed class TrackShadowProbes : Engine.Component
         yield return Climates.CreateWhenBuilt(track, context);
     }
 
-    /// <summary>The sun has its place once the climate is there.</summary>
+    /// <summary>Waits for the climate, which determines the position of the sun.</summary>
     public static IEnumerator PostDeformBlocks(Track track, DeformContext context)
     {
         if (context.CalculateLightmaps || track.SceneObject!.GetComponent<TrackShadowProbes>() is not { } probes) yield break;
@@ -46,13 +46,13 @@ public sealed class TrackShadowProbes : Engine.Component
         probes.SetShadowIndex(context.Streaming ? 0 : Climates.CurrentShadowProbeIndex);
     }
 
-    /// <summary>The sun moves for the whole track.</summary>
+    /// <summary>Sets the sun position for the whole track.</summary>
     public void SetShadowIndex(int shadowIndex)
     {
         foreach (ShadowProbes arc in _shadowProbes) arc.ShadowIndex = shadowIndex;
     }
 
-    /// <summary>The climate loads while the build goes on.</summary>
+    /// <summary>Starts loading the climate without waiting for it.</summary>
     public IEnumerator Intialize(Track track, DeformContext context)
     {
         Read(track);
@@ -60,7 +60,7 @@ public sealed class TrackShadowProbes : Engine.Component
         yield break;
     }
 
-    /// <summary>Lays what was measured over the road.</summary>
+    /// <summary>Assigns the stored data to the arcs of the road.</summary>
     public void Read(Track track)
     {
         _shadowProbes.Clear();

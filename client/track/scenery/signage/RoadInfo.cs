@@ -1,4 +1,4 @@
-/// <summary>What kind of road the tracks of some environments have.</summary>
+/// <summary>The type of road in certain environments.</summary>
 [Storable]
 public sealed class RoadInfo
 {
@@ -8,7 +8,7 @@ public sealed class RoadInfo
     [Authored] internal bool _forbiddenRoadSides;
     [Authored] internal RoadType _roadType;
 
-    /// <summary>A variant of an environment, by its name.</summary>
+    /// <summary>A variant of an environment, identified by its name.</summary>
     [Storable]
     public sealed class SubEnv
     {
@@ -23,10 +23,10 @@ public sealed class RoadInfo
 
     public string Name => _name;
 
-    /// <summary>The sides are driven like the road.</summary>
+    /// <summary>Whether the road sides are driven on like the road.</summary>
     public bool RoadSidesAsRoad => _roadSidesAsRoad;
 
-    /// <summary>The racing line keeps off the sides.</summary>
+    /// <summary>Whether the racing line avoids the road sides.</summary>
     public bool ForbiddenRoadSides => _forbiddenRoadSides;
     public RoadType RoadType => _roadType;
 

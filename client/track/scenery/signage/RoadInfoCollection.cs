@@ -1,13 +1,13 @@
-/// <summary>The kinds of road of all environments.</summary>
+/// <summary>The types of road in all environments.</summary>
 public sealed class RoadInfoCollection : DataAsset
 {
     [Authored] internal RoadInfo _defaultRoadInfo = new();
     [Authored] internal List<RoadInfo> _collection = [];
 
-    /// <summary>The kind of road in environments that no entry names.</summary>
+    /// <summary>The type of road in environments without an entry.</summary>
     public RoadInfo DefaultRoadInfo => _defaultRoadInfo;
 
-    /// <summary>The first that names an environment holds.</summary>
+    /// <summary>The first entry that contains an environment is used.</summary>
     public List<RoadInfo> Collection => _collection;
     public void AddRoadInfo(RoadInfo info) => _collection.Add(info);
 

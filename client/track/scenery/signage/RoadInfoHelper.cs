@@ -8,7 +8,7 @@ public static class RoadInfoHelper
     private static readonly Dictionary<string, RoadInfo> _infoCache = [];
     private static RoadInfoCollection? _collection;
 
-    /// <summary>The kinds of roads; none in a game without data.</summary>
+    /// <summary>The types of roads; null in a game without this data.</summary>
     public static RoadInfoCollection? Collection
     {
         get
@@ -23,7 +23,7 @@ public static class RoadInfoHelper
         DatabaseManager? database = DatabaseManager.TryGetInstance;
         _collection = database == null ? null : database.GetDataAsset<RoadInfoCollection>();
 
-        // Other data may say something else.
+        // The cached entries may differ from the new data.
         _infoCache.Clear();
     }
 
@@ -39,7 +39,7 @@ public static class RoadInfoHelper
 
     public static RoadType GetRoadType(EngineObject? subEnvironment) => GetRoadInfo(subEnvironment).RoadType;
 
-    /// <summary>The kind of road of the loaded track. To be asked once that is built.</summary>
+    /// <summary>Returns the road information of the loaded track. Call it after the track has been built.</summary>
     public static RoadInfo GetCurrentTrackRoadInfo()
     {
         if (!CurrentTrack.HasInstance)
@@ -51,7 +51,7 @@ public static class RoadInfoHelper
 
     public static RoadType GetCurrentTrackRoadType() => GetCurrentTrackRoadInfo().RoadType;
 
-    /// <summary>The kind of road of a race, without a loaded track.</summary>
+    /// <summary>Returns the type of road of a race, without loading its track.</summary>
     public static RoadType GetCurrentRoadTypeFromRace(int raceUID)
     {
         KivoRacesCatalog? races = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();

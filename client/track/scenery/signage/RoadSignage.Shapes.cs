@@ -3,23 +3,23 @@ using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.T
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A place on the road, seen along the direction of travel.</summary>
-/// <param name="Edge">The road's edge on the right.</param>
+/// <summary>A position on the road in the direction of travel.</summary>
+/// <param name="Edge">The right edge of the road.</param>
 internal readonly record struct SignPosition(Vector3 Position, Vector3 Edge, Vector3 Forward, Vector3 Right);
 
-// Plain shapes show whoever works on a track which turns were found, and where their signs will stand. Lengths are in metres.
+// Displays the detected turns and the planned signs as simple shapes in tools. Lengths are in metres.
 public sealed partial class RoadSignage
 {
     private const int MarksAlongTurn = 10;
     private const float CubeSize = 2f, RayLength = 5f, LineLength = 10f, StripeDistance = 4f;
 
-    /// <summary>Older tracks draw the places of signs when they are built.</summary>
+    /// <summary>Whether older tracks draw the positions of signs when they are built.</summary>
     public bool ShowGizmos { get; set; }
 
     public void DrawGizmos(Track track) => Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(GetSignPosition(sign), start));
 
-    /// <param name="side">-1 for one side, 1 for the other.</param>
-    /// <param name="alongTurn">Evenly from its first place on.</param>
+    /// <param name="side">The side of the road, -1 or 1.</param>
+    /// <param name="alongTurn">Positions at equal distances, starting with the first.</param>
     internal static void DrawTurn(int index, float side, bool isChained, SignPosition sign, IEnumerable<SignPosition> alongTurn)
     {
         Gizmos.Color = TurnsViewer.GetGizmoColor(index);
@@ -44,7 +44,7 @@ public sealed partial class RoadSignage
         foreach (SignPosition sign in signs) Gizmos.DrawCube(sign.Edge + (sign.Edge - sign.Position).Normalized * StripeDistance + Vector3.Up * CubeSize, CubeSize);
     }
 
-    /// <summary>Green where one may go fast, red where that ends.</summary>
+    /// <summary>Draws green lines where a straight starts and red ones where it ends.</summary>
     internal static void DrawStraight(SignPosition sign, bool start)
     {
         Gizmos.Color = start ? Color.Green : Color.Red;
@@ -55,7 +55,7 @@ public sealed partial class RoadSignage
         }
     }
 
-    /// <summary>The signs of roundabouts belong to no turn.</summary>
+    /// <summary>Skips the signs of roundabouts, because they don't belong to a turn.</summary>
     private static void DrawTurn(SignageParameters parameters, Item sign, bool roundAbout)
     {
         SplineGraphTurn<RoadNode, RoadArc> turn = parameters.Turn;

@@ -4,19 +4,19 @@ using Way = Zorvik.TrackNetwork.Path<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackN
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A sign that is to stand beside a block.</summary>
-/// <param name="Time">Where along the block, from 0 to 1.</param>
+/// <summary>A planned sign beside a block.</summary>
+/// <param name="Time">The position along the block, from 0 to 1.</param>
 public sealed record SignageData(SceneObject? Model, bool RightLocation, float Time);
 
-/// <summary>One turn among those of a way, and the side on which its signs stand.</summary>
+/// <summary>One turn of a path, and the side of its signs.</summary>
 public readonly record struct SignageParameters(IDeformedTrack Track, int Index, bool RightLocation, List<Turn> Turns)
 {
     public Turn Turn => Turns[Index];
 }
 
 /// <summary>
-/// Where the tracks of one environment have their signs: before turns and roundabouts, in rows along sharp bends, and at both ends of long
-/// straights. Others put them there. Lengths are in metres, angles in degrees.
+/// Determines the positions of signs in one environment: before turns and roundabouts, in rows along sharp bends, and at both ends of long straights.
+/// Other classes create the signs. Lengths are in metres, angles in degrees.
 /// </summary>
 [Storable]
 public sealed partial class RoadSignage
@@ -25,7 +25,7 @@ public sealed partial class RoadSignage
     public delegate void StripeDelegate(SignageParameters parameters, Item firstItem, Item lastItem);
     public delegate void StraightDelegate(IDeformedTrack track, Item signItem, bool rightLocation, bool start);
 
-    /// <summary>A block is part of a village when a side of it has this in its name.</summary>
+    /// <summary>Blocks belong to a village if the name of one of their sides contains this.</summary>
     public const string VillageName = "village";
 
     private const int Samples = 30;
@@ -41,26 +41,29 @@ public sealed partial class RoadSignage
     [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations, _debugTurns;
     [Authored] internal int _version;
 
-    /// <summary>Changes to signs show at once. Off, they wait until the track is built for another reason, and older tracks are built without signs.</summary>
+    /// <summary>
+    /// Whether changed settings are applied immediately. Otherwise they are applied when the track is next built, and older tracks are built without
+    /// signs.
+    /// </summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Finding turns keeps the places that it looked at.</summary>
+    /// <summary>Whether the positions examined while searching turns are stored.</summary>
     public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
 
-    /// <summary>The version of the placing that was last done where tracks are made.</summary>
+    /// <summary>The version of the last placement in the editor.</summary>
     public int Version { get => _version; set => _version = value; }
 
-    // What counts as a turn.
+    // The limits for turns.
 
     public float TurnMinLength { get => _turnMinLength; set => Change(ref _turnMinLength, MathF.Max(0f, value)); }
     public float TurnMinAngle { get => _turnMinAngle; set => Change(ref _turnMinAngle, MathF.Max(0f, value)); }
     public float TurnMaxCurvatureRadius { get => _turnMaxCurvatureRadius; set => Change(ref _turnMaxCurvatureRadius, MathF.Max(0f, value)); }
 
-    /// <summary>Turns that follow each other faster share one sign.</summary>
+    /// <summary>Turns with a smaller distance between them share one sign.</summary>
     public float SignDistanceBeforeTurn { get => _signDistanceBeforeTurn; set => Change(ref _signDistanceBeforeTurn, value); }
     public bool EnableSuccessionTurns { get => _enableSuccessionTurns; set => Change(ref _enableSuccessionTurns, value); }
 
-    // Which bends have a row of signs, and from where to where.
+    // The limits for bends with a row of signs, and the extent of the row.
 
     public float StripeMinLength { get => _stripeMinLength; set => Change(ref _stripeMinLength, value); }
     public float StripeMinAngle { get => _stripeMinAngle; set => Change(ref _stripeMinAngle, value); }
@@ -70,11 +73,11 @@ public sealed partial class RoadSignage
     public float StripeSignByMeter { get => _stripeSignByMeter; set => Change(ref _stripeSignByMeter, value); }
     public float StripeSignRotation { get => _stripeSignRotation; set => Change(ref _stripeSignRotation, value); }
 
-    /// <summary>Shorter straights of older tracks have no signs. On newer ones there has to be room for them.</summary>
+    /// <summary>The minimum length of a straight with signs on older tracks. On newer ones there only has to be enough space for the signs.</summary>
     public float StraigthRoadMinLength { get => _straigthRoadMinLength; set => Change(ref _straigthRoadMinLength, value); }
     public float StraigthRoadSignDistance { get => _straigthRoadSignDistance; set => Change(ref _straigthRoadSignDistance, value); }
 
-    // The signs themselves; without a template there is none.
+    // The templates of the signs. Signs without a template are omitted.
 
     public SceneObject? TurnLeftModel { get => _turnLeftModel; set => Change(ref _turnLeftModel, value); }
     public SceneObject? TurnRightModel { get => _turnRightModel; set => Change(ref _turnRightModel, value); }
@@ -87,16 +90,16 @@ public sealed partial class RoadSignage
     public SceneObject? Speed90SignModel { get => _Speed90SignModel; set => Change(ref _Speed90SignModel, value); }
     public SceneObject? Speed120SignModel { get => _Speed120SignModel; set => Change(ref _Speed120SignModel, value); }
 
-    /// <summary>Where signs stand from the outer edge of the road's side.</summary>
+    /// <summary>The offset of signs from the outer edge of the road side.</summary>
     public Vector3 SignOffset { get => _signOffset; set => Change(ref _signOffset, value); }
 
-    /// <summary>Signs stand only behind a barrier.</summary>
+    /// <summary>Whether signs are placed only behind barriers.</summary>
     public bool CheckBarriers { get => _checkBarriers; set => Change(ref _checkBarriers, value); }
 
-    /// <summary>The templates of signs all face the same way.</summary>
+    /// <summary>Whether the templates of all signs face in the same direction.</summary>
     public bool HardcodedRotations { get => _hardcodedRotations; set => Change(ref _hardcodedRotations, value); }
 
-    /// <summary>Finds the places of signs, for both directions of travel.</summary>
+    /// <summary>Determines the positions of signs in both directions of travel.</summary>
     public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
     {
         foreach (bool reverse in (ReadOnlySpan<bool>)[false, true])
@@ -120,7 +123,7 @@ public sealed partial class RoadSignage
         }
     }
 
-    /// <summary>Shows changed settings at once, where tracks are made.</summary>
+    /// <summary>Rebuilds the track in the editor to apply changed settings.</summary>
     public static void Invalidate()
     {
         if (Enabled && Track.Current is { Deformer.Deformed: true } track && track.GetComponent<TrackRoadSignage>() is { Enabled: true })
@@ -143,17 +146,17 @@ public sealed partial class RoadSignage
     public static bool IsVillage(IDeformedBlock block) =>
         HasInName(block.GetSlot(BlockModels.LeftSideSlot), VillageName) || HasInName(block.GetSlot(BlockModels.RightSideSlot), VillageName);
 
-    /// <summary>Whether a village lies on the way from one place to another one.</summary>
+    /// <summary>Returns whether there is a village between two positions.</summary>
     public static bool FindVillage(Item firstItem, Item lastItem)
     {
         (int first, int last) = (Math.Min(firstItem.ArcIndex, lastItem.ArcIndex), Math.Max(firstItem.ArcIndex, lastItem.ArcIndex));
         return firstItem.Path.Arcs.Take(first..last).Any(static arc => arc.ParentBlock is { } block && IsVillage(block));
     }
 
-    /// <summary>Signs stand on the right of the direction of travel.</summary>
+    /// <summary>Signs are on the right in the direction of travel.</summary>
     public static bool RightLocation(Item item) => !item.Reversed;
 
-    /// <summary>The place where the way comes to another block; if it never does, where it came from the last one.</summary>
+    /// <summary>Returns the position where the path enters the next block or, if there is none, where it left the previous one.</summary>
     public static Item GetOtherBlock(Item item)
     {
         List<RoadArc> arcs = [.. item.Path.Arcs];
@@ -186,7 +189,7 @@ public sealed partial class RoadSignage
         stripeDelegate(parameters, first, last);
     }
 
-    /// <summary>Turns that follow each other closely become one, with an angle that says so.</summary>
+    /// <summary>Merges turns that follow each other closely into one. Its angle is set to the positive or negative maximum to mark it.</summary>
     private void AnnounceTurn(SignageParameters parameters, TurnDelegate turnDelegate)
     {
         (int index, List<Turn> turns) = (parameters.Index, parameters.Turns);
@@ -203,7 +206,7 @@ public sealed partial class RoadSignage
         turnDelegate(parameters, sign, roundAbout: false);
     }
 
-    /// <summary>Tells of the straights between turns; there is none behind the last one.</summary>
+    /// <summary>Reports the straights between turns, but not the one after the last turn.</summary>
     private void AnnounceStraights(IDeformedTrack track, Way way, List<Turn> turns, StraightDelegate straightDelegate)
     {
         if (turns.Count == 0) return;

@@ -1,23 +1,23 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Plans the signs of a track before it is built, and adds them to each block when its turn comes.</summary>
+/// <summary>Plans the signs of a track before it is built, and adds them to each block when the block is built.</summary>
 public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage roadSignage)
 {
-    /// <summary>Signs on one side that stand closer are one, in shares of a block.</summary>
+    /// <summary>Signs on the same side with a smaller distance are merged, as a fraction of a block.</summary>
     private const float MinSignDistance = 0.01f;
 
-    /// <summary>The signs of each block, by its number.</summary>
+    /// <summary>The signs of each block, by its index.</summary>
     private readonly List<SignageData>[] _signages = [.. blocks.Select(static _ => new List<SignageData>())];
 
-    /// <summary>The second environment goes before the first.</summary>
+    /// <summary>The track's sub-environment takes precedence.</summary>
     public static RoadSignage? GetSignage(IDeformedTrack track) => (track.SubEnvironment ?? track.Environment)?.RoadSignage;
 
-    /// <summary>The signs that stand on a block, or will.</summary>
+    /// <summary>Returns the planned signs of a block.</summary>
     public IReadOnlyList<SignageData> GetSignages(IDeformedBlock block) => block.Index < _signages.Length ? _signages[block.Index] : [];
 
-    // A time is the number of a block, and the share of the way through it. Places without one have no signs.
+    // Times consist of a block's index plus the fraction of its length. Signs without a time are omitted.
 
-    /// <param name="isSuccession">Others follow close behind it.</param>
+    /// <param name="isSuccession">Whether other turns follow closely.</param>
     public void AddTurn(float? time, bool isLeft, bool isSuccession, bool roundAbout, bool rightLocation)
     {
         RoadSignage signs = roadSignage;
@@ -26,8 +26,8 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
             : isLeft ? signs.TurnLeftModel : signs.TurnRightModel, rightLocation);
     }
 
-    /// <summary>Adds a row. Its length is in metres.</summary>
-    /// <param name="getTime">For a place from 0 to 1, its first and last sign.</param>
+    /// <summary>Adds a row of signs. Its length is in metres.</summary>
+    /// <param name="getTime">Converts a position in the row, from 0 at its first sign to 1 at its last one.</param>
     public void AddStripe(float length, Func<float, float?> getTime, bool rightLocation)
     {
         int count = (int)MathF.Ceiling(length * roadSignage.StripeSignByMeter);
@@ -37,7 +37,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     public void AddStraight(float? time, bool rightLocation, bool start) =>
         AddSignage(time, start ? roadSignage.Speed120SignModel : roadSignage.Speed90SignModel, rightLocation);
 
-    /// <summary>Adds the signs of a block to what is being built. Rigid blocks bring their own.</summary>
+    /// <summary>Adds the signs of a block to the track that is being built. Rigid blocks contain their own.</summary>
     public void Place(IDeformedBlock block)
     {
         if (!block.Deformable || block.Index >= _signages.Length) return;
@@ -55,7 +55,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
         }
     }
 
-    /// <summary>Adds signs where a village begins and ends, unless another one stands there.</summary>
+    /// <summary>Adds signs where villages start and end, unless there is already another one.</summary>
     public void AddSpeedSigns()
     {
         bool wasVillage = false;
@@ -78,7 +78,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
             _signages[index].Add(added);
     }
 
-    /// <summary>The place of a sign on its block. False beside a road without sides.</summary>
+    /// <summary>Gets the position of a sign on its block. Returns false if the road has no sides.</summary>
     private bool GetLocalPosition(IDeformedBlock block, SignageData sign, DeformLocation side, out Vector3 localPosition)
     {
         localPosition = roadSignage.SignOffset;

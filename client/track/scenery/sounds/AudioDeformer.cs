@@ -1,13 +1,13 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Gives things beside the road the sound that one hears in passing.</summary>
+/// <summary>Adds sounds to objects beside the road, which are played when a car passes them.</summary>
 public sealed class AudioDeformer : PivotDeformer
 {
-    /// <summary>The sound of things that stand where this one does.</summary>
+    /// <summary>Returns the sound template for objects at a model's locator, or null if there is none.</summary>
     public static SceneObject? GetAudioModel(BlockModel model, IDeformedTrack track) => model.DeformPart == DeformPart.Extra || string.IsNullOrEmpty(model.BankName)
         ? null : track.Environment?.Audio?.GetLocator(model.BankName)?.Model;
 
-    /// <summary>Lets a track's scenery be heard. Most tracks have their sounds elsewhere.</summary>
+    /// <summary>Adds the audio manager to tracks whose environment has sounds.</summary>
     public override void Create(IDeformedTrack track)
     {
         base.Create(track);

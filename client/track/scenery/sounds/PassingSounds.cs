@@ -2,12 +2,15 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>What is heard along one track as one passes it. Only what stands around the camera plays, and nothing close beside another.</summary>
+/// <summary>
+/// The sounds of objects along one track, which are heard when a car passes them. Only sounds around the camera are played, with a minimum distance
+/// between them.
+/// </summary>
 public sealed class PassingSounds
 {
     private readonly IDeformedTrack _track;
 
-    /// <summary>The sounds at each block, with the pool that each came from.</summary>
+    /// <summary>The sounds of each block, and the pool of each.</summary>
     private readonly List<(SoundSource Source, SceneObjectPool Pool)>[] _blockAudioSources;
     private readonly Dictionary<SceneObject, SceneObjectPool> _pools = new(ReferenceEqualityComparer.Instance);
     private readonly List<IDeformedBlock> _plays = [];
@@ -16,7 +19,7 @@ public sealed class PassingSounds
     private IDeformedBlock? _current;
     private bool _isPlaying;
 
-    /// <param name="container">Gets the sounds that aren't used.</param>
+    /// <param name="container">The parent of pooled sounds.</param>
     public PassingSounds(IDeformedTrack track, Transform container, int poolSize)
     {
         (_track, _container, _poolSize) = (track, container, poolSize);
@@ -24,7 +27,7 @@ public sealed class PassingSounds
         for (int i = 0; i < _blockAudioSources.Length; i++) _blockAudioSources[i] = [];
     }
 
-    /// <param name="model">What it sounds like.</param>
+    /// <param name="model">The sound template.</param>
     /// <param name="position">Relative to the block.</param>
     public void TryAddAudioSources(IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours, BlockModel model, Vector3 position,
         Quaternion rotation, Vector3 scale)
@@ -41,7 +44,7 @@ public sealed class PassingSounds
         _blockAudioSources[block.Index].Add((source, pool));
     }
 
-    /// <summary>Whether nothing is heard close by, on the block or on its neighbours.</summary>
+    /// <summary>Returns whether there are no other sounds nearby, on the block or its neighbours.</summary>
     public bool CanAddAudioSource(Vector3 worldPosition, IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours)
     {
         float distance = _track.Environment?.Audio?.WooshMinDistance ?? 0f;
@@ -51,14 +54,14 @@ public sealed class PassingSounds
             _blockAudioSources[near.Index].TrueForAll(heard => (heard.Source.Transform.Position - worldPosition).SquareLength >= distance * distance);
     }
 
-    /// <summary>The block is about to go.</summary>
+    /// <summary>Called before the block is removed.</summary>
     public void Uninstall(IDeformedBlock block)
     {
         foreach ((SoundSource source, SceneObjectPool pool) in _blockAudioSources[block.Index]) pool.Store(source.SceneObject);
         _blockAudioSources[block.Index].Clear();
     }
 
-    /// <summary>Says where the camera is, and whether anything is heard now. What plays already goes on.</summary>
+    /// <summary>Sets the camera's block and whether sounds are played. Sounds that are already playing continue.</summary>
     public void MoveTo(IDeformedBlock block, bool plays)
     {
         if (ReferenceEquals(block, _current) && plays == _isPlaying) return;
@@ -69,7 +72,7 @@ public sealed class PassingSounds
         _current = block;
     }
 
-    /// <summary>The track's mixer follows the player's speed.</summary>
+    /// <summary>Sets the parameters of the track's mixer from the player's speed.</summary>
     public void UpdateMixer()
     {
         if (_track.Environment?.Audio is not { Mixer: { } mixer } audio || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;

@@ -1,23 +1,23 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The sound that things of one kind make as one passes them.</summary>
+/// <summary>The sound of one kind of object when a car passes it.</summary>
 [Storable]
 public sealed class AudioLocator
 {
     [Authored] internal string _name = "", _audioType = ""; // Stored; nothing reads _audioType.
     [Authored(Optional = true)] internal SceneObject? _model;
 
-    /// <summary>The sound's name, as in the names of the locators where such things stand.</summary>
+    /// <summary>The name of the sound, which is part of the names of the objects' locators.</summary>
     public string Name { get => _name; set => _name = value; }
     public SceneObject? Model { get => _model; set => _model = value; }
     public string AudioType { get => _audioType; set => _audioType = value; }
 }
 
-/// <summary>A value of the mixer that follows the player's speed.</summary>
+/// <summary>A mixer parameter that depends on the player's speed.</summary>
 [Storable]
 public sealed class AudioMixerParameter
 {
-    /// <summary>How loud the sound is, by the speed in km/h.</summary>
+    /// <summary>The volume by speed in km/h.</summary>
     [Authored] internal AnimationCurve _curve = AnimationCurve.Smooth((0f, SoundMixer.Silence), (400f, 0f));
     [Authored] internal string _name = "";
 
@@ -25,7 +25,7 @@ public sealed class AudioMixerParameter
     public string Name { get => _name; set => _name = value; }
 }
 
-/// <summary>What the tracks of one environment sound like.</summary>
+/// <summary>The sounds of the tracks in one environment.</summary>
 [Storable]
 public sealed class TrackAudio
 {
@@ -38,7 +38,7 @@ public sealed class TrackAudio
     public SoundMixer? Mixer { get => _mixer; set => _mixer = value; }
     public List<AudioMixerParameter> VehiculeSpeedMixerParameters { get => _vehiculeSpeedMixerParameters; set => _vehiculeSpeedMixerParameters = value; }
 
-    /// <summary>The least distance between two of these sounds, in metres.</summary>
+    /// <summary>The minimum distance between two of these sounds, in metres.</summary>
     public float WooshMinDistance { get => _wooshMinDistance; set => _wooshMinDistance = value; }
 
     public AudioLocator? GetLocator(string name) => _locators.Find(locator => locator.Name == name);

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Lets the things around the camera be heard, and the track's mixer follow the player's speed.</summary>
+/// <summary>Plays the sounds of objects around the camera, and adapts the track's mixer to the player's speed.</summary>
 public sealed class TrackAudioManager : TrackPartComponent
 {
     public const int DefaultPoolSize = 40;
@@ -32,8 +32,8 @@ public sealed class TrackAudioManager : TrackPartComponent
         _sounds!.UpdateMixer();
     }
 
-    /// <summary>Nothing where another one is heard close by.</summary>
-    /// <param name="model">What it sounds like.</param>
+    /// <summary>Does nothing if there is another sound nearby.</summary>
+    /// <param name="model">The sound template.</param>
     /// <param name="position">Relative to the block.</param>
     public void TryAddAudioSources(Block block, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>
         Prepare().TryAddAudioSources(block, block.Links, model, position, rotation, scale);

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Lights a circuit whose light was baked in one picture for each trunk and zone, in which every part has a place.</summary>
+/// <summary>Lights a circuit with one baked texture per trunk and zone that contains all parts.</summary>
 public sealed class KivoEngineLightmapManager : KivoLightingManager
 {
     public const int KIVO_TRACK_ZONE_COUNT = 3;
@@ -13,10 +13,10 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
 
     private static readonly PropertyId _lightmap = Lightmaps.TextureName, _scaleOffset = Lightmaps.ScaleOffsetName;
 
-    /// <summary>The pictures of light by trunk, then by zone.</summary>
+    /// <summary>The lightmaps by trunk and zone.</summary>
     [DtdSerializeField] private readonly List<List<Texture?>?> _lightmaps = [];
 
-    /// <summary>The parts' places on them by trunk; the parts of a zone follow each other, and the zones.</summary>
+    /// <summary>The parts' areas on the lightmaps by trunk, ordered by zone and part.</summary>
     [DtdSerializeField] private readonly List<List<Vector4>?> _lightmapTileOffsets = [];
 
     public List<List<Texture?>?> Textures => _lightmaps;
@@ -24,7 +24,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
 
     public override void CreateLocators() => CreateLocators(lightmapping: false);
 
-    /// <param name="lightmapping">The parts stay apart, to be lit one by one.</param>
+    /// <param name="lightmapping">Whether the parts stay separate, so that they can be lit individually.</param>
     public void CreateLocators(bool lightmapping)
     {
         if (Track!.KivoBlocks.Count == 0) return;
@@ -96,7 +96,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         }
     }
 
-    /// <summary>The whole picture for what has no place of its own.</summary>
+    /// <summary>Returns the whole texture for parts without their own area.</summary>
     public Vector4 GetLightmapTileOffsets(int trunkIndex, KivoTrackZone zone, int channel)
     {
         int place = channel + (int)zone * LocalBlockCount;
@@ -104,7 +104,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
             ? places[place] : new Vector4(1f, 1f, 0f, 0f);
     }
 
-    /// <summary>The first, then the second.</summary>
+    /// <summary>Applies the first transform, then the second.</summary>
     public static Vector4 CombineTileOffset(Vector4 first, Vector4 second) => new(
         MathF.Abs(first.X * second.X), MathF.Abs(first.Y * second.Y), second.X * first.Z + second.Z, second.Y * first.W + second.W);
 
@@ -114,7 +114,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         if (_lightmaps.Count > 0) RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
-    /// <summary>Something whose mesh is missing is told and left out.</summary>
+    /// <summary>Merges an instance. If its mesh is missing, logs an error and skips it.</summary>
     private void Merge(KivoTrackTrunks trunks, int trunkIndex, KivoInstance instance, DeformContext context, MergeMeshesOperation<Track>[] merges,
         bool lightmapping)
     {

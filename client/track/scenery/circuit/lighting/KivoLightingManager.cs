@@ -3,24 +3,24 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Merges what belongs together on a circuit, and lays its baked light over it.</summary>
+/// <summary>Merges the objects of a circuit and applies their baked lighting.</summary>
 public abstract class KivoLightingManager : TrackPartComponent
 {
     protected const string LocatorsName = "MergedLocators";
 
-    /// <summary>Parts of a trunk. Each has its quarter of the second texture coordinates.</summary>
+    /// <summary>The number of parts in a trunk. Each uses a quarter of the second texture coordinates.</summary>
     protected const int LocalBlockCount = 4;
 
     public new KivoTrack? Track => base.Track as KivoTrack;
 
-    /// <summary>Things that stand in many places.</summary>
+    /// <summary>Creates the objects that occur in many places.</summary>
     public abstract void CreateLocators();
     public abstract void MergeTrunks();
     public abstract void UpdateLightmapTileOffsets();
     public abstract void ApplyLightmaps();
 
-    /// <summary>Few renderers are left in each trunk: one for each material. What has a material of its own already stays as it is.</summary>
-    /// <param name="compressed">Costs time and saves memory.</param>
+    /// <summary>Merges the renderers of each trunk by material. Renderers whose material is unique stay unchanged.</summary>
+    /// <param name="compressed">Saves memory but takes longer.</param>
     public void MergeZone(KivoTrackZone zone, bool compressed)
     {
         var trunks = new KivoTrackTrunks(Track!);
@@ -37,7 +37,7 @@ public abstract class KivoLightingManager : TrackPartComponent
         }
     }
 
-    /// <summary>The object to which the merged things of a trunk come; it is never stored.</summary>
+    /// <summary>Returns the parent for a trunk's merged objects. It is never stored.</summary>
     protected static Transform GetEmptyLocators(KivoTrackTrunks trunks, int trunkIndex)
     {
         SceneObject? locators = trunks.GetRoot(trunkIndex, KivoTrackZone.Locators);

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Lights a circuit whose light was baked part by part, four parts of a trunk in the four colours of one picture.</summary>
+/// <summary>Lights a circuit whose parts were baked separately, with four parts of a trunk in the four channels of one texture.</summary>
 public sealed class KivoRuntimeLightmapManager : KivoLightingManager
 {
     public override void CreateLocators()

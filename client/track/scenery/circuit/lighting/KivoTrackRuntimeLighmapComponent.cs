@@ -4,25 +4,25 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Keeps the baked light of a circuit: a picture for each zone of each trunk.</summary>
+/// <summary>Stores the baked lighting of a circuit: one texture for each zone of each trunk.</summary>
 public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapComponent
 {
     private static readonly PropertyId _lightmap = Engine.Lightmaps.TextureName, _scaleOffset = Engine.Lightmaps.ScaleOffsetName;
 
-    /// <summary>The pictures of light by zone, then by trunk. What is missing is as bright as can be.</summary>
+    /// <summary>The lightmaps by zone and trunk. Missing ones count as fully lit.</summary>
     [DtdSerializeField] private readonly List<List<Texture?>> _lightmaps = [];
 
-    /// <summary>Shade for cars is measured on the road alone.</summary>
+    /// <summary>Set while shadow probes are created, which are measured only on the road.</summary>
     public static bool ShadowProbesCreating { get; set; }
 
     public List<List<Texture?>> Lightmaps => _lightmaps;
     public new KivoTrack? Track => base.Track as KivoTrack;
 
-    /// <summary>A game never computes the light of circuits.</summary>
+    /// <summary>Only tools compute the lighting of circuits, never the game.</summary>
     public override bool IsActive(DeformContext context) => !TrackTools.IsPlaying;
     public override RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new KivoTrackRuntimeLightmap(parent);
 
-    /// <summary>Materials that know of baked light show it from now on, until the circuit goes.</summary>
+    /// <summary>Applies the lightmaps to all materials that support them, until the circuit is unloaded.</summary>
     public void ApplyLightmaps()
     {
         if (_lightmaps.Count == 0) return;

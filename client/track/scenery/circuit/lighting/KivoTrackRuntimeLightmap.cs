@@ -4,28 +4,26 @@ using Light = Zorvik.TrackCommon.Lightmap;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>
-/// Computes the light of a circuit while it is made, to be kept with it: four parts of a trunk's zone lie in the four colours of one picture.
-/// </summary>
+/// <summary>Computes the lighting of a circuit when it is made. The four channels of a texture contain four parts of a trunk's zone.</summary>
 public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
 {
     private const int LocalBlockCount = 4;
 
-    /// <summary>Stands and woods far from a trunk throw their shade on it, too.</summary>
+    /// <summary>Includes stands and forests far from a trunk, which also cast shadows on it.</summary>
     private const float FarScaleOfCircuits = 4f;
 
     private readonly List<List<Light?>> _lightmaps = [];
 
-    /// <summary>The object to which all lightmaps belong while they are computed.</summary>
+    /// <summary>The parent of all lightmaps while they are computed.</summary>
     private SceneObject? _dummy;
 
-    /// <summary>The lightmaps by zone, then by trunk. None where nothing is lit.</summary>
+    /// <summary>The lightmaps by zone and trunk. Null where nothing is lit.</summary>
     public IReadOnlyList<IReadOnlyList<Light?>> TrunkLightmaps => _lightmaps;
 
-    /// <summary>Moves the second texture coordinates of a part into its quarter.</summary>
+    /// <summary>Returns the offset that moves a part's second texture coordinates to its quarter.</summary>
     public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
 
-    /// <summary>Circuits are large, and their depths fine.</summary>
+    /// <summary>Circuits are large, so the depth bias has to be small.</summary>
     public static void UpdateSettings(RuntimeLightmapSettings settings) => (settings.ShadowsDepthBias, settings.ShadowsNormalBias) = (0.0001f, 0f);
 
     public override bool PreCompute()
@@ -53,7 +51,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         _dummy = null;
     }
 
-    /// <summary>The whole zone is drawn for each part, moved so that the part's quarter fills the picture.</summary>
+    /// <summary>Draws the whole zone for each part, offset so that the part's quarter fills the texture.</summary>
     private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
         Light? last = null;
@@ -67,7 +65,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         return last;
     })];
 
-    /// <summary>Makes lightmaps in which each part of the road is drawn for itself.</summary>
+    /// <summary>Creates lightmaps for which each part of the road is drawn separately.</summary>
     private List<Light?> NewAddLightmaps(KivoTrackTrunks trunks, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
         Light? last = null;

@@ -1,15 +1,15 @@
 namespace Zorvik.RuntimeLightmaps;
 
-/// <summary>Lays rectangles side by side: each one taken cuts the free place around it in two.</summary>
+/// <summary>Packs rectangles side by side. Each one divides the free area around it in two.</summary>
 public sealed class Atlas(int width, int height)
 {
     public readonly Node root = new(new Rect(0, 0, width, height));
     private Rect _bounds;
 
-    /// <summary>The box around all that was placed.</summary>
+    /// <summary>The bounds of all packed rectangles.</summary>
     public Rect Bounds => _bounds;
 
-    /// <summary>Finds a place; none where it doesn't fit.</summary>
+    /// <summary>Adds a rectangle. Returns null if it doesn't fit.</summary>
     public Node? Add(int width, int height)
     {
         if (root.Insert(width, height) is not { } node) return null;
@@ -25,7 +25,7 @@ public sealed class Atlas(int width, int height)
         return both;
     }
 
-    /// <summary>A piece of the picture, in texels.</summary>
+    /// <summary>An area of the texture in texels.</summary>
     public struct Rect(int x, int y, int width, int height)
     {
         public int x = x, y = y, width = width, height = height;
@@ -40,7 +40,7 @@ public sealed class Atlas(int width, int height)
         public void SetMinMax(int xMin, int yMin, int xMax, int yMax) => (x, y, width, height) = (xMin, yMin, xMax - xMin, yMax - yMin);
     }
 
-    /// <summary>A free or taken place, or two smaller ones.</summary>
+    /// <summary>A free or occupied area, or one that is divided in two.</summary>
     public sealed class Node(Rect rect)
     {
         public readonly Rect rect = rect;

@@ -2,32 +2,32 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.RuntimeLightmaps;
 
-/// <summary>Something that needs a place on a lightmap, and the place that it got.</summary>
+/// <summary>An object that needs an area on a lightmap, and the area that it has got.</summary>
 public sealed class PackerItem
 {
-    /// <summary>The part of its own picture of light that the mesh covers.</summary>
+    /// <summary>The part of its own lightmap coordinates that the mesh covers.</summary>
     public Engine.Rect uvBounds;
     public float scale;
     public string Name = "";
 
-    /// <summary>Whatever the caller wants back.</summary>
+    /// <summary>Any data of the caller.</summary>
     public object? data;
 
-    /// <summary>Leads from the mesh's own picture to the lightmap: two scales, then an offset. All 0 until there is a place.</summary>
+    /// <summary>Maps the mesh's own coordinates to the lightmap: scale x and y, then offset x and y. All 0 until the item has an area.</summary>
     public Vector4 tilingOffset;
     public int index;
 
-    /// <summary>The place with the margin around it, in texels.</summary>
+    /// <summary>The area including its margin, in texels.</summary>
     public int x, y, width, height;
 
-    /// <summary>The place on the lightmap, from 0 to 1.</summary>
+    /// <summary>The area on the lightmap, from 0 to 1.</summary>
     public float xMin, yMin, xMax, yMax;
 
-    /// <summary>The way from the margin's edges inwards, in texels.</summary>
+    /// <summary>The distances from the edges of the margin inwards, in texels.</summary>
     public float xMinOffset, xMaxOffset, yMinOffset, yMaxOffset;
 }
 
-/// <summary>Gives many things their places on one lightmap.</summary>
+/// <summary>Packs many objects into one lightmap.</summary>
 public abstract class LightmapsPacker
 {
     private const int FirstSide = 32, LastSide = 2048;
@@ -37,11 +37,11 @@ public abstract class LightmapsPacker
 
     public List<PackerItem> Items => _items;
 
-    /// <summary>How much larger the next try is when not all things fit, in texels.</summary>
+    /// <summary>The increment of the atlas size in texels, if not all items fit.</summary>
     protected abstract int SideStep { get; }
 
-    /// <param name="lightmapSize">Its side in texels.</param>
-    /// <param name="padding">Texels left free around each thing.</param>
+    /// <param name="lightmapSize">The side length in texels.</param>
+    /// <param name="padding">The margin around each item in texels.</param>
     public virtual void Initialize(int lightmapSize, int padding)
     {
         (_lightmapSize, _padding) = (lightmapSize, padding);
@@ -50,7 +50,7 @@ public abstract class LightmapsPacker
 
     public virtual void Terminate() => _items.Clear();
 
-    /// <summary>Adds a mesh. True when there is nothing to light, too.</summary>
+    /// <summary>Adds a mesh. Also returns true if there is nothing to light.</summary>
     public virtual bool AddMeshFilter(MeshFilter meshFilter, float scale, object? data, string debugName)
     {
         if (meshFilter.SharedMesh is not { } mesh)
@@ -72,12 +72,12 @@ public abstract class LightmapsPacker
         return AddItem(mesh.Bounds, meshFilter.Transform.LocalToWorld, RuntimeLightmapTools.GetBounds(places), scale, data, debugName);
     }
 
-    /// <summary>Adds a thing. False when it is too large for the lightmap.</summary>
+    /// <summary>Adds an item. Returns false if it is too large for the lightmap.</summary>
     public abstract bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName);
 
     public void PackItems() => PackItems(new Vector4(1f, 1f, 0f, 0f));
 
-    /// <param name="tilingOffset">Moves the whole atlas before it is stretched over the lightmap.</param>
+    /// <param name="tilingOffset">Applied to the whole atlas before it is scaled to the lightmap.</param>
     public void PackItems(Vector4 tilingOffset)
     {
         List<PackerItem> items = [.. GetItemsToPlace().OrderByDescending(static item => item.width)];
@@ -100,8 +100,8 @@ public abstract class LightmapsPacker
 
     protected abstract IEnumerable<PackerItem> GetItemsToPlace();
 
-    /// <summary>Finds an item's size with its margin. False when it is too large.</summary>
-    /// <param name="texels">To each unit of the mesh's own picture of light.</param>
+    /// <summary>Determines an item's size including its margin. Returns false if it is too large.</summary>
+    /// <param name="texels">The number of texels per unit of the mesh's own coordinates.</param>
     protected bool TryMeasure(PackerItem item, float texels, string debugName)
     {
         Engine.Rect area = RuntimeLightmapTools.Multiply(item.uvBounds, texels);
@@ -131,7 +131,7 @@ public abstract class LightmapsPacker
         item.xMax = (Stretch(tiling.Z * side + tiling.X * cell.xMax, used.width) + item.xMaxOffset) / _lightmapSize;
         item.yMax = (Stretch(tiling.W * side + tiling.Y * cell.yMax, used.height) + item.yMaxOffset) / _lightmapSize;
 
-        // A mesh without an extent in its own picture lies on one texel.
+        // A mesh without an extent in its own coordinates uses a single texel.
         float x = item.uvBounds.Width > 0f ? (item.xMax - item.xMin) / item.uvBounds.Width : 0f;
         float y = item.uvBounds.Height > 0f ? (item.yMax - item.yMin) / item.uvBounds.Height : 0f;
         item.tilingOffset = new Vector4(x, y, item.xMin - x * item.uvBounds.XMin, item.yMin - y * item.uvBounds.YMin);
@@ -140,7 +140,7 @@ public abstract class LightmapsPacker
     private float Stretch(float at, int usedSize) => usedSize > 0 ? (int)(_lightmapSize * (at / usedSize)) : 0f;
 }
 
-/// <summary>Sizes follow from how large things are.</summary>
+/// <summary>Determines sizes on the lightmap by the size of the objects.</summary>
 public sealed class DefaultLightmapsPacker : LightmapsPacker
 {
     protected override int SideStep => 32;
@@ -148,7 +148,7 @@ public sealed class DefaultLightmapsPacker : LightmapsPacker
     public override bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName) =>
         AddItem(uvBounds, RuntimeLightmapTools.Max(RuntimeLightmapTools.GetScale(transform)) * scale / _lightmapSize, data, debugName);
 
-    /// <param name="ratio">The share of the lightmap's side for each unit of the mesh's own picture.</param>
+    /// <param name="ratio">The fraction of the lightmap's side per unit of the mesh's own coordinates.</param>
     public bool AddItem(Engine.Rect uvBounds, float ratio, object? data, string debugName)
     {
         var item = new PackerItem { uvBounds = uvBounds, data = data, index = _items.Count };
@@ -160,7 +160,7 @@ public sealed class DefaultLightmapsPacker : LightmapsPacker
     protected override IEnumerable<PackerItem> GetItemsToPlace() => _items;
 }
 
-/// <summary>The largest thing gets a quarter of the lightmap's side, and the others go by it.</summary>
+/// <summary>Assigns a quarter of the lightmap's side to the largest object, and scales the others accordingly.</summary>
 public sealed class Q10LightmapsPacker : LightmapsPacker
 {
     private const float MaxShare = 0.25f;

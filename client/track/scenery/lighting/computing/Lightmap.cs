@@ -1,33 +1,33 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>The light on one set of renderers, and where it lies in a texture. One that was baked beforehand is in `track/network/lighting`.</summary>
+/// <summary>The lighting of a set of renderers, and its position in a texture. Baked lightmaps are in `track/network/lighting`.</summary>
 public sealed class Lightmap(SceneObject? rootSceneObject)
 {
     public SceneObject? RootSceneObject { get; set; } = rootSceneObject;
 
-    /// <summary>The texture goes with the lightmap. Several may share one, of which a single one lets go.</summary>
+    /// <summary>Whether the texture is released with the lightmap. If several share a texture, only one of them releases it.</summary>
     public bool AutoRelease { get; set; } = true;
 
-    /// <summary>The colour of the texture that holds it; all of them for one that has its texture to itself.</summary>
+    /// <summary>The channel of the texture that contains the lightmap. All of them are set if it doesn't share the texture.</summary>
     public Vector4 channelMask { get; set; } = Vector4.One;
 
-    /// <summary>The lightmap never goes into the texture of those before it, though the other colours of that may be free.</summary>
+    /// <summary>Whether to start a new texture, even if the previous one has free channels.</summary>
     public bool OpensTexture { get; set; }
 
-    /// <summary>How much of the light is baked, for shaders.</summary>
+    /// <summary>The baked fraction of the light, for shaders.</summary>
     public float bakeFactor { get; set; }
 
-    /// <summary>The part of the world that the light has to reach.</summary>
+    /// <summary>The area of the world that needs light.</summary>
     public Bounds worldBounds { get; set; }
 
-    /// <summary>The part of the second texture coordinates: scale, then offset.</summary>
+    /// <summary>The area of the second texture coordinates: scale, then offset.</summary>
     public Vector4 TilingOffset { get; set; }
 
-    /// <summary>Painted light that is added on top.</summary>
+    /// <summary>Painted light that is added.</summary>
     public Texture? AdditiveTexture { get; set; }
     public Vector4 AdditiveTextureTilingOffset { get; set; }
 
-    /// <summary>Red, green, blue or alpha.</summary>
+    /// <summary>0 to 3 for red, green, blue and alpha.</summary>
     public int channel { get; set; }
     public RenderTexture? LightmapTexture { get; set; }
     public List<Renderer> Renderers { get; } = [];

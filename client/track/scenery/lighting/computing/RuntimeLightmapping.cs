@@ -3,12 +3,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>Computes the light of a track on the device that shows it, once the track is built.</summary>
+/// <summary>Computes the lighting of a track on the player's device when the track has been built.</summary>
 public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
 {
     private static Listeners<Action> _createEvent;
 
-    /// <summary>An instance has woken: a track may bring its own way to compute.</summary>
+    /// <summary>Raised when an instance has been initialized. A track may replace its method of computing.</summary>
     public static event Action CreateEvent { add => _createEvent.Add(value); remove => _createEvent.Remove(value); }
 
     public static string LightmapPropertyName => Engine.Lightmaps.TextureName;
@@ -22,26 +22,26 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
     public IReadOnlyList<Lightmap> Lightmaps => LightMapper!.Lightmaps;
     public int LightmapSize => LightMapper!.LightmapSize;
 
-    /// <summary>Makes an instance that is never stored.</summary>
+    /// <summary>Creates an instance that is never stored.</summary>
     public static RuntimeLightmapping CreateDefaultInstance() =>
         new SceneObject(nameof(RuntimeLightmapping)) { Tag = DontSave.TagName }.AddComponent<RuntimeLightmapping>();
 
     public static RuntimeLightmapping ForceGetInstance() => TryGetInstance ?? CreateDefaultInstance();
 
-    /// <summary>A track is about to be built. What streams is lit by what was computed before, if anything.</summary>
+    /// <summary>Called before a track is built. Streamed tracks keep the existing lighting, if any.</summary>
     public static void PrepareFor(SceneObject track, DeformContext context)
     {
         RuntimeLightmapping? lightmapping = TryGetInstance;
         if (!TrackTools.EditorMode && !context.Streaming)
         {
-            // A second build is lit anew.
+            // Rebuilt tracks are lit again.
             if (lightmapping is not null) DestroyNow(lightmapping.SceneObject);
             lightmapping = CreateDefaultInstance();
         }
         lightmapping?.TakeOver(track);
     }
 
-    /// <summary>Goes with the track's level.</summary>
+    /// <summary>Attaches the object to the track's level, so that it is destroyed with it.</summary>
     public void TakeOver(SceneObject track)
     {
         RootSceneObject = track;
@@ -59,7 +59,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
         RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
-    /// <summary>Computes the light behind the building of the track.</summary>
+    /// <summary>Queues the computation after the track's construction.</summary>
     protected override void OnFirstFrame() => AsyncOperationManager.Instance.AddQueuedOperation(LightMapper!.ComputeRoutine(), "");
 
     protected override void OnDestroy()

@@ -2,11 +2,11 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackCommon;
 
-// How one lightmap is drawn: what the sun sees, then the things spread out flat, each texel comparing how far it is from the sun with how far
-// the sun sees. Four lightmaps share a texture, each in its own colour.
+// The steps for one lightmap: draw the depths as seen from the sun, then draw the unwrapped objects and compare each texel's distance from the sun
+// with these depths. Four lightmaps share a texture, each in its own channel.
 public partial class RuntimeLightmappingInstance
 {
-    /// <summary>The box of light around a lightmap.</summary>
+    /// <summary>The light's frustum around a lightmap.</summary>
     public struct LightParameters
     {
         public Matrix4x4 shadowMatrix, viewMatrix, projMatrix;
@@ -31,13 +31,13 @@ public partial class RuntimeLightmappingInstance
     private readonly int _lightmapLayer = SceneLayers.Lightmap, _defaultLayer = 0;
     private Material? _extendDepthMaterial, _createLightmapMaterial, _HBlurMaterial, _VBlurMaterialA, _VBlurMaterialR, _VBlurMaterialG, _VBlurMaterialB;
 
-    /// <summary>The colours that hold a renderer's light.</summary>
+    /// <summary>The channels that contain a renderer's lightmap.</summary>
     private readonly Dictionary<Renderer, Vector4> _masks = [];
 
-    /// <summary>The texture whose other three colours are still free.</summary>
+    /// <summary>The texture that still has free channels.</summary>
     private RenderTexture? _currentChanneledLightmap;
 
-    /// <summary>The materials stay for the next time.</summary>
+    /// <summary>The materials are kept for the next computation.</summary>
     public void CreateLightmapping()
     {
         DestroyLightmappings();
@@ -86,7 +86,7 @@ public partial class RuntimeLightmappingInstance
         return camera;
     }
 
-    /// <param name="replacementTag">Only things whose shaders bear it; all for an empty one.</param>
+    /// <param name="replacementTag">Draws only objects whose shader has this tag; an empty one draws all.</param>
     public void Render(Camera camera, RenderTexture renderTexture, Shader shader, string replacementTag)
     {
         RenderTexture? before = RenderTexture.Active;
@@ -120,7 +120,7 @@ public partial class RuntimeLightmappingInstance
             renderer.GetPropertyBlock(_materialProps);
             _materialProps.SetTexture(RuntimeLightmapping.LightmapPropertyId, lightmap.LightmapTexture!);
             _materialProps.SetVector(Engine.Lightmaps.ScaleOffsetName, renderer.LightmapScaleOffset);
-            // What several lightmaps share tells by its coordinates which of them counts.
+            // If a renderer belongs to several lightmaps, its coordinates determine which of them is used.
             Vector4 others = _masks.GetValueOrDefault(renderer);
             _masks[renderer] = others + lightmap.channelMask;
             _materialProps.SetVector(_channelMask, _masks[renderer]);
@@ -173,7 +173,7 @@ public partial class RuntimeLightmappingInstance
         return blurred;
     }
 
-    /// <summary>Blurs into the lightmap's own colour. The first of four opens a new texture.</summary>
+    /// <summary>Blurs the image into the lightmap's own channel. The first of four lightmaps creates a new texture.</summary>
     public void VBlur(Lightmap lightmap, RenderTexture renderTexture)
     {
         Material blur = GetVBlurMaterial(lightmap.channel)
@@ -185,7 +185,7 @@ public partial class RuntimeLightmappingInstance
         {
             _currentChanneledLightmap = RuntimeLightmapTools.GetTemporaryRenderTexture(
                 renderTexture.Width, renderTexture.Height, 0, RenderTextureFormat.Rgba8, FilterMode.Point);
-            // Colours that nobody takes are as bright as can be.
+            // Unused channels count as fully lit.
             Drawing.Copy(RuntimeLightmapTools.WhiteTexture, _currentChanneledLightmap);
         }
         else lightmap.AutoRelease = false;
@@ -255,7 +255,7 @@ public partial class RuntimeLightmappingInstance
         }
     }
 
-    /// <summary>The things by their second texture coordinates, with what they know continued beyond their edges.</summary>
+    /// <summary>Draws the objects in texture space and extends their values beyond the edges.</summary>
     private RenderTexture DrawInTextureSpace(Camera camera, Shader shader)
     {
         RenderTexture drawn = AllocateTexture(LightmapSize), extended = AllocateTexture(LightmapSize);

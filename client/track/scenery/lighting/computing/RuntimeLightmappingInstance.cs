@@ -4,8 +4,8 @@ using Zorvik.Core;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Draws what the sun reaches into lightmaps, all of them within one call. Their textures stay with the renderers until the next call or
-/// until this ends.
+/// Computes which areas the sun reaches and draws them into lightmaps, all in one call. The renderers use the textures until the next call or until
+/// this instance is destroyed.
 /// </summary>
 public partial class RuntimeLightmappingInstance
 {
@@ -14,7 +14,7 @@ public partial class RuntimeLightmappingInstance
     private readonly SceneObject _parent;
     private readonly List<Lightmap> _lightmaps = [];
 
-    /// <summary>The layer to which each renderer belongs when nobody computes.</summary>
+    /// <summary>The original layer of each renderer.</summary>
     private readonly Dictionary<SceneObject, int> _renderersLayer = [];
     private readonly PropertyBlock _materialProps = new();
     private RuntimeLightmapSettings? _defaultSettings;
@@ -28,20 +28,20 @@ public partial class RuntimeLightmappingInstance
     public Light? Light { get; private set; }
     public int LightmapSize => Settings.LightmapSize;
 
-    /// <summary>What the sun sees; only there while it computes.</summary>
+    /// <summary>The depths as seen from the sun. Only available during the computation.</summary>
     public RenderTexture? DepthTexture { get; private set; }
     public IReadOnlyList<Lightmap> Lightmaps => _lightmaps;
 
-    /// <summary>The object whose children each get a lightmap, unless a track says otherwise.</summary>
+    /// <summary>The object whose children each get a lightmap, unless the track defines them differently.</summary>
     public SceneObject? RootSceneObject { get; set; }
 
-    /// <summary>Meshes around the feet of things, seen by the sun alone.</summary>
+    /// <summary>Meshes around the base of objects, visible only from the sun.</summary>
     public SceneObject? ShadowMeshes { get; set; }
 
-    /// <summary>Whatever the quality profile says.</summary>
+    /// <summary>Whether the quality profile is ignored.</summary>
     public bool ForceDefaultSettings { get; set; }
 
-    /// <summary>Shows the boxes that are lit.</summary>
+    /// <summary>Whether the bounds of the lit areas are drawn.</summary>
     public bool DebugLightBounds { get; set; }
     public float FarScale { get; set; } = 1f;
     public bool PointFilter { get; set; }
@@ -50,8 +50,8 @@ public partial class RuntimeLightmappingInstance
     public RuntimeLightmapSettings Settings =>
         (ForceDefaultSettings ? null : TrackPlugin.Proxy?.RuntimeLightmapSettings) ?? (_defaultSettings ??= new RuntimeLightmapSettings());
 
-    /// <param name="light">Without a sun it looks for one.</param>
-    /// <param name="cullingMask">The layers that throw shade.</param>
+    /// <param name="light">If it isn't directional, the sun is searched.</param>
+    /// <param name="cullingMask">The layers that cast shadows.</param>
     public void Compute(Light? light, int cullingMask)
     {
         if (!BeginCompute(light)) return;
@@ -71,7 +71,7 @@ public partial class RuntimeLightmappingInstance
         }
         finally
         {
-            // The player's camera must be there again, whatever happened.
+            // Restore the player's camera, even after an exception.
             foreach ((SceneObject part, int layer) in _renderersLayer)
                 if (part != null) part.Layer = layer;
             _renderersLayer.Clear();
@@ -81,11 +81,11 @@ public partial class RuntimeLightmappingInstance
         PostCompute();
     }
 
-    /// <summary>Computes the light a frame later.</summary>
+    /// <summary>Computes the lighting one frame later.</summary>
     public IEnumerator ComputeRoutine()
     {
         yield return null;
-        // The level may be gone.
+        // The level may have been unloaded.
         if (_parent != null) Compute((Light?)null, Camera.EverythingMask);
     }
 
@@ -97,7 +97,7 @@ public partial class RuntimeLightmappingInstance
         yield break;
     }
 
-    /// <summary>Adds the lightmaps, or answers false to get one for each child of the root.</summary>
+    /// <summary>Adds the lightmaps. Returns false to create one for each child of the root object.</summary>
     public virtual bool PreCompute() => false;
 
     public virtual void PostCompute()
@@ -118,7 +118,7 @@ public partial class RuntimeLightmappingInstance
             if (filter.GetComponent<MeshRenderer>() is { } renderer) lightmap.Renderers.Add(renderer);
     }
 
-    /// <summary>Makes copies of things that lean towards the sun, so that shade gathers at their feet.</summary>
+    /// <summary>Moves copies of objects towards the sun, so that the ground around their base becomes darker.</summary>
     public void BuildShadowMeshes()
     {
         Vector3 way = -Light!.Transform.Forward;
@@ -151,7 +151,7 @@ public partial class RuntimeLightmappingInstance
         DestroyLightmappings();
     }
 
-    /// <summary>Begins to compute the light. False without a sun: then the former light stays.</summary>
+    /// <summary>Starts the computation. Returns false if there is no sun; the existing lighting is kept then.</summary>
     public bool BeginCompute(Light? light)
     {
         if (light == null || light.Type != LightType.Directional) light = RuntimeLightmapTools.FindLight(_parent);
@@ -165,7 +165,7 @@ public partial class RuntimeLightmappingInstance
         _previousCamera = Camera.Main;
         _previousCamera?.SceneObject.SetActive(false);
         _camera = _parent.AddComponent<Camera>();
-        // It draws when it is told to.
+        // It is rendered explicitly.
         _camera.Enabled = false;
         ClearLightmaps();
         CreateLightmapping();
@@ -183,7 +183,7 @@ public partial class RuntimeLightmappingInstance
         GarbageUtility.Garbage();
     }
 
-    /// <summary>Puts a lightmap's things on the layer that nobody else looks at, one lightmap after the other.</summary>
+    /// <summary>Moves a lightmap's objects to a layer that no other camera draws. Lightmaps are processed one after the other.</summary>
     public void SetupRenderers(Lightmap lightmap)
     {
         foreach (Renderer renderer in lightmap.Renderers)
@@ -196,7 +196,7 @@ public partial class RuntimeLightmappingInstance
         }
     }
 
-    /// <summary>Adds all pictures that turn to the camera, which share a lightmap.</summary>
+    /// <summary>Adds all billboards, which share one lightmap.</summary>
     protected void AddBillboards(SceneObject? track)
     {
         if (track?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards) return;

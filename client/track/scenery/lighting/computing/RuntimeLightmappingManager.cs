@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>The shaders that compute light.</summary>
+/// <summary>The shaders that compute lightmaps.</summary>
 public sealed class RuntimeLightmappingManager : SingletonDataAsset<RuntimeLightmappingManager>
 {
     [Authored]
