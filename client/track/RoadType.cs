@@ -1,4 +1,4 @@
-/// <summary>What kind of road a track is.</summary>
+/// <summary>The type of a track's road.</summary>
 public enum RoadType
 {
     Normal = 0,

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>What tools ask of a generator, whichever kind of track it lays.</summary>
+/// <summary>The operations that tools need from a generator, for any type of track.</summary>
 public interface IRoadGenerator
 {
     void CreateDefaultPatterns();
@@ -8,7 +8,7 @@ public interface IRoadGenerator
     void StopCloseTrack();
 }
 
-/// <summary>The last steps of laying a road, for tools that take one after the other.</summary>
+/// <summary>The last steps of generating a road, for tools that run them individually.</summary>
 public sealed class Advanced(IRoadGenerator generator)
 {
     public void CreateDefaultPatterns() => generator.CreateDefaultPatterns();

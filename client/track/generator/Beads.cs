@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The joints of a road as beads on springs. Each step draws the last one onto the first, while neighbours keep about their distances and the
-/// whole its shape.
+/// The nodes of a road as beads connected by springs. Each step pulls the last bead towards the first, while adjacent beads keep approximately their
+/// distances and the whole its shape.
 /// </summary>
 public sealed class Beads
 {
@@ -12,10 +12,12 @@ public sealed class Beads
     private readonly Vector3 _center;
     private readonly bool _pinsAlways;
 
-    /// <summary>The lengths at rest to the next bead, to the one after it, and to the middle.</summary>
+    /// <summary>The rest lengths to the next bead, to the one after it, and to the centre.</summary>
     private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
 
-    /// <param name="pinsAlways">The last bead is put onto the first with each correction, not only with those between neighbours.</param>
+    /// <param name="pinsAlways">
+    /// Whether the last bead is moved to the first one in every correction, not only in those between adjacent beads.
+    /// </param>
     public Beads(Vector3[] positions, bool pinsAlways)
     {
         (_positions, _previousPositions, _pinsAlways) = (positions, [.. positions], pinsAlways);
@@ -30,7 +32,7 @@ public sealed class Beads
     public static Vector3 ComputeCenter(IReadOnlyList<Vector3> positions) =>
         positions.Aggregate(Vector3.Zero, static (sum, position) => sum + position) / positions.Count;
 
-    /// <param name="turn">Hears how the way from a bead to the next one has turned with the last step.</param>
+    /// <param name="turn">Receives the rotation of the segment after a bead in the last step.</param>
     public void CloseTrack(Action<int, Quaternion> turn)
     {
         for (int i = 0; i + 1 < _positions.Length; i++)
@@ -50,7 +52,7 @@ public sealed class Beads
     private float[] MeasureLengths(int next) =>
         [.. Enumerable.Range(0, _positions.Length - next).Select(i => Vector3.Distance(_positions[i], _positions[i + next]))];
 
-    /// <summary>The first bead never moves.</summary>
+    /// <summary>Corrects the distances between beads. The first bead never moves.</summary>
     private void Pull(int next, float[] lengths, bool pins)
     {
         for (int i = 0; i < lengths.Length; i++)
@@ -62,7 +64,9 @@ public sealed class Beads
         }
     }
 
-    /// <summary>Half of what is missing to the right distance. Beads in one place have no direction to go.</summary>
+    /// <summary>
+    /// Returns half of the difference to the correct distance. It is zero for beads at the same position, because they have no direction.
+    /// </summary>
     private static Vector3 Correct(Vector3 from, Vector3 to, float length)
     {
         Vector3 way = to - from;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Makes a ring of a road that has come back near its start. Its joints are drawn together like beads on springs, so that each piece keeps
-/// about its length and the whole its shape.
+/// Closes a road that has come back near its start. Its nodes are pulled together like beads on springs, so that each section keeps approximately its
+/// length and the whole its shape.
 /// </summary>
 public sealed class CloseTrackGenerator
 {
@@ -14,7 +14,7 @@ public sealed class CloseTrackGenerator
 
     public bool IsClosing => _closeRoutine is { IsDone: false };
 
-    /// <param name="displayProgression">The track is shown after each step.</param>
+    /// <param name="displayProgression">Whether the track is displayed after each step.</param>
     public void StartCloseTrack(Track track, int closeIterationCount, bool displayProgression) =>
         _closeRoutine = RoutineManager.Start(CloseTrackRoutine(track, closeIterationCount, displayProgression));
 

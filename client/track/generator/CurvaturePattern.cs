@@ -6,7 +6,7 @@ public enum TurnDirection
     Right = 1,
 }
 
-/// <summary>A bend over some blocks. How many, and how far it turns, is drawn each time.</summary>
+/// <summary>A bend over several blocks. Their number and the angle are random.</summary>
 [Storable]
 public sealed class Turn
 {
@@ -17,28 +17,28 @@ public sealed class Turn
     public int MinBlockCount { get => _minBlockCount; set => _minBlockCount = value; }
     public int MaxBlockCount { get => _maxBlockCount; set => _maxBlockCount = value; }
 
-    // How far the whole bend turns, in degrees.
+    // The angle of the whole bend in degrees.
 
     public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
     public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }
 
-    /// <summary>The side to which the bend turns beside the pattern's other turns: as a whole the pattern is mirrored by chance.</summary>
+    /// <summary>The direction of the bend relative to the other turns. The whole pattern may be mirrored randomly.</summary>
     public TurnDirection LocalDirection { get => _localDirection; set => _localDirection = value; }
     public float SignedDirection => _localDirection == TurnDirection.Right ? 1f : -1f;
 }
 
-/// <summary>Some turns in a row.</summary>
+/// <summary>A sequence of turns.</summary>
 public sealed class CurvaturePattern : DataAsset, IRoadPattern
 {
     [Authored] internal float _difficulty = 100f;
     [Authored] internal List<Turn> _turns = [];
 
-    /// <summary>Straight ones are drawn by it alone.</summary>
+    /// <summary>For patterns of straights this is the weight in the random selection.</summary>
     public float Difficulty { get => _difficulty; set => _difficulty = value; }
     public List<Turn> Turns { get => _turns; set => _turns = value; }
 }
 
-/// <summary>As patterns were kept before they were assets. Tools show them; no road is made of them.</summary>
+/// <summary>The old form of patterns, before they were assets. Tools display them, but they aren't used for roads.</summary>
 [Storable]
 public sealed class OldCurvaturePattern
 {
@@ -57,7 +57,7 @@ public enum SlopeDirection
     Down = 1,
 }
 
-/// <summary>A rise or a fall over some blocks. Tools keep them; roads take their heights from curves.</summary>
+/// <summary>A rise or fall over several blocks. Stored by tools, but the heights of roads come from curves.</summary>
 [Storable]
 public sealed class Slope
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>Many roads in a row, each with wishes of its own.</summary>
+/// <summary>Settings for generating many roads in succession, each with random parameters.</summary>
 [Storable]
 public sealed class Batching
 {
@@ -18,7 +18,7 @@ public sealed class Batching
     public float MaxCollisionDistance { get => _maxCollisionDistance; set => _maxCollisionDistance = value; }
 }
 
-/// <summary>How high the road runs, from its start to its end.</summary>
+/// <summary>The height of the road from its start to its end.</summary>
 [Storable]
 public sealed class CurveItem
 {
@@ -40,7 +40,7 @@ public sealed class CurveContainer
     public float HeightFactor { get => _heightFactor; set => _heightFactor = value; }
     public bool AutoApply { get => _autoApply; set => _autoApply = value; }
 
-    /// <summary>Any of the curves, instead of the selected one.</summary>
+    /// <summary>Whether to use a random curve instead of the selected one.</summary>
     public bool Randomize { get => _randomize; set => _randomize = value; }
     public AnimationCurve? SelectedCurve => _curves.Find(static item => item.Selected)?.Curve;
 
@@ -50,7 +50,7 @@ public sealed class CurveContainer
         ApplySlope(track, nodes.Count, (i, height) => nodes[i].SetPosition(nodes[i].Position with { Y = height }, update: true));
     }
 
-    /// <summary>Gives the track its heights. False without a curve.</summary>
+    /// <summary>Sets the heights of the track. Returns false if there is no curve.</summary>
     public bool ApplySlope(ILaidTrack track, int vertexCount, Action<int, float> setHeight)
     {
         AnimationCurve? curve = !_randomize ? SelectedCurve : _curves.Count > 0 ? _curves[SharedRandom.Range(0, _curves.Count)].Curve : null;
@@ -66,14 +66,14 @@ public sealed class CurveContainer
     }
 }
 
-/// <summary>Sides of the road grow on the outside of sharp bends and shrink on the inside.</summary>
+/// <summary>Makes the road sides wider on the outside of sharp bends and narrower on the inside.</summary>
 [Storable]
 public sealed class ScaleRoadSide
 {
     [Authored] internal float _minCurvature = 30f, _maxCurvature = 170f, _minScale = 0.1f, _maxScale = 3f;
     [Authored] internal bool _autoApply = true;
 
-    // How far the road turns, in degrees a block.
+    // The angle of the road in degrees per block.
 
     public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
     public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }
@@ -94,7 +94,7 @@ public sealed class ScaleRoadSide
     public float ComputeScaleRoadSideFactor(Block block, float sign) =>
         ComputeScaleRoadSideFactor(TrackGenerator.GetLocalCurvature(block.SplineArc) * sign);
 
-    /// <param name="curvature">Above 0 on the outside of a bend.</param>
+    /// <param name="curvature">Positive on the outside of a bend.</param>
     public float ComputeScaleRoadSideFactor(float curvature)
     {
         if (_maxCurvature == _minCurvature || curvature == 0f) return 1f;

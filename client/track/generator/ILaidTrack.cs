@@ -1,18 +1,18 @@
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>A track of either kind while a generator lays it. A vertex has the number of the block that begins there.</summary>
+/// <summary>A track of any type while it is generated. A vertex has the index of the block that starts there.</summary>
 public interface ILaidTrack
 {
     int BlockCount { get; }
     bool IsClosed { get; }
 
-    /// <summary>The direction in which the track begins, of length one.</summary>
+    /// <summary>The unit direction at the start of the track.</summary>
     Vector3 StartDirection { get; }
 
     Vector3 GetVertexPosition(int index);
     CubicBezier GetCurve(int blockIndex);
 
-    // How far a block turns, in degrees.
+    // The angle of a block in degrees.
 
     float GetLocalCurvature(int blockIndex);
     void SetLocalCurvature(int blockIndex, float angleInDeg);
@@ -21,7 +21,7 @@ public interface ILaidTrack
     void AddBlocks(int count);
     void SetStart(Vector3 position);
 
-    /// <summary>The road ends with this one.</summary>
+    /// <summary>Removes all blocks after this one.</summary>
     void RemoveBlocksBehind(int blockIndex);
     void UndoRecord(string commandName);
 }

@@ -4,15 +4,15 @@ using System.Runtime.InteropServices;
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>
-/// The ground as the generator sees it: a grid with the cells that the road crosses already. It tells whether new road would run into
-/// earlier one, and how long the way back to the start is.
+/// The ground as a grid of cells, which contain the road so far. Determines whether a new section would collide with the road, and the length of the
+/// way back to the start.
 /// </summary>
 public sealed class PathFinding
 {
     private const int MaxSteps = 400, ApproachCells = 8, MinStepsForApproach = 11;
     private const float MaxApproachDot = 0.5f;
 
-    /// <summary>What lies beside the grid is no cell.</summary>
+    /// <summary>Represents positions outside of the grid.</summary>
     private const int Outside = -1;
 
     private const float Never = float.MaxValue;
@@ -21,12 +21,12 @@ public sealed class PathFinding
     private readonly int _gridSize;
     private readonly float _gridMaxDistance, _width;
 
-    /// <summary>For each cell, where on the track it was crossed: the block, and the share of its way.</summary>
+    /// <summary>The position on the track at which it crosses each cell: the block's index plus the fraction of its length.</summary>
     private readonly float[] _crossings;
     private readonly List<int> _collisions = [], _neighbours = new(8);
 
-    /// <param name="min">Corners of the ground, from above.</param>
-    /// <param name="gridSize">Cells on each side.</param>
+    /// <param name="min">One corner of the ground, seen from above; <paramref name="max"/> is the opposite one.</param>
+    /// <param name="gridSize">The number of cells on each side.</param>
     public PathFinding(Vector2 min, Vector2 max, int gridSize)
     {
         (_min, _gridSize, _width) = (min, gridSize, max.X - min.X);
@@ -36,10 +36,10 @@ public sealed class PathFinding
         Array.Fill(_crossings, Never);
     }
 
-    /// <summary>Half of a size in metres, in cells.</summary>
+    /// <summary>Returns half of a size in metres as a number of cells.</summary>
     public int SizeToRadius(float size) => (int)MathF.Ceiling(_gridSize / _width * size * 0.5f);
 
-    /// <summary>The lower corner of a cell.</summary>
+    /// <summary>Returns the lower corner of a cell.</summary>
     public Vector3 LocalToWorld(int index) =>
         new(_min.X + _gridRatio.X * (index % _gridSize), 0f, _min.Y + _gridRatio.Y * (index / _gridSize));
 
@@ -55,7 +55,7 @@ public sealed class PathFinding
         _collisions.Clear();
     }
 
-    /// <summary>Notes the road up to a block. Its two ends stay free, so that a way back may begin and end there.</summary>
+    /// <summary>Marks the cells of the road up to a block. The cells at its two ends stay free, so that a path can start and end there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void DrawSpline(ILaidTrack track, int endBlockIndex, int iterationCount)
     {
@@ -72,21 +72,23 @@ public sealed class PathFinding
         }
     }
 
-    /// <summary>The first time that the road crosses a cell counts.</summary>
+    /// <summary>Keeps only the first time at which the road crosses a cell.</summary>
     public void TryAddCollision(int index, float splineTime, int start, int end)
     {
         if (index != Outside && index != start && index != end) AddCollision(index, splineTime);
     }
 
-    /// <summary>Notes the ground that a block takes up with all beside it, or only looks: false where earlier road lies.</summary>
-    /// <param name="size">The width in metres that has to be free.</param>
+    /// <summary>
+    /// Marks the cells of a block and its surroundings, or only checks them. Returns false if they contain an earlier part of the road.
+    /// </summary>
+    /// <param name="size">The required free width in metres.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool DrawBezier(ILaidTrack track, int blockIndex, float size, bool onlyCheckCollisions, int iterationCount)
     {
         int radius = SizeToRadius(size);
         CubicBezier curve = track.GetCurve(blockIndex);
 
-        // The road that leads there is no obstacle.
+        // The road that leads to the block isn't an obstacle.
         float margin = (_gridMaxDistance + size) / TrackGenerator.BlockDefaultLength;
         for (int i = 0; i <= iterationCount; i++)
         {
@@ -103,10 +105,10 @@ public sealed class PathFinding
         return true;
     }
 
-    /// <summary>Searches a way around the road, always on from the cell nearest to the target.</summary>
-    /// <param name="targetDirection">The way may not arrive like this.</param>
-    /// <param name="path">Its cells, from the target back.</param>
-    /// <param name="size">The width in metres that has to be free.</param>
+    /// <summary>Finds a path around the road. Always continues from the cell nearest to the target.</summary>
+    /// <param name="targetDirection">The path must not arrive in this direction.</param>
+    /// <param name="path">The cells of the path, starting at the target.</param>
+    /// <param name="size">The required free width in metres.</param>
     /// <param name="pathLength">In metres.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool FindPath(Vector3 sourcePosition, Vector3 targetPosition, Vector3 targetDirection, out List<int> path, float size, out float pathLength)
@@ -154,7 +156,7 @@ public sealed class PathFinding
         return false;
     }
 
-    /// <summary>Lists the cells around a cell: up to eight, those beside the grid left out.</summary>
+    /// <summary>Lists the cells around a cell: up to eight, without those outside of the grid.</summary>
     public void GetNeighbours(List<int> neighbours, int index)
     {
         neighbours.Clear();
@@ -163,7 +165,7 @@ public sealed class PathFinding
             if (i != 4 && GetIndex(x + i % 3 - 1, y + i / 3 - 1) is >= 0 and var near) neighbours.Add(near);
     }
 
-    /// <summary>Whether road crosses the square around a cell.</summary>
+    /// <summary>Returns whether the road crosses the square around a cell.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool Collide(int index, int radius)
     {
@@ -176,7 +178,7 @@ public sealed class PathFinding
         return false;
     }
 
-    /// <summary>Whether one of the two lies in the square around a cell.</summary>
+    /// <summary>Returns whether the target or the source is in the square around a cell.</summary>
     public bool FindTargetOrSource(int index, int radius, int target, int source)
     {
         (int y, int x) = Math.DivRem(index, _gridSize);
@@ -185,7 +187,7 @@ public sealed class PathFinding
         bool IsNear(int cell) => Math.Abs(cell % _gridSize - x) <= radius && Math.Abs(cell / _gridSize - y) <= radius;
     }
 
-    /// <summary>The place in the list. The first of equals counts.</summary>
+    /// <summary>Returns the index of the smallest distance, or the first one of several.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static int FindMinDistance(List<float> distances)
     {
@@ -196,7 +198,7 @@ public sealed class PathFinding
         return found;
     }
 
-    /// <summary>A way that comes from behind would have to turn about twice.</summary>
+    /// <summary>Returns whether a path arrives from behind, where it would have to turn around twice.</summary>
     private bool IsBehind(int cell, int target, Dictionary<int, int> reachedFrom, Vector3 direction)
     {
         Vector3 way = Vector3.Zero;

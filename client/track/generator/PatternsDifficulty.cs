@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>A piece of road for the track generator, with how hard it is to drive.</summary>
+/// <summary>A road pattern for the track generator, with its difficulty.</summary>
 public interface IRoadPattern
 {
     float Difficulty { get; }
 }
 
-/// <summary>Draws patterns by chance. The higher the wanted difficulty, the more often the hard ones come.</summary>
+/// <summary>Selects random patterns. With a higher difficulty, hard patterns occur more often.</summary>
 public sealed class PatternsDifficulty<TPattern> where TPattern : IRoadPattern
 {
     private readonly List<TPattern> _patterns;
@@ -14,7 +14,7 @@ public sealed class PatternsDifficulty<TPattern> where TPattern : IRoadPattern
     private float _minDifficulty;
     private float _maxDifficulty;
 
-    /// <param name="difficulty">At 0 easy patterns weigh most.</param>
+    /// <param name="difficulty">With 0, easy patterns have the greatest weight.</param>
     public PatternsDifficulty(List<TPattern> patterns, float difficulty)
     {
         _patterns = patterns;
@@ -28,7 +28,7 @@ public sealed class PatternsDifficulty<TPattern> where TPattern : IRoadPattern
         _maxDifficulty = _patterns.Select(static pattern => pattern.Difficulty).DefaultIfEmpty().Max();
     }
 
-    /// <summary>How often a pattern comes for its difficulty. Where none is difficult, all weigh the same.</summary>
+    /// <summary>Returns the weight of a pattern. If no pattern has a difficulty above 0, all weights are equal.</summary>
     public float GetDifficultyWeight(TPattern pattern)
     {
         if (_maxDifficulty <= 0f) return 1f;
@@ -37,6 +37,6 @@ public sealed class PatternsDifficulty<TPattern> where TPattern : IRoadPattern
             _minDifficulty + (_maxDifficulty - difficulty) + _difficulty * (difficulty - _minDifficulty) / _maxDifficulty);
     }
 
-    /// <summary>The place of the drawn pattern in the list.</summary>
+    /// <summary>Returns the index of a random pattern.</summary>
     public int RandomizePattern() => _patterns.RandomWeighted(GetDifficultyWeight);
 }

@@ -3,12 +3,12 @@ using System.Diagnostics;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// How roads are laid. One level lays a straight and a turn and hands over to the next. Where it can't go on, the one before tries again.
+// Generates roads recursively: each level adds a straight and a turn, then calls the next one. If that fails, the previous level tries again.
 public abstract partial class RoadGenerator<TTrack>
 {
     private const int NoBlock = -1, Samples = 30, StepsBetweenChecks = 15, StepsWithoutProgressBar = 64;
 
-    /// <summary>Work that takes longer lets a picture through, in seconds, so that nobody takes the program for dead.</summary>
+    /// <summary>Seconds after which the work pauses for a frame, so that the program stays responsive.</summary>
     private const double MaxBlockingSeconds = 0.5;
 
     private PathFinding _pathFinding = null!;
@@ -17,13 +17,13 @@ public abstract partial class RoadGenerator<TTrack>
     private int _closePathBlockCount, _iterationCount;
     private long _lastFrameTime;
 
-    /// <summary>What came of one try.</summary>
+    /// <summary>The result of an attempt.</summary>
     public sealed class PatternRecParameters
     {
-        /// <summary>The road could be laid.</summary>
+        /// <summary>Whether the road was completed.</summary>
         public bool Success { get; set; }
 
-        /// <summary>Nobody needs to try any further.</summary>
+        /// <summary>Whether no further attempts are needed.</summary>
         public bool Finished { get; set; }
     }
 
@@ -81,7 +81,7 @@ public abstract partial class RoadGenerator<TTrack>
         }
     }
 
-    /// <summary>Whatever else draws random numbers meanwhile, the road stays the same.</summary>
+    /// <summary>Restores the random state afterwards, so that other code doesn't influence the road.</summary>
     private IEnumerator WaitForFrame()
     {
         SharedRandom.State chance = SharedRandom.Current;
@@ -90,7 +90,7 @@ public abstract partial class RoadGenerator<TTrack>
         _lastFrameTime = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Fills the blocks before another one, or all that are left.</summary>
+    /// <summary>Adds straights to the blocks before another one, or to all that are left.</summary>
     private bool ApplyStraightPattern(int beginBlock, int endBlock, PatternRecParameters parameters)
     {
         while (beginBlock < _track!.BlockCount && beginBlock != endBlock && !parameters.Finished)
@@ -102,7 +102,7 @@ public abstract partial class RoadGenerator<TTrack>
         return true;
     }
 
-    /// <summary>Turns towards where the road is to lead, or by chance.</summary>
+    /// <summary>Adds turns towards the destination, or random ones if there is none.</summary>
     private bool ApplyTurns(int start, out int last, PatternRecParameters parameters)
     {
         if (_enablePath && Path is { } path) return LeadTo(GetPathTarget(path, _track!.GetVertexPosition(start)), out last);
@@ -122,7 +122,7 @@ public abstract partial class RoadGenerator<TTrack>
 
     private CurvaturePattern PickTurns() => _turnsPatterns[_turnsDifficulty.RandomizePattern()];
 
-    /// <summary>Bends blocks as a pattern says. False where that would run over earlier road, or where the pattern bends nothing.</summary>
+    /// <summary>Bends blocks according to a pattern. Returns false if the road would collide with itself, or if the pattern bends nothing.</summary>
     private bool ApplyPattern(int startBlock, int stopBlock, CurvaturePattern pattern, out int lastBlock, PatternRecParameters parameters)
     {
         lastBlock = NoBlock;
@@ -153,7 +153,7 @@ public abstract partial class RoadGenerator<TTrack>
         return lastBlock != NoBlock;
     }
 
-    /// <summary>Lays the one of several tries that comes nearest to a place.</summary>
+    /// <summary>Makes several attempts and uses the one that ends nearest to the target.</summary>
     private bool ApplyTurnsPatternTargeted(int startBlock, out int lastBlock, Vector3 target, PatternRecParameters parameters)
     {
         lastBlock = NoBlock;
@@ -175,12 +175,12 @@ public abstract partial class RoadGenerator<TTrack>
         return lastBlock != NoBlock;
     }
 
-    /// <summary>Whether the blocks that are left suffice for a way back.</summary>
+    /// <summary>Returns whether the remaining blocks suffice for a way back.</summary>
     private bool TryClosePath(int block)
     {
         Vector3 home = _track!.GetVertexPosition(0), direction = _track.StartDirection;
 
-        // A short track lies in its own way.
+        // A short track blocks its own way back.
         if ((block + 1) * BlockDefaultLength < 2f * _collisionDistance) home -= direction * _collisionDistance;
         bool isFound = _pathFinding.FindPath(_track.GetVertexPosition(block + 1), home, direction, out _closePath, _collisionDistance, out float length);
         _closePathBlockCount = isFound ? (int)MathF.Ceiling(length / BlockDefaultLength) : 0;

@@ -4,15 +4,15 @@ using System.Diagnostics;
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>
-/// Lays a road by chance when its scene starts, in place of the one that is there: straights and turns follow each other, never over earlier
-/// road, and back to the start if that is wanted. The same random numbers bring the same road.
+/// Generates a random road when its scene starts, which replaces the existing one. Straights and turns alternate without collisions, and optionally
+/// lead back to the start. The same random numbers produce the same road.
 /// </summary>
 public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGenerator where TTrack : class, ILaidTrack
 {
     /// <summary>In metres.</summary>
     public const float BlockDefaultLength = 64f;
 
-    /// <summary>The gap between the fewest blocks and the most.</summary>
+    /// <summary>The minimum difference between the minimum and maximum number of blocks.</summary>
     private const int BlockCountGap = 5;
 
     [Authored] internal int _minBlockCount = 40, _maxBlockCount = 50, _turnsPatternCount = 30;
@@ -30,7 +30,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     private TTrack? _track;
     private RoutineEx? _generateRoutine;
 
-    /// <summary>A block behind this one that comes near the start ends the track.</summary>
+    /// <summary>The track ends at a later block that is near the start.</summary>
     public int MinBlockCount
     {
         get => _minBlockCount;
@@ -43,33 +43,33 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         set => (_maxBlockCount, _minBlockCount) = (value, Math.Min(_minBlockCount, value - BlockCountGap));
     }
 
-    /// <summary>How many turns are wanted; the rest of the blocks lies between them.</summary>
+    /// <summary>The number of turns. The remaining blocks are distributed between them.</summary>
     public int TurnsPatternCount { get => _turnsPatternCount; set => _turnsPatternCount = value; }
 
-    /// <summary>How difficult the road is. At 0 easy turns come most often.</summary>
+    /// <summary>The difficulty of the road. With 0, easy turns occur most often.</summary>
     public float Difficulty { get => _difficulty; set => _difficulty = value; }
 
-    /// <summary>How wide the strip is that must lie clear of earlier road, in metres.</summary>
+    /// <summary>The width that must be free of the earlier road, in metres.</summary>
     public float CollisionDistance { get => _collisionDistance; set => _collisionDistance = value; }
 
-    /// <summary>The track has to end at its start.</summary>
+    /// <summary>Whether the track has to end at its start.</summary>
     public bool TryClose { get => _tryClose; set => _tryClose = value; }
 
-    /// <summary>How near to the start the road's end counts as there, in metres.</summary>
+    /// <summary>The maximum distance between the ends of the road at which they can be joined, in metres.</summary>
     public float CloseMaxDistance { get => _closeMaxDistance; set => _closeMaxDistance = value; }
 
-    /// <summary>Both ends of the road are joined.</summary>
+    /// <summary>Whether both ends of the road are joined.</summary>
     public bool AutoClose { get => _autoClose; set => _autoClose = value; }
 
-    /// <summary>Another track that this one may follow.</summary>
+    /// <summary>Another track that this one can follow.</summary>
     public abstract TTrack? Path { get; }
     public bool EnablePath { get => _enablePath; set => _enablePath = value; }
 
-    /// <summary>The place to which the road is to lead, or else a mark of where it leads right now.</summary>
+    /// <summary>The destination of the road, if it is enabled. Otherwise it is moved to the current end of the road.</summary>
     public Transform? Target { get => _target; set => _target = value; }
     public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
 
-    // How often something is tried, beside the first time.
+    // The numbers of repeated attempts.
 
     public int TargetIterationCount { get => _targetIterationCount; set => _targetIterationCount = value; }
     public int RecursivityCount { get => _recursivityCount; set => _recursivityCount = value; }
@@ -77,11 +77,11 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public int CloseIterationCount { get => _closeIterationCount; set => _closeIterationCount = value; }
     public int PathFindingGridSize { get => _pathFindingGridSize; set => _pathFindingGridSize = value; }
 
-    /// <summary>Each step of the work is shown.</summary>
+    /// <summary>Whether each step is displayed.</summary>
     public bool DisplayProgression { get => _displayProgression; set => _displayProgression = value; }
     public bool StraightStart { get => _straightStart; set => _straightStart = value; }
 
-    /// <summary>The finished road gets its models.</summary>
+    /// <summary>Whether the finished road gets its models.</summary>
     public bool SubBlocksAutoApply { get => _subBlocksAutoApply; set => _subBlocksAutoApply = value; }
     public List<CurvaturePattern> TurnsPatterns => _turnsPatterns;
     public List<CurvaturePattern> StraightsPatterns => _straightsPatterns;
@@ -91,7 +91,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public Advanced Advanced => new(this);
     public bool IsRunning => _generateRoutine is { IsDone: false };
 
-    /// <summary>Both ends of the road are being joined.</summary>
+    /// <summary>Whether both ends of the road are being joined.</summary>
     public abstract bool IsClosing { get; }
 
     protected override void OnFirstFrame()
@@ -107,7 +107,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>The track stays as far as it was laid.</summary>
+    /// <summary>Stops the generation. The track keeps the blocks that are finished.</summary>
     public void Stop()
     {
         if (_generateRoutine is { } running) RoutineManager.Stop(running);
@@ -115,10 +115,10 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         TrackTools.ClearProgressBar();
     }
 
-    /// <summary>The scene's first track that isn't merely followed.</summary>
+    /// <summary>Returns the scene's first track, except for the one to follow.</summary>
     public abstract TTrack? FindTrack();
 
-    /// <summary>Makes a ring of the road that lies there, unless one is being laid.</summary>
+    /// <summary>Closes the existing road, unless the generator is running.</summary>
     public void StartCloseTrack()
     {
         if (!IsRunning && !IsClosing && FindTrack() is { IsClosed: false } track) StartCloseTrack(track);
@@ -126,11 +126,11 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
 
     public abstract void StopCloseTrack();
 
-    /// <summary>Lets the road that lies there rise and fall.</summary>
+    /// <summary>Applies the heights to the existing road.</summary>
     public void ApplySlope() => Apply(ApplySlope);
     public void ApplyScaleRoadSide() => Apply(ApplyScaleRoadSide);
 
-    /// <summary>Gives the road that lies there its models.</summary>
+    /// <summary>Applies the models to the existing road.</summary>
     public void ApplySubBlocks() => Apply(track => RoutineManager.Start(ApplySubBlocksRoutine(track)));
 
     public void CreateDefaultPatterns()
@@ -183,18 +183,18 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     protected abstract void ApplySlope(TTrack track);
     protected abstract void ApplyScaleRoadSide(TTrack track);
 
-    /// <summary>The road gets its models and is built.</summary>
+    /// <summary>Selects the road's models and builds the track.</summary>
     protected abstract IEnumerator ApplySubBlocksRoutine(TTrack track);
 
-    /// <summary>Where a road that follows another one leads next.</summary>
+    /// <summary>Returns the next target position for a road that follows another track.</summary>
     protected abstract Vector3 GetPathTarget(TTrack path, Vector3 position);
 
-    /// <summary>Whoever looks on sees how the road lies now.</summary>
+    /// <summary>Displays the current state of the road.</summary>
     protected virtual void Show(TTrack track)
     {
     }
 
-    /// <summary>The finished road has its models.</summary>
+    /// <summary>Called when the finished road has its models.</summary>
     protected virtual IEnumerator? Decorate(TTrack track) => null;
 
     private void Apply(Action<TTrack> step)

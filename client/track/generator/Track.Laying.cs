@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.TrackNetwork;
 
-// What a generator does with a track.
+// The interfaces for track generators.
 public partial class Track : ILaidTrack, IDecoratedTrack
 {
     int ILaidTrack.BlockCount => Blocks.Count;

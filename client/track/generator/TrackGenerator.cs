@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>Lays tracks by chance, and what stands beside them. No content makes one: circuits are laid in `assets/circuits`.</summary>
+/// <summary>Generates random tracks and their surroundings. No content makes one: circuits are laid in `assets/circuits`.</summary>
 public sealed class TrackGenerator : RoadGenerator<Track>
 {
     private const int BlocksAhead = 6;
@@ -41,7 +41,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         foreach (Block block in track.Blocks) block.SubBlockModels.CopyFrom(_subBlockModels);
         foreach (Block block in track.Blocks) block.Create(editor: true);
 
-        // A running game takes these as they are stored.
+        // A running game uses the stored values.
         foreach (Block block in track.Blocks)
         {
             block.UpdateBounds();
@@ -50,7 +50,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         yield return track.Deformer.DeformRoutine(new DeformContext { RebuildLocator = true, DisableVersionning = true });
     }
 
-    /// <summary>A running game lets go of the models with which views are closed.</summary>
+    /// <summary>Skipped in a running game, which releases the models that would be needed.</summary>
     protected override IEnumerator? Decorate(Track track) => _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
 
     protected override Vector3 GetPathTarget(Track path, Vector3 position)

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>Which turns tools make visible, and in which colours.</summary>
+/// <summary>Settings for the turns that tools display, and their colours.</summary>
 [Storable]
 public sealed class TurnsViewer
 {
@@ -8,7 +8,7 @@ public sealed class TurnsViewer
 
     [Authored] internal bool _enabled;
 
-    /// <summary>Turns wider than this, in metres, don't count.</summary>
+    /// <summary>The maximum radius in metres.</summary>
     [Authored] internal float _maxCurvatureRadius = 80f;
 
     /// <summary>In degrees.</summary>
@@ -18,7 +18,7 @@ public sealed class TurnsViewer
     public float MaxCurvatureRadius { get => _maxCurvatureRadius; set => _maxCurvatureRadius = value; }
     public float MinAngle { get => _minAngle; set => _minAngle = value; }
 
-    /// <summary>The colour of a turn, drawn by chance once: the same turn keeps it.</summary>
+    /// <summary>Returns the colour of a turn. It is random, but doesn't change.</summary>
     public static Color GetGizmoColor(int index)
     {
         while (_gizmoColors.Count <= index)

@@ -4,41 +4,41 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-// What a block goes through while it is built, and who hears of it.
+// The steps of building a block, and their events.
 public sealed partial class Block
 {
     public delegate void DeformBlockDelegate(Block block, DeformContext context);
 
     private static DeformBlockDelegate? _preDeformEvent = BlockLandmark.CreateLandmarks;
 
-    // Handlers that came in a wrapper are found in here.
+    // Also contains handlers that were subscribed in a wrapper.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
-    /// <summary>What the deformers keep, one for each side, and one for what covers both.</summary>
+    /// <summary>The caches of the deformers: one for each side, and one for models that cover both.</summary>
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
 
-    /// <summary>A block is about to be bent: what stands beside it may be added. Like the others, it never holds a handler twice.</summary>
+    /// <summary>Raised before a block is deformed. Handlers may add objects. Like the other events, it stores each handler only once.</summary>
     public static event DeformBlockDelegate? PreDeformEvent
     {
         add => _preDeformEvent = _preDeformEvent - value + value;
         remove => _preDeformEvent -= value;
     }
 
-    /// <summary>A block has its renderers.</summary>
+    /// <summary>Raised when a block's renderers have been created.</summary>
     public static event DeformBlockDelegate? PostDeformEvent
     {
         add => _postDeformEvent = _postDeformEvent - value + value;
         remove => _postDeformEvent -= value;
     }
 
-    /// <summary>A block came in while racing.</summary>
+    /// <summary>Raised when a block was installed during a race.</summary>
     public static event DeformBlockDelegate? PostInstallEvent
     {
         add => _postInstallEvent = _postInstallEvent - value + value;
         remove => _postInstallEvent -= value;
     }
 
-    /// <summary>A block is about to leave while racing.</summary>
+    /// <summary>Raised before a block is removed during a race.</summary>
     public static event DeformBlockDelegate? PreUninstallEvent
     {
         add => _preUninstallEvent = _preUninstallEvent - value + value;
@@ -54,10 +54,10 @@ public sealed partial class Block
     }
 
     /// <summary>
-    /// Sorts the models of the templates anew. What is rigid and comes first in a template makes the whole block so. The game also gets ready
-    /// all that stands beside the block, since it is bent only once.
+    /// Assigns the models of the templates to sub-blocks. A rigid first part in a template makes the whole block rigid. The game also prepares
+    /// everything beside the block, because the block is deformed only once.
     /// </summary>
-    /// <param name="editor">Tools have changed the block: its spline follows its template.</param>
+    /// <param name="editor">Whether tools have changed the block. Its spline is adapted to its template then.</param>
     public void Create(bool editor)
     {
         _subBlocks = new SubBlockCollection(this, dynamic: false);
@@ -90,7 +90,7 @@ public sealed partial class Block
 
     public VerticesDeformerCache GetVerticesDeformer(DeformLocation location) => _verticesDeformerCaches[(int)location];
 
-    /// <summary>Measures the straight templates. Running games take what is stored.</summary>
+    /// <summary>Measures the undeformed templates. Running games use the stored values.</summary>
     public void UpdateBounds() => _bounds.ComputeBound(this, comparesNeighbours: true);
 
     public void UpdateDynamicsSubBlocks(DeformContext context)
@@ -103,7 +103,7 @@ public sealed partial class Block
     {
         _instances = [];
         Track.BlockDeformers.ReleaseBlock(this);
-        // Tools bend the block's own splines anew, too.
+        // Tools also deform the block's own splines again.
         if (TrackTools.EditorMode) Transform.DestroyChildren();
         if (_subBlocks is null) Create(editor: false);
         if (!TrackTools.EditorMode) return;
@@ -114,7 +114,7 @@ public sealed partial class Block
         UpdateDynamicsSubBlocks(context);
     }
 
-    /// <summary>Turns what the deformers made into renderers.</summary>
+    /// <summary>Creates renderers from the results of the deformers.</summary>
     public void PostDeform(DeformContext context)
     {
         if (_instances is null) return;
@@ -125,14 +125,14 @@ public sealed partial class Block
         _postDeformEvent?.Invoke(this, context);
     }
 
-    /// <summary>Gives what belongs to landmarks its objects, below their handles.</summary>
+    /// <summary>Creates the objects of landmarks, below their handles.</summary>
     public void CreateLandMarks(DeformContext context)
     {
         TrackNetwork.Block.CreateLandMarks(Instances, touchable: true);
         if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps) Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
-    /// <summary>Gives an object to everything that isn't merged, nor moves.</summary>
+    /// <summary>Creates objects for everything that isn't merged or animated.</summary>
     public void CreateRenderers(DeformContext context)
     {
         bool merge = Track.Settings.MergeMeshes;
@@ -156,7 +156,7 @@ public sealed partial class Block
 
     public void RemoveInvisibleInstances() => Instances.RemoveAll(instance => instance.Hidden || !SubBlock.IsVisible(instance.Model!, Track));
 
-    /// <summary>Destroys everything that was made for the block, but not its own splines.</summary>
+    /// <summary>Destroys all objects that were created for the block, except for its own splines.</summary>
     public void ClearDeform()
     {
         for (int i = Transform.ChildCount - 1; i >= 0; i--)
@@ -171,7 +171,7 @@ public sealed partial class Block
         _isRoundAbout = Model!.Name.Contains(RoundAboutName, StringComparison.OrdinalIgnoreCase);
         if (_deformable) return;
 
-        // A rigid piece is as wide as the road that leads to it.
+        // A rigid block has the width of the road that leads to it.
         SubBlock road = _subBlocks.GetSubBlock(DeformPart.Road, DeformLocation.LeftRight);
         if (_index > 0 && GetPreviousBlock() is { SubBlocks: not null } previous) road.BoundingBox = previous.RoadBounds;
         if (!editor) return;

@@ -3,12 +3,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-// How a block and its piece of the track's spline follow each other.
+// Keeps a block and its segment of the track's spline in agreement.
 public sealed partial class Block
 {
     /// <summary>
-    /// Draws a curve through the neighbours, which things far from the road follow: where they bend too, its ends run along the line from the
-    /// neighbour's far end to this block's.
+    /// Computes a smooth curve through the neighbours for objects far from the road. At a deformable neighbour the tangent is parallel to the line
+    /// from its far end to the far end of this block.
     /// </summary>
     public void ComputeSmoothTangents()
     {
@@ -21,7 +21,7 @@ public sealed partial class Block
         end.SmoothTangentOut = end.Position - directionOut.Normalized * length;
     }
 
-    /// <summary>Writes the widths of the road to the spline. The end of an open track has no block of its own.</summary>
+    /// <summary>Sets the widths of the road on the spline. The end of an open track has no block of its own.</summary>
     public void UpdateWidths()
     {
         float left, right, side;
@@ -44,7 +44,7 @@ public sealed partial class Block
         void SetWidths(SplineVertex vertex) => (vertex.RightWidth, vertex.LeftWidth, vertex.SideWidth) = (right, left, side);
     }
 
-    /// <summary>The spline leaves a rigid piece where its template ends.</summary>
+    /// <summary>Moves the end of a rigid block to the end of its template.</summary>
     public void UpdateNotDeformableOut(bool isNextVertexFixed)
     {
         if (_index + 1 >= Track.LastVertexIndex || CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
@@ -57,7 +57,7 @@ public sealed partial class Block
         end.SetTangentIn(forward * tangentIn, isNextVertexFixed);
     }
 
-    /// <summary>The end of a rigid piece was moved: its start follows.</summary>
+    /// <summary>Moves the start of a rigid block after its end was moved.</summary>
     public void UpdateNotDeformableIn()
     {
         if (CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
@@ -73,7 +73,7 @@ public sealed partial class Block
         start.SetTangentIn(forward * tangentIn, isNextVertexFixed: true);
     }
 
-    /// <summary>Lays the template's own spline into the block.</summary>
+    /// <summary>Copies the template's own spline to the block.</summary>
     public void CopySplineFromModel()
     {
         if (Model?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
@@ -84,7 +84,7 @@ public sealed partial class Block
         MoveToStart(way);
     }
 
-    /// <summary>Turns and moves a spline as a whole to where the block begins.</summary>
+    /// <summary>Moves and rotates a whole spline to the start of the block.</summary>
     internal void MoveToStart(Spline way)
     {
         way.FirstVertex.YawAngle = -Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up).EulerAngles.Y * Constants.DegToRad;
@@ -92,7 +92,7 @@ public sealed partial class Block
         way.FirstVertex.SetPosition(VertexIn.Position, isNextVertexFixed: false);
     }
 
-    /// <summary>Straightens the block to the length of its template.</summary>
+    /// <summary>Makes the block straight, with the length of its template.</summary>
     public void ResetTransformation()
     {
         float tangentLength = LocalLength / 3f;

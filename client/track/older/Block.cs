@@ -4,16 +4,16 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// One piece of road between two vertices of an older track, made from a whole template or put together from seven. A template may bring
-/// splines of its own, where the road divides.
+/// One piece of road between two vertices of an older track, made of a single template or assembled from seven. A template may contain its own
+/// splines where the road divides.
 /// </summary>
 public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
 {
-    /// <summary>The child that holds the block's own splines.</summary>
+    /// <summary>The name of the child with the block's own splines.</summary>
     public const string BlockDataName = "BLOCK_DATA";
     public const string RoundAboutName = TrackNetwork.Block.RoundAboutName;
 
-    /// <summary>The length of a new block whose template has none, in metres.</summary>
+    /// <summary>The length of a new block without a template, in metres.</summary>
     public const float DefaultLength = 64f;
 
     [Authored] internal Track? _track;
@@ -24,7 +24,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     [Authored] internal List<BlockLandmark> _landMarks = [];
     [Authored] internal BlockLightmapData _lightmapData = new();
 
-    /// <summary>How wide the road is, as tools have measured it.</summary>
+    /// <summary>The widths of the road, measured by tools.</summary>
     [Authored] internal BlockBounds _bounds;
 
     private SubBlockCollection? _subBlocks, _dynamicSubBlocks;
@@ -37,7 +37,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
     public SceneObject? CompiledModel => TrackTools.GetCompiledObject(Model);
 
-    /// <summary>A block that is put together has no whole template.</summary>
+    /// <summary>Setting it removes the single-piece template.</summary>
     public SubBlockModels SubBlockModels
     {
         get => _subBlockModels;
@@ -61,13 +61,13 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public BlockLightmapData LightmapData => _lightmapData;
     public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
 
-    /// <summary>The block's models; none until it is created.</summary>
+    /// <summary>The block's models; null until it is created.</summary>
     public SubBlockCollection? SubBlocks => _subBlocks;
 
     /// <summary>Models that are added while the track is built.</summary>
     public SubBlockCollection? DynamicSubBlocks => _dynamicSubBlocks;
 
-    /// <summary>What the deformers made of the block's models. Empty once the track is built.</summary>
+    /// <summary>The results of the deformers. Empty when the track is built.</summary>
     public List<BlockInstance> Instances => _instances ??= [];
     public bool Deformable => _deformable;
     public bool IsRoundAbout => _isRoundAbout;
@@ -76,10 +76,10 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public SplineVertex VertexOut => Track.GetVertex(_index + 1);
     public Bounds RoadBounds => _subBlocks!.RoadBounds;
 
-    /// <summary>How long the block's models are before they are bent; without any, as long as its curve.</summary>
+    /// <summary>The length of the block's undeformed models, or the length of its curve if it has no models.</summary>
     public float LocalLength => _subBlocks!.GetLength() is > 0f and var length ? length : Track.GetBezier(_index).ComputeLength(LengthChords);
 
-    /// <summary>Where the block's template stands in the world.</summary>
+    /// <summary>The world transform of the block's template.</summary>
     public Matrix4x4 StartFrame => Matrix4x4.Compose(
         VertexIn.Position, Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up), Vector3.One);
 
@@ -93,20 +93,20 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
 
     private const int LengthChords = 50;
 
-    /// <summary>How long the handles of a curve are so that it runs evenly.</summary>
+    /// <summary>Returns the length of tangents for a uniform speed along the curve.</summary>
     public static float ComputeTangentLength(float length) => length / 3f;
 
     public CubicBezier GetBezier() => Track.GetBezier(_index);
     public CubicBezier GetSmoothBezier() => Spline.GetSmoothBezier(VertexIn, VertexOut);
 
-    /// <summary>The block behind this one; none where an open track ends.</summary>
+    /// <summary>Returns the block after this one, or null at the end of an open track.</summary>
     public Block? GetNextBlock() => Track.GetBlock(_index + 1);
     public Block? GetPreviousBlock() => Track.GetBlock(_index - 1);
 
-    /// <summary>The object that holds the block's meshes, with those of its neighbours where they are merged.</summary>
+    /// <summary>Returns the object with the block's meshes. Merged meshes also contain those of its neighbours.</summary>
     public SceneObject GetRootMesh() => Track.GetBlockRootMesh(_index);
 
-    /// <summary>The object that holds the block's data. It is found by its name also in a later run.</summary>
+    /// <summary>Returns the object with the block's data. It is found by name, because it may come from an earlier run.</summary>
     public SceneObject GetBlockData()
     {
         _subSplines = null;
@@ -116,7 +116,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
         return data;
     }
 
-    /// <summary>The ways through a block that brings its own; none for the others.</summary>
+    /// <summary>Returns the block's own splines, which are the paths through it. Most blocks have none.</summary>
     public Spline[] GetSubSplines()
     {
         if (_subSplines is not null) return _subSplines;
@@ -129,7 +129,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
 
     public void UpdateName() => Name = $"Block_{_index:000}";
 
-    /// <summary>Has both ends of the block built anew.</summary>
+    /// <summary>Marks both ends of the block as changed, so that they are rebuilt.</summary>
     public void Invalidate()
     {
         if (_track == null) return;
@@ -137,10 +137,10 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
         if (_index < Track.Blocks.Count - 1) VertexOut.SetInvalid();
     }
 
-    /// <summary>Tools keep a step here that can be taken back. The running game has none.</summary>
+    /// <summary>Marks the block as changed. A running game doesn't record undo steps.</summary>
     public void UndoRecord(string commandName) => Invalidate();
 
-    /// <summary>Lets go of everything that only building the block needed, so that the engine can unload it.</summary>
+    /// <summary>Releases everything that is needed only to build the block, so that the engine can unload it.</summary>
     public void ClearReferences()
     {
         _locators = new BlockLocators();

@@ -2,7 +2,9 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>The deformers of an older track. Its templates say most things by words that also hold for all below, unless these say otherwise.</summary>
+/// <summary>
+/// The deformers of an older track. Words in the names of its templates also apply to all children, unless their names specify something else.
+/// </summary>
 public sealed class BlockDeformers : TrackNetwork.BlockDeformers
 {
     public override bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel)

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Something that stands at a fixed place beside a block and is never bent.</summary>
+/// <summary>A rigid object at a fixed position beside a block.</summary>
 [Storable]
 public sealed class BlockLandmark
 {
@@ -20,7 +20,7 @@ public sealed class BlockLandmark
     public bool LockBlock { get => lockBlock; set => lockBlock = value; }
     public bool Selected { get => _selected; set => _selected = value; }
 
-    /// <summary>The landmark's place as seen from the block's start.</summary>
+    /// <summary>The landmark's transform, relative to the block's start.</summary>
     public Matrix4x4 Transform
     {
         get => Matrix4x4.Compose(position, rotation, scale);
@@ -30,7 +30,7 @@ public sealed class BlockLandmark
     public static Matrix4x4 LocalToWorldMatrix(Block block, in Matrix4x4 transform) => block.StartFrame * transform;
     public static Matrix4x4 WorldToLocalMatrix(Block block, in Matrix4x4 transform) => block.StartFrame.Inverse * transform;
 
-    /// <summary>Adds the landmarks of a block to what is being built. Tools also get a handle to grab each by.</summary>
+    /// <summary>Adds the landmarks of a block to the track that is being built. In editors each gets a handle for moving it.</summary>
     public static void CreateLandmarks(Block block, DeformContext context)
     {
         bool hasHandles = TrackTools.EditorMode && !context.MergeBlock(block.Track) && !context.CalculateRuntimeLightmaps;
@@ -60,7 +60,7 @@ public sealed class BlockLandmark
     }
 }
 
-/// <summary>Stands on the handle of a landmark and leads to it.</summary>
+/// <summary>Connects the handle of a landmark with the landmark.</summary>
 public sealed class BlockLandmarkComponent : DestroyableBehaviour
 {
     internal Block? block;
@@ -78,5 +78,5 @@ public sealed class BlockLandmarkComponent : DestroyableBehaviour
     }
 }
 
-/// <summary>Marks what tools made for a block.</summary>
+/// <summary>Marks objects that tools created for a block.</summary>
 public sealed class BlockPart : Engine.Component;

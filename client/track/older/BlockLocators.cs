@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>The places on a block where decor may stand, in the order in which its template marks them, and what was chosen for each.</summary>
+/// <summary>The positions for decor on a block and the selected models, in the order of the locators in its template.</summary>
 [Storable]
 public sealed class BlockLocators : IBlockLocators
 {
@@ -13,7 +13,7 @@ public sealed class BlockLocators : IBlockLocators
     public const string BarriersName = TrackNetwork.BlockLocators.BarriersName;
     public const string ElectricalPolesName = TrackNetwork.BlockLocators.ElectricalPolesName;
 
-    /// <summary>Two bytes for each place.</summary>
+    /// <summary>Two bytes for each position.</summary>
     [Authored] internal byte[] _hideRotationScales = [];
     [Authored(Optional = true)] internal SceneObject?[] _models = [];
     [Authored(Optional = true)] internal SceneObject? _leftBarrier, _rightBarrier;
@@ -27,7 +27,7 @@ public sealed class BlockLocators : IBlockLocators
     public void Next() => _currentLocator++;
     public void Clear() => (_hideRotationScales, _models) = ([], []);
 
-    /// <summary>The model of a place; none behind the last one.</summary>
+    /// <summary>Returns the model at a position, or null after the last one.</summary>
     public SceneObject? GetModel(int index) => index < Count ? _models[index] : null;
     public void SetModel(int index, SceneObject? model) => _models[index] = model;
 
@@ -38,7 +38,7 @@ public sealed class BlockLocators : IBlockLocators
     public float GetScale(int index) => LocatorPlaces.GetScale(_hideRotationScales, index);
     public void SetScale(int index, float scale) => LocatorPlaces.SetScale(_hideRotationScales, index, scale);
 
-    /// <summary>The model of the present place; none for an empty or hidden one.</summary>
+    /// <summary>Returns the model at the current position, or null if it is empty or hidden.</summary>
     public SceneObject? GetCurrentModel() => _currentLocator < Count && IsVisible(_currentLocator) ? _models[_currentLocator] : null;
     public Matrix4x4 GetCurrentMatrix() => LocatorPlaces.GetMatrix(_hideRotationScales, _currentLocator);
 
@@ -58,7 +58,7 @@ public sealed class BlockLocators : IBlockLocators
 
     public SceneObject? GetBarrier(DeformLocation location) => location == DeformLocation.Left ? _leftBarrier : _rightBarrier;
 
-    /// <summary>A new round begins. Tools find out again what landmarks hide.</summary>
+    /// <summary>Starts again at the first position. In tools all decor becomes visible, until landmarks hide it again.</summary>
     public void PreDeform(DeformContext context)
     {
         _currentLocator = 0;
@@ -68,7 +68,7 @@ public sealed class BlockLocators : IBlockLocators
 
     public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorPlaces.HideInLandmarks(Block, this, context);
 
-    /// <summary>The places on one side for things of a kind, such as barriers.</summary>
+    /// <summary>Returns the indices of the locators on one side that accept a certain kind of decor, such as barriers.</summary>
     public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
     {
         if (Block.SubBlocks is null) Block.Create(editor: false);

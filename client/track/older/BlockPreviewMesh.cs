@@ -4,17 +4,20 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>The stretch of a map's ribbon that one block takes.</summary>
+/// <summary>The section of a map's ribbon that represents one block.</summary>
 public sealed class BlockPreviewMesh
 {
     private const int IndicesOfQuad = 6;
 
     private int[] _indices = [];
 
-    /// <summary>How many ways lead through a block. Round a roundabout leads one.</summary>
+    /// <summary>Returns the number of paths through a block. For a roundabout it is 1.</summary>
     public static int CountPaths(Block block) => block.IsRoundAbout ? 1 : block.GetSplineCount();
 
-    /// <summary>Writes the road's edges, a left and a right point for each step, and appends its triangles. The ways through the block share the steps.</summary>
+    /// <summary>
+    /// Writes the road's edges, a left and a right point for each step, and adds its triangles. The steps are divided between the paths through the
+    /// block.
+    /// </summary>
     public void Generate(Block block, int stepsCount, bool includeRoadSide, PreviewRibbon ribbon)
     {
         _indices = new int[(stepsCount - 1) * IndicesOfQuad];

@@ -4,8 +4,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// Where the road is at a time of a block, from 0 at its start to 1 at its end: its edges, its sides, and the frame that brings what was
-/// made straight onto its curve. Where a block has splines of its own, one of them counts.
+/// The road at a time on a block, from 0 at its start to 1 at its end: its edges, its sides, and the transform from the straight block to the curve.
+/// If the block has its own splines, one of them is used.
 /// </summary>
 public struct BlockSplineRequest
 {
@@ -25,7 +25,7 @@ public struct BlockSplineRequest
     public readonly Block Block => _block;
     public readonly Spline[] SubSplines => _subSplines;
 
-    /// <summary>The piece of a spline at a share of its whole time. Beyond its ends the first and last one go on.</summary>
+    /// <summary>Converts a time on a whole spline to a segment and the time on it. Times beyond the ends use the first or last segment.</summary>
     public static int GetLocalIndexAndLocalTime(Spline spline, float time, out float localTime)
     {
         float scaled = spline.LastVertexIndex * time;
@@ -41,14 +41,14 @@ public struct BlockSplineRequest
         return new BlockSplineRequest(track.Blocks[index], localTime, subSplineIndex);
     }
 
-    /// <summary>The length of the longest way through a block.</summary>
+    /// <summary>Returns the length of the longest path through a block.</summary>
     public static float ComputeLength(Block block, int iterationCount)
     {
         Spline[] ways = block.GetSubSplines();
         return ways.Length == 0 ? block.Track.GetBezier(block.Index).ComputeLength(iterationCount) : ways.Max(way => way.ComputeLength(iterationCount));
     }
 
-    /// <summary>The nearest time within the nearest piece of a spline.</summary>
+    /// <summary>Returns the nearest time in the nearest segment of a spline.</summary>
     public static float ComputeNearestTime(Spline spline, Vector3 point, out float squaredDistance, int iterationCount)
     {
         float nearest = 0f;
@@ -109,7 +109,7 @@ public struct BlockSplineRequest
         (leftPosition, rightPosition) = (Transform(new Vector3(left, 0f, 0f)), Transform(new Vector3(right, 0f, 0f)));
     }
 
-    /// <param name="minRoadSideRatio">Sides that are shrunk to this or less aren't there.</param>
+    /// <param name="minRoadSideRatio">Sides with at most this scale are ignored.</param>
     public readonly void GetRoadSideLeftRightWidth(out float leftRoadSideWidth, out float rightRoadSideWidth, float minRoadSideRatio)
     {
         (leftRoadSideWidth, rightRoadSideWidth) = (0f, 0f);
@@ -128,7 +128,7 @@ public struct BlockSplineRequest
         GetRoadSideLeftRightWidth(out leftRoadSide, out rightRoadSide, minRoadSideRatio);
     }
 
-    /// <summary>The edges of the road, and those of its sides.</summary>
+    /// <summary>Gets the edges of the road and of its sides.</summary>
     public readonly void GetRoadSideLeftRight(out Vector3 left, out Vector3 right, out Vector3 leftSide, out Vector3 rightSide)
     {
         GetRoadLeftRight(out left, out float leftWidth, out right, out float rightWidth, minRoadSideRatio: 0f);
@@ -138,7 +138,9 @@ public struct BlockSplineRequest
 
     public readonly Matrix4x4 GetTransform() => GetTransform(Vector3.Zero);
 
-    /// <summary>Brings what stands around a place in the straight block to where that place is. How far along it is, the time says.</summary>
+    /// <summary>
+    /// Returns the transform for objects around a position in the straight block. Their position along the block is determined by the time.
+    /// </summary>
     public readonly Matrix4x4 GetTransform(Vector3 localPosition)
     {
         (SplineVertex a, SplineVertex b) = GetEnds();
@@ -154,14 +156,14 @@ public struct BlockSplineRequest
 
     public readonly Vector3 Transform(Vector3 position) => GetTransform(position).GetPosition();
 
-    /// <summary>How wide the road is.</summary>
+    /// <summary>Returns the width of the road.</summary>
     public readonly float GetRoadScale()
     {
         GetRoadLeftRight(out Vector3 left, out Vector3 right);
         return Vector3.Distance(left, right);
     }
 
-    /// <summary>The road gets wider and leans about its middle; heights are added after that.</summary>
+    /// <summary>Scales the road's width and rotates it about its centre. Heights are added afterwards.</summary>
     private static Matrix4x4 GetTransform(SplineVertex a, SplineVertex b, float time, Vector3 localPosition)
     {
         Quaternion roll = Quaternion.AngleAxis(Utils.Lerp(a.RollAngle, b.RollAngle, time) * Constants.RadToDeg, Vector3.Forward);

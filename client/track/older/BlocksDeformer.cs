@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Takes blocks through all stages of being built.</summary>
+/// <summary>Runs all steps of building blocks.</summary>
 public static class BlocksDeformer
 {
     public static IEnumerator Deform(IReadOnlyList<Block> blocks, DeformContext context)
@@ -18,7 +18,7 @@ public static class BlocksDeformer
         foreach (Block block in blocks) block.CreateLandMarks(context);
         foreach (Block block in blocks)
         {
-            // Tools stay usable meanwhile.
+            // Tools stay responsive in the meantime.
             if (TrackTools.EditorMode && !context.SynchroneDeform) yield return null;
             block.PostDeform(context);
         }

@@ -1,6 +1,6 @@
 namespace Zorvik.OlderTrack;
 
-/// <summary>The options of building an older track once.</summary>
+/// <summary>The options for building an older track once.</summary>
 public sealed class DeformContext : TrackNetwork.DeformContext
 {
     public static new readonly DeformContext Default = new();
@@ -17,7 +17,7 @@ public sealed class DeformContext : TrackNetwork.DeformContext
         Streaming = Streaming,
     };
 
-    /// <summary>Neighbouring blocks share their meshes.</summary>
+    /// <summary>Returns whether adjacent blocks share their meshes.</summary>
     public bool MergeBlock(Track track) => Track.MergeBlocksEnabled || CalculateLightmaps || track.ForceBlockMerge;
 
     public override int GetLightmapSize() => CalculateLightmaps ? DefaultLightmapSize : base.GetLightmapSize();

@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// Hangs the cables of older tracks. Tools build a block anew together with the one behind it, which then reaches back by itself: only the last
-/// block of a ring reaches ahead.
+/// Creates the cables of older tracks. Tools rebuild a block together with the next one, which then creates the cables between them. Only the last
+/// block of a ring has to create the cables to the next one itself.
 /// </summary>
 public sealed class ElectricalPolesDeformer : TrackNetwork.ElectricalPolesDeformer
 {

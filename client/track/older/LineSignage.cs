@@ -4,16 +4,16 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// Finds where an older track has its signs: along its racing lines, in both directions. Only its first and last block can be roundabouts.
+/// Determines the positions of signs on an older track along its racing lines, in both directions. Only its first and last block can be roundabouts.
 /// </summary>
 public sealed class LineSignage(Track track, RoadSignage settings)
 {
-    /// <param name="index">Which turn of its line it is.</param>
+    /// <param name="index">The index of the turn on its line.</param>
     public delegate void TurnDelegate(RacingLineTurn turn, int index, RacingLineItem signItem, bool rightLocation, bool roundAbout);
     public delegate void StripeDelegate(RacingLineItem firstItem, RacingLineItem lastItem, bool rightLocation);
     public delegate void StraightDelegate(RacingLineItem signItem, bool rightLocation, bool start);
 
-    /// <summary>Waits until the track has its lines.</summary>
+    /// <summary>Waits until the track has its racing lines, then determines the positions of signs.</summary>
     public IEnumerator SignageRoutine(TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate straightDelegate)
     {
         if (track.GetComponent<RacingLineComponent>() is not { } lines)
@@ -31,13 +31,13 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         if (IsValid(lines.ReversedRacingLine)) Signage(lines.ReversedRacingLine!, turnDelegate, stripeDelegate, straightDelegate);
     }
 
-    /// <summary>The items from one to another that comes later, with both.</summary>
+    /// <summary>Returns the items from one to a later one, including both.</summary>
     public static IEnumerable<RacingLineItem> Walk(RacingLineItem firstItem, RacingLineItem lastItem)
     {
         for (RacingLineItem? item = firstItem; item is not null; item = item.MainOrSelf == lastItem.MainOrSelf ? null : item.NextItem) yield return item;
     }
 
-    /// <summary>In metres along the line.</summary>
+    /// <summary>Returns the distance along the line in metres.</summary>
     public static float ComputeLength(RacingLineItem firstItem, RacingLineItem lastItem) =>
         Walk(firstItem, lastItem).Skip(1).Sum(static item => item.PositionOffsetFromPreviousItemMagnitude);
 
@@ -47,7 +47,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         return walk.Item!;
     }
 
-    /// <summary>Whoever changes the track's blocks has to make its lines anew.</summary>
+    /// <summary>Returns whether a racing line is still valid. Lines have to be recomputed after the track's blocks have changed.</summary>
     private bool IsValid(RacingLine? line) => line is { IsValid: true }
         && (!TrackTools.EditorMode || line.Items.Max(static item => item.BlockIndex) + 1 == track.Blocks.Count);
 
@@ -67,7 +67,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         return turns ?? [];
     }
 
-    /// <summary>Rows stand along turns to the left; the way back has those along the others.</summary>
+    /// <summary>Only turns to the left get a row of signs. The line in the other direction covers the other turns.</summary>
     private void Stripe(RacingLineTurn turn, StripeDelegate stripeDelegate)
     {
         (RacingLineItem first, RacingLineItem last) = (turn.FirstItem!, turn.LastItem!);
@@ -76,7 +76,10 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         stripeDelegate(Move(first, settings.StripeBeginDistance), Move(last, -settings.StripeEndDistance), RightLocation(first));
     }
 
-    /// <summary>Turns that follow each other closely become one, with an angle that says so. One that leads into a roundabout is announced as that.</summary>
+    /// <summary>
+    /// Merges turns that follow each other closely into one and marks it by its angle. A turn that leads into a roundabout is reported as a
+    /// roundabout.
+    /// </summary>
     private void AnnounceTurn(List<RacingLineTurn> turns, int index, TurnDelegate turnDelegate)
     {
         RacingLineTurn turn = turns[index];
@@ -95,7 +98,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         turnDelegate(turn, index, Move(turn.FirstItem!, -settings.SignDistanceBeforeTurn), rightLocation, roundAbout);
     }
 
-    /// <summary>There is none behind the last turn.</summary>
+    /// <summary>Reports the straights between turns, but not the one after the last turn.</summary>
     private void AnnounceStraights(RacingLineItem previous, List<RacingLineTurn> turns, StraightDelegate straightDelegate)
     {
         foreach (RacingLineTurn turn in turns)
@@ -119,10 +122,10 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     private bool IsRoundAbout(RacingLineItem item) => (item.BlockIndex == 0 || item.BlockIndex == track.Blocks.Count - 1)
         && FindBlock(item.BlockIndex) is { } block && RoadSignage.IsRoundAbout(block.CompiledModel);
 
-    /// <summary>Signs stand on the right of the direction of travel.</summary>
+    /// <summary>Signs are on the right in the direction of travel.</summary>
     private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
 
-    /// <summary>The turn begins where the line comes to the block; if that is where it starts, behind it.</summary>
+    /// <summary>Moves the start of the turn to where the line enters the block, or to the end of the block if the line starts there.</summary>
     private static RacingLineTurn TrimRoundAbout(RacingLineTurn turn)
     {
         RacingLineItem first = turn.FirstItem!;

@@ -3,12 +3,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Puts at each locator of a block what was chosen for it, with the sound that it makes in passing.</summary>
+/// <summary>Adds the selected decor and its sound at each locator of a block.</summary>
 public sealed class LocatorDeformer : BlockDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.IsLocator;
 
-    /// <summary>The game places everything when the block is created.</summary>
+    /// <summary>The game adds the decor when the block is created.</summary>
     public override void Deform()
     {
         if (TrackTools.EditorMode) Initialize();

@@ -3,12 +3,12 @@ using Zorvik.TrackCommon;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// Tells where on a track something is: the number of the block and the way through it. It remembers the last answer and looks at the
-/// neighbours only, so everything that moves has one of its own.
+/// Determines positions along a track: the block's index and the time on it. It caches the last result and checks only the neighbours, so each moving
+/// object needs its own instance.
 /// </summary>
 public sealed class NearestBlock(Track track) : INearestBlock
 {
-    /// <summary>Whoever moves further at once is looked for everywhere, in square metres.</summary>
+    /// <summary>The squared distance between two calls, in m², from which all blocks are searched again.</summary>
     public const float ResetDistance = 32f * 32f;
 
     private const int Samples = 20, Unknown = -1;
@@ -20,7 +20,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
 
     private int Count => track.Blocks.Count;
 
-    /// <summary>The time of a place that lies some part of the way, in metres, through a block. Only one with a way of its own tells it.</summary>
+    /// <summary>Returns the time at a fraction of a block's length in metres, or null for blocks without their own spline.</summary>
     public static float? GetNormalizedTime(Block block, float distanceRatio)
     {
         if (block.GetSubSplines() is not [var first, ..]) return null;
@@ -29,14 +29,14 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return (block.Index + way.GetLinearTime(way.Length * distanceRatio) / first.LastVertexIndex) / block.Track.Blocks.Count;
     }
 
-    /// <summary>-1 on a track without blocks.</summary>
+    /// <summary>Returns -1 on a track without blocks.</summary>
     public int Get(Vector3 position)
     {
         Follow(position);
         return _nearestBlock = _nearestBlock == Unknown ? FindNearestBlock() : GetNearest(_nearestBlock);
     }
 
-    /// <summary>The place along the track, from 0 to the number of blocks; 0 on a track without any.</summary>
+    /// <summary>Returns the position along the track, from 0 to the number of blocks, or 0 on a track without blocks.</summary>
     public float GetTime(Vector3 position)
     {
         Follow(position);
@@ -73,7 +73,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return nearest;
     }
 
-    /// <summary>The block or one of its neighbours, also round an open track.</summary>
+    /// <summary>Returns the nearest block of this one and its neighbours. The ends of an open track count as neighbours, too.</summary>
     private int GetNearest(int index) => Min(index, Min(Previous(index), Next(index)));
 
     private int Min(int index1, int index2) => GetSquareDistance(index1) < GetSquareDistance(index2) ? index1 : index2;

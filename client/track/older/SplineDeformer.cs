@@ -3,10 +3,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>In tools, bends the splines that templates bring along as the road is bent, and stores them with the block.</summary>
+/// <summary>Deforms the splines of templates along the road and stores them with the block. Only used in tools.</summary>
 public sealed class SplineDeformer : BlockDeformer
 {
-    /// <summary>Whatever else the model is, others still get it.</summary>
+    /// <summary>Returns false, so that the other deformers also process the model.</summary>
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         addModel = model.GetComponent<Spline>() is not null;
@@ -34,7 +34,7 @@ public sealed class SplineDeformer : BlockDeformer
         }
     }
 
-    /// <summary>A place of the straight block.</summary>
+    /// <summary>Deforms a position of the straight block.</summary>
     private Vector3 DeformVertex(VerticesDeformerCache deformer, Vector3 position) =>
         deformer.Data.DeformRoad(position with { Z = 0f }, position.Z / Block.LocalLength);
 

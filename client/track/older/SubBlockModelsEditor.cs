@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Chooses the models of the current older track's blocks while it is made.</summary>
+/// <summary>Selects the models of the current older track's blocks in the editor.</summary>
 public sealed class SubBlockModelsEditor : SubBlockSelection<Block>
 {
     private const int PrefixLength = 3;
@@ -15,12 +15,12 @@ public sealed class SubBlockModelsEditor : SubBlockSelection<Block>
     protected override string SubEnvironmentName => Track.Current?.SubEnvironment?.Name ?? "";
     protected override TrackResolution Resolution => Track.Current is { } track ? TrackHelpers.GetTrackResolution(track) : TrackResolution.High;
 
-    /// <summary>What the names of the environment's models begin with.</summary>
+    /// <summary>Returns the prefix of the environment's model names.</summary>
     public string GetPrefixEnvironment() => EnvironmentName[..Math.Min(PrefixLength, EnvironmentName.Length)];
 
     public SceneObject? GetSceneObject(Block? block, int indexSubBlock) => block?.SubBlockModels.GetSceneObject(indexSubBlock);
 
-    /// <summary>Gives a block another model. False when it has that one already. A rigid block gets its length from it.</summary>
+    /// <summary>Sets a model of a block. Returns false if it is already set. The length of a rigid block is adapted to its model.</summary>
     public bool SetSceneObject(Block block, int indexSubBlock, SceneObject? model)
     {
         if (GetSceneObject(block, indexSubBlock) == model || indexSubBlock < 0 || indexSubBlock >= BlockModels.Count) return false;
@@ -31,14 +31,14 @@ public sealed class SubBlockModelsEditor : SubBlockSelection<Block>
         return true;
     }
 
-    /// <summary>Gives some blocks a feature, all at once. Answers whether any of them has changed.</summary>
+    /// <summary>Sets a feature of several blocks immediately. Returns whether any of them has changed.</summary>
     public new bool SetPart(CombosDesc desc, string part, int partIndex, IReadOnlyList<Block> selectedBlocks) =>
         Run(base.SetPart(desc, part, partIndex, selectedBlocks));
 
-    /// <summary>Lets a block end as the next one begins.</summary>
+    /// <summary>Adapts the end of a block to the start of the next one.</summary>
     public new bool UpdateBlock(CombosDesc desc, Block? block, string[] parts, int partIndex) => Run(base.UpdateBlock(desc, block, parts, partIndex));
 
-    /// <summary>A game has nothing to choose from.</summary>
+    /// <summary>Returns nothing in a running game, which has no models to select.</summary>
     protected override IEnumerable<string> FindFiles(string path) =>
         TrackTools.EditorMode ? TrackAssetDatabase.Instance.FindAssets("", TrackAssetDatabase.TemplateExtension, path) : [];
 

@@ -4,55 +4,55 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-// Building the track: who hears what, and in which order.
+// Builds the track and raises its events in order.
 public sealed partial class Track
 {
     public delegate void TrackDelegate(Track track);
     public delegate void TrackContextDelegate(Track track, DeformContext context);
 
-    /// <summary>Work that the build waits for.</summary>
+    /// <summary>An operation for which the construction waits.</summary>
     public delegate IEnumerator TrackContextAsyncDelegate(Track track, DeformContext context);
 
     private const string ShadowMeshesName = "ShadowMeshes";
 
-    /// <summary>A long track, which streams, is prepared while the game goes on.</summary>
+    /// <summary>The number of blocks per frame when a long, streamed track is prepared.</summary>
     private const int BlocksPerFrame = 16;
 
     private IAsyncOperation? _currentDeformOperation;
     private bool _deformed;
 
-    /// <summary>A track is in its first frame.</summary>
+    /// <summary>Raised in a track's first frame.</summary>
     public static TrackDelegate? StartEvent { get; set; }
 
-    /// <summary>This track is about to be built.</summary>
+    /// <summary>Raised before this track is built.</summary>
     public TrackDelegate? PreDeformEvent { get; set; }
 
-    /// <summary>A track is about to be built.</summary>
+    /// <summary>Raised before any track is built.</summary>
     public static TrackContextDelegate? StaticPreDeformEvent { get; set; } =
         TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRuntimeLightmap.TrackPreDeform;
     public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; } = TrackRoadSignage.PreDeformTrack;
 
-    /// <summary>The blocks know their models.</summary>
+    /// <summary>Raised when the blocks know their models.</summary>
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
-    /// <summary>All blocks stand, but the track doesn't count as built yet.</summary>
+    /// <summary>Raised when all blocks exist, before the track counts as built.</summary>
     public static TrackContextDelegate? PostDeformBlocksEvent { get; set; } = TrackRenderSettingsTrigger.TrackPostDeformBlocks;
     public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; }
 
-    /// <summary>This track is complete.</summary>
+    /// <summary>Raised when this track has been built.</summary>
     public TrackDelegate? PostDeformEvent { get; set; }
 
-    /// <summary>A track is complete.</summary>
+    /// <summary>Raised when any track has been built.</summary>
     public static TrackContextDelegate? StaticPostDeformEvent { get; set; } =
         TrackAudioManager.PostDeformTrack + (TrackContextDelegate)TrackRoadSignage.PostDeformTrack;
 
-    /// <summary>Stays true once the track has been built.</summary>
+    /// <summary>Whether the track has been built. Never reset.</summary>
     public bool Deformed => _deformed;
 
-    /// <summary>The templates went once the track stood, so it can't be built again.</summary>
+    /// <summary>Whether the track can't be built again, because its templates have been released.</summary>
     private bool IsFinal => _deformed && TrackTools.IsPlaying && !_streaming.Active;
 
-    /// <summary>Builds the whole track. In a game it waits for its turn.</summary>
+    /// <summary>Builds the whole track. In a running game the operation is queued.</summary>
     public void Deform()
     {
         StopCurrentDeform();
@@ -117,7 +117,7 @@ public sealed partial class Track
         PostDeformBlocksEvent?.Invoke(this, context);
         yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent, context);
 
-        // What fails inside a nested routine ends that routine only.
+        // An exception in a nested routine ends only that routine.
         if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
         ClearReferencesAndUnloadUnusedAssets();
         yield return new IAsyncOperation(_meshColliders.Create(), "Merge mesh collider");
@@ -131,7 +131,7 @@ public sealed partial class Track
         if (_debugVisibility && _streaming.Active && Camera.Main is { } camera) _streaming.Start(camera.Transform.Position, Vector3.Forward);
     }
 
-    /// <summary>Makes few meshes of what a few blocks show.</summary>
+    /// <summary>Merges the meshes of several blocks.</summary>
     public void MergeMeshes(IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
         var operation = new BlockMergeMeshesOperations { UploadMeshDataNoLongerReadable = true };
@@ -146,7 +146,7 @@ public sealed partial class Track
         foreach (Block block in blocks) operation.AddBlock(block, isMerged ? block.Transform.LocalToWorld : Matrix4x4.Identity);
     }
 
-    /// <summary>Makes one object for each group of blocks. What streams is built once it is shown.</summary>
+    /// <summary>Creates one object for each group of blocks. On a streamed track, groups are built when they become visible.</summary>
     public void CreateMergedBlocksRootMeshes()
     {
         Transform merged = MergedBlocks!;
@@ -159,7 +159,7 @@ public sealed partial class Track
         _activesRootMeshes = new bool[merged.ChildCount];
     }
 
-    /// <summary>Puts up all decor anew.</summary>
+    /// <summary>Rebuilds all decor.</summary>
     public RoutineEx RebuildLocators()
     {
         DeformContext context = DeformContext.Default.Clone();
@@ -169,7 +169,7 @@ public sealed partial class Track
 
     public void ClearDeform() => _blocks.ForEach(static block => block.ClearDeform());
 
-    /// <summary>A game builds its track once: the templates may go, unless blocks come and go.</summary>
+    /// <summary>A game builds its track only once, so the templates can be released, except on streamed tracks.</summary>
     public void ClearReferencesAndUnloadUnusedAssets()
     {
         if (TrackTools.EditorMode) return;
@@ -188,7 +188,7 @@ public sealed partial class Track
         TrackDeformer.ReportFailure(nameof(Track), Name, operation.Error);
     }
 
-    /// <summary>Tells listeners one after the other: each begins when the one before it has ended.</summary>
+    /// <summary>Calls the listeners one after the other. Each starts when the previous one has ended.</summary>
     private IEnumerator InvokeEventRoutine(TrackContextAsyncDelegate? listeners, DeformContext context)
     {
         if (listeners is null) yield break;

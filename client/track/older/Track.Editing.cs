@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-// What tools do with a track. Its spline and its blocks follow each other.
+// The methods for tools. They keep the track's spline and its blocks in agreement.
 public sealed partial class Track
 {
     private const int BlocksAtOnce = 3;
@@ -12,7 +12,7 @@ public sealed partial class Track
     private readonly List<int> _invalidBlocks = [];
     private RoutineEx? _autoDeformRoutine;
 
-    /// <summary>A block between a vertex and a new one behind it.</summary>
+    /// <summary>Inserts a block between a vertex and a new one after it.</summary>
     public Block InsertBlockAt(int index)
     {
         UndoRecord("Insert block");
@@ -63,7 +63,7 @@ public sealed partial class Track
         }
     }
 
-    /// <summary>Takes blocks out of their track, each with the vertex behind it, and destroys them.</summary>
+    /// <summary>Removes blocks and the vertex after each from their track, and destroys them.</summary>
     public static void DeletedBlocks(List<Block> blocks)
     {
         if (blocks.Count == 0) return;
@@ -78,7 +78,7 @@ public sealed partial class Track
         foreach (Block block in blocks) DestroyNow(block.SceneObject);
     }
 
-    /// <summary>Deletes the blocks among the given objects and takes them out of the list.</summary>
+    /// <summary>Deletes the blocks among the given objects and removes them from the list.</summary>
     public static void DeleteObjects(List<SceneObject> selection)
     {
         List<Block> blocks = [.. selection.Select(static selected => selected.GetComponent<Block>()).OfType<Block>()];
@@ -86,10 +86,10 @@ public sealed partial class Track
         DeletedBlocks(blocks);
     }
 
-    /// <summary>Removes all blocks. Only tools do that: a game keeps its track.</summary>
+    /// <summary>Removes all blocks. Has an effect only in tools.</summary>
     public void RemoveAllBlocks() => DestroyableBehaviour.DeleteObjects([.. _blocks.Select(static block => block.SceneObject)]);
 
-    /// <summary>Measures what is stored with the blocks, so that the running game needn't.</summary>
+    /// <summary>Measures the values that are stored with the blocks, so that the running game doesn't need to.</summary>
     public void MeasureBlocks()
     {
         foreach (Block block in _blocks) block.Create(editor: true);
@@ -115,7 +115,7 @@ public sealed partial class Track
         _invalidBlocks.Clear();
     }
 
-    /// <summary>Builds the blocks anew whose ends have changed, and their neighbours, a few at a time.</summary>
+    /// <summary>Rebuilds the blocks whose ends have changed and their neighbours, a few at a time.</summary>
     public IEnumerator DeformInvalidBlocks(DeformContext context, int maxBlockCount)
     {
         for (int i = 0; i < VertexCount; i++)
@@ -129,7 +129,7 @@ public sealed partial class Track
             GetVertex(i).SetValid();
         }
 
-        // Others may have been removed since.
+        // Blocks may have been removed in the meantime.
         _invalidBlocks.RemoveAll(index => index < 0 || index >= _blocks.Count);
         _invalidBlocks.Sort();
         int count = Math.Min(maxBlockCount, _invalidBlocks.Count);
@@ -150,7 +150,7 @@ public sealed partial class Track
         foreach (Block block in _blocks) block.UndoRecord(commandName);
     }
 
-    /// <summary>Rigid blocks keep their shape: their other end follows.</summary>
+    /// <summary>Keeps the shape of rigid blocks by moving their other end.</summary>
     public override void OnVertexChanged(int index)
     {
         base.OnVertexChanged(index);
@@ -162,7 +162,7 @@ public sealed partial class Track
     public override bool SlopeLocked(int index) => IsRigid(index == LastVertexIndex ? index - 1 : index);
     public override bool CurveVisible(int index) => !IsRigid(index);
 
-    /// <summary>The inside of a roundabout at an end isn't for tools.</summary>
+    /// <summary>Hides the vertices inside a roundabout at an end of the track from tools.</summary>
     public override bool VertexVisible(int index) => _blocks.Count > 0
         && !(index == 0 && _blocks[0].IsRoundAbout) && !(index == LastVertexIndex && _blocks[^1].IsRoundAbout);
 

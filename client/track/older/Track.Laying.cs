@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.OlderTrack;
 
-// What a generator does with a track. While it lays the road, that is open.
+// The interfaces for track generators. The road is open while it is generated.
 public sealed partial class Track : ILaidTrack, IDecoratedTrack
 {
     int ILaidTrack.BlockCount => _blocks.Count;
@@ -14,7 +14,7 @@ public sealed partial class Track : ILaidTrack, IDecoratedTrack
     CubicBezier ILaidTrack.GetCurve(int blockIndex) => GetBezier(blockIndex);
     float ILaidTrack.GetLocalCurvature(int blockIndex) => GetVertex(blockIndex).GetLocalCurvature();
 
-    /// <summary>Blocks are bent one after the other: the rest of the road follows in its turn.</summary>
+    /// <summary>Bends only this block. The rest of the road is updated when the next blocks are bent.</summary>
     void ILaidTrack.SetLocalCurvature(int blockIndex, float angleInDeg)
     {
         GetVertex(blockIndex).SetLocalCurvature(angleInDeg);

@@ -4,10 +4,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.OlderTrack;
 
-// Only the blocks around the camera are shown: more ahead of it than behind.
+// Only the blocks around the camera are visible, more ahead of it than behind.
 public sealed partial class Track
 {
-    /// <summary>How far along the racing line something is looked for from where it was, in metres.</summary>
+    /// <summary>The search distance along the racing line from the last known position, in metres.</summary>
     private const float MaxStep = 20f;
 
     private Listeners<Action<int, bool>> _visibilityChanged;
@@ -15,13 +15,13 @@ public sealed partial class Track
     private NearestBlock? _cameraNearestBlock;
     private bool[] _activesRootMeshes = [];
 
-    /// <summary>Tells of each block that appears or disappears. Holds no handler twice.</summary>
+    /// <summary>Raised for each block that appears or disappears. Each handler is stored only once.</summary>
     public event Action<int, bool>? VisibilityChanged { add => _visibilityChanged.Add(value); remove => _visibilityChanged.Remove(value); }
 
-    /// <summary>The block that the last update was about.</summary>
+    /// <summary>The block that was used in the last update.</summary>
     public int CameraTargetNearestBlockIndex { get; private set; }
 
-    /// <summary>Shows the blocks around the camera. False without one, or as long as nobody knows where on the track it is.</summary>
+    /// <summary>Shows the blocks around the camera. Returns false if there is no camera or its position on the track is unknown.</summary>
     public bool TryUpdateBlocksVisibility()
     {
         if (Camera.Main is not { } camera || (!_debugVisibility && !IsLineReady())) return false;
@@ -43,7 +43,7 @@ public sealed partial class Track
         UpdateBlocksVisibility(index, Vector3.Dot(place.GetTransform().GetForward(), forward) < 0f);
     }
 
-    /// <param name="reverse">The camera looks back along the track.</param>
+    /// <param name="reverse">Whether the camera looks backwards along the track.</param>
     public void UpdateBlocksVisibility(int blockIndex, bool reverse)
     {
         if (blockIndex < 0) return;
@@ -71,19 +71,22 @@ public sealed partial class Track
         void Show(Block shown) => _activesRootMeshes[shown.Index / _mergeBlocksCount] = true;
     }
 
-    /// <summary>How many blocks are shown ahead and behind; never more than the track has.</summary>
+    /// <summary>Gets the numbers of visible blocks ahead and behind, limited to the track's number of blocks.</summary>
     public void GetFrontAndBackVisibilityCount(out int front, out int back)
     {
         TrackPlugin.Proxy.GetBlockVisibilityCount(out front, out back);
         (front, back) = (Math.Min(front, _blocks.Count), Math.Min(back, _blocks.Count));
     }
 
-    /// <summary>Follows something along the racing line, which may be made while the track is built: until then there is none.</summary>
+    /// <summary>
+    /// Creates an analyser that follows an object along the racing line, or returns null while there is no line. The line may be computed while the
+    /// track is built.
+    /// </summary>
     internal RacingLineAnalyzer? CreateLineAnalyzer() => GetComponent<RacingLineComponent>() is { IsRacingLineInitialized: true } line
         ? new RacingLineAnalyzer(line.RacingLine, line.ReversedRacingLine, noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1)
         : null;
 
-    /// <summary>Follows something along the racing line. False where there is none.</summary>
+    /// <summary>Updates the position of an object on the racing line. Returns false if it isn't on the line.</summary>
     internal static bool Follow(RacingLineAnalyzer line, Vector3 position, Vector3 forward)
     {
         if (!line.HasNearestItem || !line.TryUpdateNearestData(position, forward, stayOnItemSeries: false, isForwardSearch: true, MaxStep, out _, out _))
@@ -91,8 +94,8 @@ public sealed partial class Track
         return line.HasNearestItem;
     }
 
-    /// <summary>How far along the racing line a place is, in metres.</summary>
-    /// <param name="line">Is made once there is a racing line, and follows the place.</param>
+    /// <summary>Returns the distance of an object along the racing line, in metres.</summary>
+    /// <param name="line">The object's analyser. Created when there is a racing line.</param>
     internal float? FindDistance(ref RacingLineAnalyzer? line, Transform place) =>
         (line ??= CreateLineAnalyzer()) is { } found && Follow(found, place.Position, place.Forward) ? found.GetInterpolatedDistance() : null;
 

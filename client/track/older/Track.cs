@@ -5,14 +5,14 @@ using Zorvik.Vehicle;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// The older kind of track: a spline with one block of road between every two of its vertices. A level may hold one; everything in the game
-/// asks for a track of the newer kind first.
+/// The older type of track: a spline with one block of road between each two of its vertices. A level may contain one. The game always checks for a
+/// track of the newer type first.
 /// </summary>
 public sealed partial class Track : Spline, IDeformedTrack
 {
     public const string MergedBlocksName = "MergedBlocks";
 
-    /// <summary>The template of new blocks, and what they are put together from without one.</summary>
+    /// <summary>The template of new blocks. Without it, they are assembled from the parts in the next field.</summary>
     [Authored(Optional = true)] internal SceneObject? _model;
     [Authored] internal SubBlockModels subBlocks;
     [Authored] internal List<Block> _blocks = [];
@@ -40,47 +40,47 @@ public sealed partial class Track : Spline, IDeformedTrack
         _streaming = new TrackStreaming(this);
     }
 
-    /// <summary>The older track that woke last and still lives.</summary>
+    /// <summary>The older track that was activated last and still exists.</summary>
     public static Track? Current { get; private set; }
 
     public static bool MergeBlocksEnabled => TrackTools.IsPlaying;
 
     public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
 
-    /// <summary>The blocks. Each lies between the vertices of the same number and the next.</summary>
+    /// <summary>The blocks. Each is between the vertices with the same index and the next one.</summary>
     public List<Block> Blocks => _blocks;
 
-    /// <summary>Chosen by tools: new blocks look like it.</summary>
+    /// <summary>The block selected in tools. New blocks get its models.</summary>
     public Block? CurrentBlock { get => _currentBlock == null ? null : _currentBlock; set => _currentBlock = value; }
 
-    /// <summary>Tools see blocks merged, too.</summary>
+    /// <summary>Whether blocks are also merged in tools.</summary>
     public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
 
-    /// <summary>How many blocks in a row have their meshes in common, and are shown and hidden at once.</summary>
+    /// <summary>The number of consecutive blocks that share their meshes, and that are shown and hidden together.</summary>
     public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
     public TrackEnvironment? Environment { get => _environment == null ? null : _environment; set => _environment = value; }
 
-    /// <summary>Says what the road is made of, if there is one.</summary>
+    /// <summary>Determines the material of the road, if set.</summary>
     public TrackEnvironment? SubEnvironment { get => _subEnvironment == null ? null : _subEnvironment; set => _subEnvironment = value; }
     public bool DebugMeshColliders { get => _debugMeshColliders; set => _debugMeshColliders = value; }
 
-    /// <summary>What is shown follows the nearest block, not the racing line.</summary>
+    /// <summary>Whether the visible blocks are determined by the nearest block instead of the racing line.</summary>
     public bool DebugVisibility { get => _debugVisibility; set => _debugVisibility = value; }
     public TrackStreaming Streaming => _streaming;
     public TrackMeshColliders MeshColliders => _meshColliders;
     public BlockDeformers BlockDeformers => _blockDeformers;
 
-    /// <summary>Holds the meshes that only cast baked shadows; none until the track is built.</summary>
+    /// <summary>The parent of meshes that only cast baked shadows; null until the track is built.</summary>
     public SceneObject? ShadowMeshes { get; internal set; }
 
-    /// <summary>A ring, or a road with a roundabout at each end.</summary>
+    /// <summary>Whether the track is a ring or has a roundabout at each end.</summary>
     public bool IsLooping => IsClosed || (_blocks.Count > 2 && _blocks[0].IsRoundAbout && _blocks[^1].IsRoundAbout);
     public Transform? MergedBlocks => Transform.Find(MergedBlocksName);
 
-    /// <summary>Has a child for each group of blocks; where they stay apart, for each block.</summary>
+    /// <summary>Contains a child for each group of blocks, or for each block if they aren't merged.</summary>
     public Transform RootBlockMeshes => _forceBlockMerge || MergeBlocksEnabled ? MergedBlocks! : Transform;
 
-    /// <summary>The pictures of light that blocks hold, in texels of the smallest size.</summary>
+    /// <summary>The size of the blocks' lightmap areas: 16 for each.</summary>
     public int LightmapSize => _blocks.Sum(static block => 16 * block.LightmapData.TilingOffsets.Count);
 
     TrackNetwork.TrackEnvironment? IDeformedTrack.Environment => Environment;
@@ -103,7 +103,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     void IDeformedTrack.AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
         TrackAudioManager.Instance.TryAddAudioSources((Block)block, model, position, rotation, scale);
 
-    /// <summary>Each block has a whole picture; four of them lie side by side, so that neighbours never share a place.</summary>
+    /// <summary>Each block has a whole lightmap. Four different offsets prevent adjacent blocks from using the same area.</summary>
     Vector4 IDeformedTrack.GetLightmapTilingOffset(IDeformedBlock block)
     {
         const int columns = 2;
@@ -120,25 +120,25 @@ public sealed partial class Track : Spline, IDeformedTrack
         return true;
     }
 
-    /// <summary>The block of a number. On a ring both ends follow each other; elsewhere there is none beyond them.</summary>
+    /// <summary>Returns a block by its index. Indices wrap on a ring; on other tracks null is returned beyond the ends.</summary>
     public Block? GetBlock(int index)
     {
         if (IsClosed && _blocks.Count > 0) return _blocks[(index + _blocks.Count) % _blocks.Count];
         return index >= 0 && index < _blocks.Count ? _blocks[index] : null;
     }
 
-    /// <summary>The object that holds the meshes of a block.</summary>
+    /// <summary>Returns the object with the meshes of a block.</summary>
     public SceneObject GetBlockRootMesh(int index) => _forceBlockMerge || MergeBlocksEnabled
         ? RootBlockMeshes.GetChild(index / _mergeBlocksCount).SceneObject : _blocks[index].SceneObject;
 
-    /// <summary>The items of the racing line at every so many metres from a place on.</summary>
+    /// <summary>Gets the items of the racing line at equal distances, starting at a position.</summary>
     public static bool TryGetRacingLineItems(Vector3 position, Vector3 direction, float delta, out List<RacingLineItem>? items)
     {
         items = null;
         return Current?.GetComponent<RacingLineComponent>() is { } line && line.TryGetItems(position, direction, delta, out items);
     }
 
-    /// <summary>The track's level has been set up.</summary>
+    /// <summary>Called when the track's level has been loaded.</summary>
     public void OnLevelLoaded()
     {
         Current = this;
@@ -178,7 +178,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         if (TrackTools.IsPlaying && !_streaming.IsPreLoading) TryUpdateBlocksVisibility();
     }
 
-    /// <summary>Another track may have become the current one meanwhile.</summary>
+    /// <summary>Another track may have become the current one in the meantime.</summary>
     protected override void OnDestroy()
     {
         base.OnDestroy();

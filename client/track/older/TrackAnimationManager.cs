@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Things beside the road that move: they begin when the player comes near, and follow the race.</summary>
+/// <summary>Controls animated objects beside the road. They start when the player approaches and follow the state of the race.</summary>
 public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<TrackAnimationManager>, IPausable
 {
     private readonly Dictionary<TrackAnimationTrigger, float> _distances = new(ReferenceEqualityComparer.Instance);
@@ -41,7 +41,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         manager.Initialize(track);
     }
 
-    /// <summary>Forgets the track that stood here before.</summary>
+    /// <summary>Sets the track and clears the data of the previous one.</summary>
     public void Initialize(Track track)
     {
         _animations?.Clear();
@@ -97,7 +97,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         (_track, _animations) = (null, null);
     }
 
-    /// <summary>How far along the racing line a trigger is. Things that stay where they are are measured once.</summary>
+    /// <summary>Returns the distance of a trigger along the racing line. It is cached for static objects.</summary>
     private float? FindDistance(TrackAnimationTrigger trigger)
     {
         if (_distances.TryGetValue(trigger, out float known)) return known;
@@ -107,7 +107,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         return distance;
     }
 
-    /// <summary>How far along the track the player's car is. It moves only a little in each frame.</summary>
+    /// <summary>Returns the distance of the player's car along the track. The search starts at its last position.</summary>
     private float? FindCar() => TrackPlugin.Proxy.MainVehicle is { } car ? _track!.FindDistance(ref _car, car.Transform) : null;
 
     private void ListenTo(IRaceMode? race)

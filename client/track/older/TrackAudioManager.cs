@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Lets the things around the camera be heard, and the track's mixer follow the player's speed.</summary>
+/// <summary>Plays the sounds of objects around the camera, and adapts the track's mixer to the player's speed.</summary>
 public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudioManager>
 {
     public const int DefaultPoolSize = TrackNetwork.TrackAudioManager.DefaultPoolSize;
@@ -11,7 +11,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
     private Track? _track;
     private PassingSounds? _sounds;
 
-    /// <summary>The track is built, and there is somebody to hear it.</summary>
+    /// <summary>Whether the track has been built and a listener exists.</summary>
     public bool Play { get; set; }
 
     public static void PreDeformTrack(Track track, DeformContext context)
@@ -30,7 +30,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
         if (TryGetInstance is { } manager) manager.Play = Camera.Main is not null;
     }
 
-    /// <summary>Nothing where another one is heard close by.</summary>
+    /// <summary>Does nothing if there is another sound nearby.</summary>
     public void TryAddAudioSources(Block block, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>
         _sounds?.TryAddAudioSources(block, GetNeighbours(block), model, position, rotation, scale);
 
@@ -43,7 +43,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
     protected override void OnFrame()
     {
         if (!Play || _sounds is null || _track == null || _track.Blocks.Count == 0) return;
-        // Going back in time counts as driving: what doesn't begin at a block stays silent there.
+        // Rewinding counts as driving: sounds that aren't started at a block stay silent there.
         bool isSilent = GameManager.TryGetInstance is { } game
             && (game.IsPaused() || game.CurrentGameMode is IRaceMode { GameStatus: not RaceModeGameStatus.Game });
         _sounds.MoveTo(_track.Blocks[_track.CameraTargetNearestBlockIndex], !isSilent);
@@ -64,7 +64,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
         if (block.GetNextBlock() is { } next) yield return next;
     }
 
-    /// <summary>Lets the track be heard by a camera: only races are, and only where there are ears.</summary>
+    /// <summary>Enables the sounds if the new camera has a listener and the game is in a race.</summary>
     private void OnMainCameraChanged(Camera camera) =>
         Play = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode && camera.GetComponent<SoundListener>() is not null;
 

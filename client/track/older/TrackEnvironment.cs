@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>What the older tracks of one setting have in common, and what newer ones have in its place.</summary>
+/// <summary>The shared settings of older tracks with the same setting, and the environment that replaces it on newer tracks.</summary>
 public sealed class TrackEnvironment : TrackNetwork.TrackEnvironment
 {
     [Authored(Optional = true)] internal TrackNetwork.TrackEnvironment? _trackNetworkEnvironment;

@@ -1,6 +1,6 @@
 using Zorvik.Graphics;
 
-/// <summary>The form of a track for some quality. Its name ends with it.</summary>
+/// <summary>The variant of a track for a certain quality. Its name ends with the corresponding suffix.</summary>
 public enum TrackResolution
 {
     None = 0,
@@ -10,7 +10,7 @@ public enum TrackResolution
     Q20 = 4,
 }
 
-/// <summary>Takes the paths of track content apart.</summary>
+/// <summary>Parses the paths of track content.</summary>
 public static class TrackHelpers
 {
     public const string DirectorySeparator = "/";
@@ -18,10 +18,10 @@ public static class TrackHelpers
 
     public const TrackResolution DefaultResolution = TrackResolution.High;
 
-    /// <summary>The endings of names, by resolution.</summary>
+    /// <summary>The suffixes of names by resolution.</summary>
     public static readonly string[] SufixNames = ["", LowResSuffix, HighResSuffix, MedResSuffix, Q20Suffix];
 
-    /// <summary>The resolution of a track by the name of its topmost object; the default one without an ending.</summary>
+    /// <summary>Returns the resolution of a track from the name of its root object, or the default without a suffix.</summary>
     public static TrackResolution GetTrackResolution(Component track)
     {
         TrackResolution resolution = GetFilePathResolution(track.Transform.Root.SceneObject.Name);
@@ -46,7 +46,7 @@ public static class TrackHelpers
         }
     }
 
-    /// <summary>Names that are nothing but an extension stay.</summary>
+    /// <summary>Names that consist only of an extension are returned unchanged.</summary>
     public static string RemoveExtension(string path) => path.LastIndexOf('.') is > 0 and var dot ? path[..dot] : path;
 
     public static string NormalizePath(string path) => path.Replace('\\', '/');
@@ -54,7 +54,7 @@ public static class TrackHelpers
     public static string GetPath(string path) => DecomposeFilePath(path).Directory;
     public static string GetFileName(string path) => DecomposeFilePath(path).Name;
 
-    /// <summary>The name behind the last separator of a path; nothing without one.</summary>
+    /// <summary>Returns the name after the last separator of a path, or an empty string if there is no separator.</summary>
     public static string GetPathName(string path) => Split(path) is { Directory: { } } parts ? parts.Name : "";
     public static string GetParentPath(string path) => Split(path).Directory ?? "";
 

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Makes what cars touch of the collision meshes of all blocks: few colliders, each of one surface.</summary>
+/// <summary>Merges the collision meshes of all blocks into a few colliders with one surface each.</summary>
 public sealed class TrackMeshColliders(Track track)
 {
     public const string WaterLayerName = TrackNetwork.TrackMeshColliders.WaterLayerName;
@@ -13,15 +13,15 @@ public sealed class TrackMeshColliders(Track track)
     private readonly ColliderGroups _mergeGroups = new();
     private TrackMeshColliderToMaterial? _meshColliderToMaterial;
 
-    /// <summary>Colliders that are still to be made.</summary>
+    /// <summary>The number of colliders that haven't been created yet.</summary>
     public int MergeGroupCount => _mergeGroups.Count;
 
-    /// <summary>Queues a collision mesh that is bent already.</summary>
+    /// <summary>Queues a collision mesh that has already been deformed.</summary>
     public void AddMeshCollider(MeshRendererData meshRenderer) => _mergeGroups.Add(meshRenderer, track.Streaming.Active);
 
     public void Clear() => _mergeGroups.Clear();
 
-    /// <summary>Things that float look for the water below them while the track is built, so the water has to be there first.</summary>
+    /// <summary>Creates the water colliders first, because floating objects need the water below them while the track is built.</summary>
     public void CreateSeaColliders()
     {
         int layer = TrackNetwork.TrackMeshColliders.FindWaterLayer();
@@ -35,7 +35,7 @@ public sealed class TrackMeshColliders(Track track)
         }
     }
 
-    /// <summary>Makes the colliders when all blocks stand. A track that streams gets them later, with each group of blocks.</summary>
+    /// <summary>Creates the colliders when all blocks exist. Streamed tracks get them later, with each group of blocks.</summary>
     public IEnumerator Create()
     {
         if (track.Transform.Find(MeshCollidersName) is { } last) EngineObject.DestroyNow(last.SceneObject);
@@ -52,11 +52,11 @@ public sealed class TrackMeshColliders(Track track)
         Clear();
     }
 
-    /// <param name="mergedMesh">Gets the triangles, and the collider gets it.</param>
+    /// <param name="mergedMesh">Receives the triangles and is assigned to the collider.</param>
     public void MergeGroup(int index, MeshCollider meshCollider, Mesh mergedMesh) =>
         _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, track.Streaming.Active,
             isDefault: static material => material.Name.Contains("_Wall", StringComparison.Ordinal));
 
-    /// <summary>The collider is about to serve somewhere else.</summary>
+    /// <summary>Called before the collider is reused.</summary>
     public void ReleaseCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
 }

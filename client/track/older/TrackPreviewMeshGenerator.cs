@@ -3,10 +3,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Draws an older track's road as a flat ribbon for maps: all of it, or the blocks around a car.</summary>
+/// <summary>Creates a flat ribbon of an older track's road for maps: the whole road, or the blocks around a car.</summary>
 public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) : ITrackPreviewMeshGenerator
 {
-    /// <summary>Metres of road to one base step.</summary>
+    /// <summary>The length of road per base step, in metres.</summary>
     private const float UnitLength = 64f;
     private const int LengthChords = 100;
 
@@ -15,18 +15,18 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     private int[] _indices = [];
     private int _nearestBlockIndex = -1;
 
-    /// <summary>Draws the whole road with the markers of a race.</summary>
+    /// <summary>Creates the ribbon for the whole road with the markers of a race.</summary>
     public TrackPreviewMeshGenerator(Track track, int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
         float markerSizeInMeters, float directionSizeInMeters) : this(track, blockVisibility) =>
         Markers = new MarkerPreviewMesh(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
 
     public MarkerPreviewMesh? Markers { get; }
 
-    /// <summary>How many blocks the ribbon reaches either way. With 0 it stays as it is.</summary>
+    /// <summary>The number of visible blocks in each direction. With 0 the ribbon isn't updated.</summary>
     public int BlockVisibility { get; set; } = blockVisibility;
     public Mesh? Mesh { get; private set; }
 
-    /// <summary>Long blocks take more steps than asked for, and each way through one takes as many.</summary>
+    /// <summary>Returns the steps of each block. Long blocks have more than requested, and each path through a block has the same number.</summary>
     public static int[] GetStepsByBlocks(Track track, int stepsByBlock, out int totalStepsCount)
     {
         int[] steps = [.. track.Blocks.Select(block => BlockPreviewMesh.CountPaths(block)
@@ -36,7 +36,7 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     }
 
     /// <inheritdoc/>
-    /// <param name="fixedRoadWidth">Has no effect here: the ribbon is as wide as the road.</param>
+    /// <param name="fixedRoadWidth">Not used: the ribbon has the width of the road.</param>
     public Mesh? GenerateMesh(int stepsByBlock, bool includeRoadSide, float fixedRoadWidth)
     {
         int[] steps = GetStepsByBlocks(track, Math.Max(stepsByBlock, 2), out int total);
@@ -48,7 +48,7 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
         return Mesh = ribbon.ToMesh("Road");
     }
 
-    /// <summary>Rebuilt only when another block is the nearest.</summary>
+    /// <summary>Rebuilds the ribbon only if the nearest block has changed.</summary>
     public void Update(Vector3 position)
     {
         if (Mesh is null || _blocks.Length == 0 || BlockVisibility <= 0) return;

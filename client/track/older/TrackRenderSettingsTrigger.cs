@@ -2,22 +2,22 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Follows the camera into the tunnels of an older track: the sky's light fades there, and whoever wants to know is told.</summary>
+/// <summary>Tracks the camera in the tunnels of an older track: fades the sky's light and raises an event.</summary>
 public sealed class TrackRenderSettingsTrigger : TunnelLight
 {
     private const int Outside = -1;
 
     private static Action<bool>? _enterTunnelEvent;
 
-    /// <summary>What is added to the number of a tunnel's first block, and to that of the first block behind it.</summary>
+    /// <summary>Offsets that are added to the index of a tunnel's first block, and to that of the first block after it.</summary>
     [Authored] internal float _startBlockOffset = 0.5f, _endBlockOffset = -1f;
 
-    // The tunnels, in blocks along the track. One that ends before it begins lies over the first joint.
+    // The tunnels in blocks along the track. A tunnel that ends before it starts crosses the start of the track.
     private readonly List<float> zonesBegin = [], zonesEnd = [];
     private int _zone = Outside;
     private NearestBlock? _nearestBlock;
 
-    /// <summary>The camera passes the end of a tunnel: true on the way in. Holds no handler twice.</summary>
+    /// <summary>Raised when the camera passes the end of a tunnel, with true on entering. Each handler is stored only once.</summary>
     public static event Action<bool>? EnterTunnelEvent
     {
         add => _enterTunnelEvent = _enterTunnelEvent - value + value;
@@ -28,7 +28,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     public float EndBlockOffset { get => _endBlockOffset; set => _endBlockOffset = value; }
     public IReadOnlyList<(float Begin, float End)> Zones => [.. zonesBegin.Zip(zonesEnd)];
 
-    /// <summary>Levels without a tunnel do without.</summary>
+    /// <summary>Creates the component only for levels with a tunnel.</summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
         if (TrackTools.EditorMode) return;
@@ -37,7 +37,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         trigger?.ComputeZones(track);
     }
 
-    /// <summary>A tunnel over the first joint of a ring is one zone, and so is a ring that is nothing but tunnel.</summary>
+    /// <summary>A tunnel across the start of a ring is one zone, and so is a ring that consists only of tunnels.</summary>
     public void ComputeZones(Track track)
     {
         const float shortest = 0.1f;

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Puts up the signs of an older track while it is built, and of one that streams also later.</summary>
+/// <summary>Adds the signs of an older track while it is built, and on a streamed track also later.</summary>
 public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadSignage>
 {
     private const int NearestSamples = 20;
@@ -13,7 +13,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
 
     public static RoadSignage? Get(Track track) => SignPlan.GetSignage(track);
 
-    /// <summary>The blocks wait for their signs.</summary>
+    /// <summary>Plans the signs before the blocks are built.</summary>
     public static IEnumerator PreDeformTrack(Track track, DeformContext context)
     {
         if (TryGetInstance is { } former) Block.PreDeformEvent -= former.CreateSignage;
@@ -23,7 +23,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         yield return signage.CreateRoutine(track, settings);
     }
 
-    /// <summary>The signs are part of the blocks now.</summary>
+    /// <summary>Called when the signs are part of the blocks, so the component is no longer needed.</summary>
     public static void PostDeformTrack(Track track, DeformContext context)
     {
         if (TrackTools.IsPlaying && !context.Streaming && TryGetInstance is { } signage) DestroyNow(signage.SceneObject);
@@ -47,7 +47,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
             plan.AddStraight(GetTime(track, sign), rightLocation, start);
             draw.Add(() => RoadSignage.DrawStraight(GetSignPosition(sign), start));
         });
-        // The level may have ended meanwhile.
+        // The level may have been unloaded in the meantime.
         if (this == null) yield break;
         plan.AddSpeedSigns();
         (_track, _plan) = (track, plan);
@@ -74,7 +74,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
 
     private static SignPosition GetSignPosition(RacingLineItem item) => new(item.Position, item.RightPosition, item.Forward, item.Right);
 
-    /// <summary>Environments have settings in any case, but not always signs.</summary>
+    /// <summary>Returns whether an environment has any signs. It always has settings for them.</summary>
     private static bool HasSigns(RoadSignage signs) => new[]
     {
         signs.TurnLeftModel, signs.TurnRightModel, signs.TurnLeftSuccessionModel, signs.TurnRightSuccessionModel, signs.RoundAboutLeftModel,

@@ -3,12 +3,12 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Lights an older track as soon as it is built, block by block.</summary>
+/// <summary>Lights an older track block by block when it has been built.</summary>
 public sealed class TrackRuntimeLightmap(SceneObject parent) : TrackNetwork.TrackRuntimeLightmap(parent)
 {
     public new Track? Track => RootSceneObject?.GetComponent<Track>();
 
-    /// <summary>Whoever computes from now on knows the current track.</summary>
+    /// <summary>Sets the lightmapper for the current track.</summary>
     public static new void CreateLightmapping()
     {
         if (Track.Current is not { } track || RuntimeLightmapping.TryGetInstance is not { } lightmapping) return;

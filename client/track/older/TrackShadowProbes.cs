@@ -4,22 +4,19 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>
-/// Holds what was measured of the shade on a track. When the blocks are there, it lays the measured values over them and has the climate
-/// chosen.
-/// </summary>
+/// <summary>Stores the shadow data of a track. When the blocks exist, it assigns the data to them and selects the climate.</summary>
 public sealed class TrackShadowProbes : Engine.Component
 {
     private const int LengthChords = 50;
 
-    /// <summary>The light of all blocks in their order, packed by zlib.</summary>
+    /// <summary>The light of all blocks in order, compressed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];
 
     public byte[]? Probes { get => _probes; set => _probes = value; }
 
-    /// <summary>The probes of each block, or none.</summary>
+    /// <summary>The probes of each block; empty if there are none.</summary>
     public List<ShadowProbes> ShadowProbes => _shadowProbes;
 
     public static IEnumerator PostCreateBlocks(Track track, DeformContext context)
@@ -28,7 +25,7 @@ public sealed class TrackShadowProbes : Engine.Component
         yield return probes.Intialize(track, context);
     }
 
-    /// <summary>The climate comes in any case: without probes a race is lit all the same.</summary>
+    /// <summary>Selects the climate even if there are no probes, because a race always needs lighting.</summary>
     public IEnumerator Intialize(Track track, DeformContext context)
     {
         _shadowProbes.Clear();
@@ -51,15 +48,15 @@ public sealed class TrackShadowProbes : Engine.Component
         SetShadowIndex(Climates.CurrentShadowProbeIndex);
     }
 
-    /// <summary>The sun moves for the whole track.</summary>
+    /// <summary>Sets the sun position for the whole track.</summary>
     public void SetShadowIndex(int shadowIndex) => _shadowProbes.ForEach(block => block.ShadowIndex = shadowIndex);
 
-    /// <summary>A grid over a block, from side to side.</summary>
+    /// <summary>Creates the grid of probes across a block.</summary>
     public static void Create(ShadowProbes probes, Block block) =>
         probes.Create(ComputeBlockWidth(block), ComputeBlockLength(block), time => GetFrame(block, time));
 
-    /// <summary>Where the probes of a block are.</summary>
-    /// <param name="offset">Is added in the road's own frame.</param>
+    /// <summary>Returns the positions of a block's probes.</summary>
+    /// <param name="offset">Added in the road's local space.</param>
     public static Vector3[] ComputeProbePositions(ShadowProbes probes, Block block, Vector3 offset) =>
         probes.ComputeProbePositions(ComputeBlockWidth(block), time => GetFrame(block, time), offset);
 
@@ -71,7 +68,7 @@ public sealed class TrackShadowProbes : Engine.Component
     public static float ComputeBlockLength(Block block) => !block.Deformable && block.GetSubSplines() is [var way, ..]
         ? way.ComputeLength(LengthChords) : block.LocalLength;
 
-    /// <summary>The width that the probes cover: twice the wider half, road and side together.</summary>
+    /// <summary>Returns the width that the probes cover: twice the wider half of the road including its side.</summary>
     public static float ComputeBlockWidth(Block block)
     {
         return 2f * MathF.Max(WiderHalf(block.VertexIn), WiderHalf(block.VertexOut));

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Keeps only what is shown of a long track.</summary>
+/// <summary>Keeps only the visible part of a long track in memory.</summary>
 public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
 {
     private static readonly PropertyId _lightmapId = Lightmaps.TextureName;
@@ -10,11 +10,11 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     private readonly PropertyBlock _block = new();
     private DeformContext? _context;
 
-    /// <summary>The track is one that streams.</summary>
+    /// <summary>Whether the track supports streaming.</summary>
     public bool Enabled { get; set; }
     public bool Active => Enabled && TrackTools.IsPlaying;
 
-    /// <summary>The first group stands as soon as streaming starts. Until then nothing else is shown or hidden.</summary>
+    /// <summary>Whether the first group of blocks is still loading. Nothing else is shown or hidden until then.</summary>
     public bool IsPreLoading => Active && (SynchroneStart || !IsRunning);
 
     protected override bool IsTrackAlive => track != null && track.IsActiveAndEnabled;
@@ -22,7 +22,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     protected override Transform Roots => track.RootBlockMeshes;
     protected override int ColliderCount => track.MeshColliders.MergeGroupCount;
 
-    /// <summary>Shows the track from a place. Called again, it goes on from there.</summary>
+    /// <summary>Starts streaming at a position. Further calls continue from the new position.</summary>
     public void Start(Vector3 position, Vector3 forward)
     {
         if (!Active) return;
@@ -35,7 +35,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         }
         else
         {
-            // A level that slept has ended the routines, but not what they built.
+            // An inactive level has stopped the routines, but the blocks that they built still exist.
             Stop();
             _context = DeformContext.Default.Clone();
             _context.Streaming = true;
@@ -43,11 +43,11 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
             base.Start();
         }
 
-        // Where everything stood already there is nothing to wait for.
+        // Don't wait if all blocks exist already.
         SynchroneStart = false;
     }
 
-    /// <summary>Gives back everything that was built.</summary>
+    /// <summary>Releases everything that was built.</summary>
     public new void Stop()
     {
         if (_context is null) return;
@@ -55,7 +55,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         End();
     }
 
-    /// <summary>Ends the streaming. What was built goes with the track.</summary>
+    /// <summary>Ends the streaming. Built blocks are destroyed with the track.</summary>
     public void End()
     {
         if (_context is null) return;

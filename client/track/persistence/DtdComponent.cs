@@ -1,9 +1,9 @@
 namespace Zorvik.Common;
 
-/// <summary>A scene component that holds a stored graph of plain objects.</summary>
+/// <summary>A scene component that contains a stored graph of plain objects.</summary>
 public abstract class DtdComponent : Engine.Component, IBeforeStore, IAfterLoad
 {
-    /// <summary>A new component makes its graph. Off while one is added whose graph comes from elsewhere.</summary>
+    /// <summary>Whether new components create their graph. Set to false while adding a component that gets an existing graph.</summary>
     public static bool AutoCreateInstance = true;
 
     [Authored(Optional = true)] internal DtdInstance? _instance;
@@ -22,23 +22,23 @@ public abstract class DtdComponent : Engine.Component, IBeforeStore, IAfterLoad
     public DtdInstance? DtdInstance { get => _instance; set => _instance = value; }
     public bool UndoRedoEnabled { get; set; } = true;
 
-    /// <summary>A tool is about to change the graph. Without a handler beside the component nobody keeps it.</summary>
+    /// <summary>Called before a tool changes the graph. Records the state only if there is an undo handler on the same object.</summary>
     public void UndoRecord(string commandName)
     {
         if (UndoRedoEnabled) GetComponent<DtdComponentUndoHandler>()?.UndoRedo.UndoRecord(commandName);
     }
 
-    /// <summary>The graph is about to be replaced by another state of it.</summary>
+    /// <summary>Called before the graph is replaced by another state.</summary>
     public virtual void OnRestore()
     {
     }
 
-    /// <summary>The graph was put back to an earlier state.</summary>
+    /// <summary>Called when a change was undone.</summary>
     public virtual void OnUndo()
     {
     }
 
-    /// <summary>The graph was put forward again.</summary>
+    /// <summary>Called when a change was redone.</summary>
     public virtual void OnRedo()
     {
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Lets tools undo what they do to the stored graph of the component beside it. Games have none.</summary>
+/// <summary>Lets tools undo changes to the stored graph of the component on the same object. Not used in games.</summary>
 public sealed class DtdComponentUndoHandler : Engine.Component, IDtdUndoProxy
 {
     private DtdComponent? _component;
@@ -30,7 +30,7 @@ public sealed class DtdComponentUndoHandler : Engine.Component, IDtdUndoProxy
     protected override void OnDestroy() => DtdUndoRedoManager.Instance.ReleaseInstance(InstanceId);
 }
 
-/// <summary>Gives each handler a number of its own. The lowest free one goes to the next, with an empty folder.</summary>
+/// <summary>Assigns a unique number to each handler, reusing the lowest free one. The corresponding folder is cleared.</summary>
 public sealed class DtdUndoRedoManager : SingletonDataAsset<DtdUndoRedoManager>
 {
     private readonly Dictionary<int, int> _contexts = [];

@@ -3,8 +3,8 @@ using System.IO.Compression;
 namespace Zorvik.Common;
 
 /// <summary>
-/// A graph of plain objects inside something that the engine stores: while it lives, the objects themselves; in storage, compressed bytes
-/// and a list of the engine objects that the graph refers to.
+/// A graph of plain objects in a stored engine object. At runtime it contains the objects themselves; in storage it consists of compressed bytes and
+/// a list of the engine objects that the graph refers to.
 /// </summary>
 [Storable]
 public sealed class DtdInstance
@@ -22,7 +22,7 @@ public sealed class DtdInstance
 
     private object? _instance;
 
-    /// <summary>The buffer holds a graph that nobody has read yet, so it is worth more than the instance.</summary>
+    /// <summary>Whether the buffer contains a graph that hasn't been read yet. It must not be overwritten by the instance then.</summary>
     private bool _hasUnreadBuffer;
 
     private DtdInstance()
@@ -39,18 +39,18 @@ public sealed class DtdInstance
     public bool IsBuild { get => _isBuild; set => _isBuild = value; }
     public string BuildGuid { get => _buildGuid; set => _buildGuid = value; }
 
-    /// <summary>Templates keep their graph stored: only their copies read it.</summary>
+    /// <summary>Whether the graph isn't read when it is loaded. Set for templates, of which only the copies read it.</summary>
     public bool DisableReadCallBacks { get => _disableReadCallBacks; set => _disableReadCallBacks = value; }
     public bool DisableWriteCallBacks { get => _disableWriteCallBacks; set => _disableWriteCallBacks = value; }
 
     public IReadOnlyList<EngineObject?> Objects => _objects;
 
-    /// <summary>Lets go of assets that only the stored form needed.</summary>
+    /// <summary>Releases assets that only the stored form needed.</summary>
     public void ClearObjects() => _objects.Clear();
 
     public EngineDtdSerializer CreateSerializer(bool buildMode) => new(buildMode, inGameEditor: false, _version);
 
-    /// <param name="objects">Becomes the list of the engine objects in the graph.</param>
+    /// <param name="objects">Receives the engine objects in the graph.</param>
     public byte[] Serialize(EngineDtdSerializer writer, List<EngineObject?> objects)
     {
         writer.EngineObjects = [];
@@ -64,7 +64,7 @@ public sealed class DtdInstance
         return compressed.ToArray();
     }
 
-    /// <summary>An empty buffer changes nothing.</summary>
+    /// <summary>Does nothing for an empty buffer.</summary>
     public void Deserialize(byte[] buffer, EngineDtdSerializer reader, List<EngineObject?> objects)
     {
         if (buffer.Length == 0) return;
@@ -80,10 +80,10 @@ public sealed class DtdInstance
         _buffer = Serialize(new EngineDtdSerializer(buildMode: false, inGameEditor: false, CurrentVersion), _objects);
     }
 
-    /// <param name="instanceType">What the graph starts from.</param>
+    /// <param name="instanceType">The type of a new graph.</param>
     internal void AfterLoad(Type instanceType)
     {
-        // A damaged graph stays unread, too: what was read of it must not take its place in storage.
+        // A damaged graph still counts as unread, so that the part that was read doesn't replace it in storage.
         _hasUnreadBuffer = _buffer is { Length: > 0 };
         _instance ??= Activator.CreateInstance(instanceType);
         if (_disableReadCallBacks) return;

@@ -1,42 +1,42 @@
 namespace Zorvik.Common;
 
-/// <summary>What an undo needs of the thing whose graph it keeps.</summary>
+/// <summary>The object whose graph can be undone.</summary>
 public interface IDtdUndoProxy
 {
     DtdInstance? Instance { get; }
     EngineObject? Owner { get; }
     EngineObject Handler { get; }
 
-    /// <summary>Names the folder of its states.</summary>
+    /// <summary>The name of the folder with its states.</summary>
     int Context { get; }
 
-    /// <summary>The graph is about to be replaced: nothing may go on working on its objects.</summary>
+    /// <summary>Called before the graph is replaced. The old objects must not be used afterwards.</summary>
     void OnRestore();
     void OnUndo();
     void OnRedo();
 }
 
 /// <summary>
-/// Steps back and forth through the changes of a stored graph. Each step lies in a file; the engine objects that it refers to are kept here.
+/// Undoes and redoes changes to a stored graph. Each state is stored in a file; the engine objects that it refers to are kept here.
 /// </summary>
 public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
 {
     private const string Folder = "UndoStorage";
 
-    /// <summary>The objects that each state refers to.</summary>
+    /// <summary>The engine objects of each state.</summary>
     private readonly List<List<EngineObject>> _engineObjects = [];
 
-    /// <summary>How many steps lie below the graph as it is.</summary>
+    /// <summary>The number of states before the current one.</summary>
     private int _currentState;
 
-    /// <summary>Each step is written to the log.</summary>
+    /// <summary>Whether each step is logged.</summary>
     public static bool Verbose { get; set; }
 
     public int Context => proxy.Context;
     public int CurrentState => _currentState;
     public int StateCount => _engineObjects.Count;
 
-    /// <summary>A change follows. What was undone before can't be redone any more.</summary>
+    /// <summary>Records the state before a change. Changes that were undone can't be redone any more.</summary>
     public void UndoRecord(string commandName)
     {
         _engineObjects.RemoveRange(_currentState, StateCount - _currentState);
@@ -45,7 +45,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         LogVerbose($"Record {commandName}");
     }
 
-    /// <summary>Takes the last step back. False when there is none, or when the state can't be read.</summary>
+    /// <summary>Undoes the last change. Returns false if there is none or the state can't be read.</summary>
     public bool UndoState()
     {
         if (_currentState == 0) return false;
@@ -62,13 +62,13 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         return true;
     }
 
-    /// <summary>Makes a step again that was taken back. False when there is none, or when the state can't be read.</summary>
+    /// <summary>Redoes a change that was undone. Returns false if there is none or the state can't be read.</summary>
     public bool RedoState()
     {
         if (_currentState >= StateCount || !RestoreState(_currentState + 1)) return false;
         _currentState++;
 
-        // The newest graph is kept by the track itself.
+        // The newest state is the track's own graph.
         if (_currentState + 1 == StateCount) _engineObjects.RemoveAt(_currentState);
         LogVerbose("Redo");
         proxy.OnRedo();
@@ -84,7 +84,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         _engineObjects.Add(writer.EngineObjects);
     }
 
-    /// <summary>Damaged states are tried on a graph of their own, so that the living one never gets half of them.</summary>
+    /// <summary>Reads a state into a separate graph first, so that damaged data doesn't affect the current one.</summary>
     private bool RestoreState(int state)
     {
         DtdInstance holder = proxy.Instance!;

@@ -1,10 +1,10 @@
 namespace Zorvik.Common;
 
-/// <summary>The root of a stored object graph that prepares itself for storing, and brings older forms up to date after loading.</summary>
+/// <summary>The root of a stored object graph that is prepared for storing and converted from older versions after loading.</summary>
 public interface IVersionable
 {
     void OnBeforeSerialize();
 
-    /// <param name="version">The version of the form that was stored.</param>
+    /// <param name="version">The version of the stored data.</param>
     void OnAfterDeserialize(int version);
 }

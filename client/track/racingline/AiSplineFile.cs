@@ -4,14 +4,14 @@ using System.Xml;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// A road as drawing tools write it: gates across the road, links between them, and lines where corners begin and end and where one brakes.
-/// The file's x axis points the other way.
+/// A road in the format of external editors: gates across the road, links between them, and lines for the start and end of corners and for braking
+/// points. The x axis is inverted.
 /// </summary>
 internal sealed class AiSplineFile
 {
     private const string MainRouteId = "0";
 
-    // How far above a gate the ray starts that looks for the ground, and how long it is, in metres.
+    // The height above a gate at which the ray to the ground starts, and its length, in metres.
     private const float RayHeight = 5f, RayLength = 20f;
 
     private readonly XmlElement _root;
@@ -19,7 +19,7 @@ internal sealed class AiSplineFile
 
     private AiSplineFile(XmlElement root, XmlElement gates, XmlElement links) => (_root, _gates, _links) = (root, gates, links);
 
-    /// <summary>Reads a file. None when it has no gates or links. Nothing outside of the file is read.</summary>
+    /// <summary>Reads a file. Returns null if it has no gates or links. External references in the file aren't followed.</summary>
     public static AiSplineFile? Load(string filePath)
     {
         var document = new XmlDocument { XmlResolver = null };
@@ -31,8 +31,8 @@ internal sealed class AiSplineFile
             ? new AiSplineFile(root, (XmlElement)gates[0]!, links) : null;
     }
 
-    /// <param name="isForRacingLine">Stand on the ground under the gates; otherwise in the middle of their road.</param>
-    /// <param name="gateNodes">The gates that belong to the road, by their id.</param>
+    /// <param name="isForRacingLine">Whether nodes are on the ground below the gates. Otherwise they are in the centre of the road.</param>
+    /// <param name="gateNodes">Receives the nodes of the road by the ID of their gate.</param>
     public RoadGraph CreateRoadGraph(bool isForRacingLine, bool keepOnlyMainRoute, out Dictionary<int, RoadNode> gateNodes)
     {
         (int firstLink, int lastLink) = keepOnlyMainRoute ? FindMainRoute() : (0, int.MaxValue);
@@ -64,7 +64,7 @@ internal sealed class AiSplineFile
         return graph;
     }
 
-    /// <summary>Start and end of each corner. Lines that don't come in pairs make none.</summary>
+    /// <summary>Returns the start and end of each corner. The list is empty if the lines don't occur in pairs.</summary>
     public List<(Vector3 Start, Vector3 End)> FindTurns(Dictionary<int, RoadNode> gateNodes, bool keepOnlyMainRoute)
     {
         int[] starts = Gates("corner_start_lines"), ends = Gates("corner_end_lines");

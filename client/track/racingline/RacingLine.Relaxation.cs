@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Steps of the relaxation, and the way down to the road's surface.</summary>
+/// <summary>Steps of the relaxation, and the projection onto the road's surface.</summary>
 public sealed partial class RacingLine
 {
-    // How far above an item the ray starts that looks for the road, in metres.
+    // The height above an item at which the ray to the road starts, in metres.
     private const float RayHeight = 1f;
     private const float RayLength = 10f;
 
@@ -12,7 +12,7 @@ public sealed partial class RacingLine
         foreach (RacingLineItem item in _items) item.ClearPhysicalParameters();
     }
 
-    /// <summary>Makes one step of the whole line, which has at least one item. False for a line that can't move.</summary>
+    /// <summary>Simulates one step for the whole line, which must have at least one item. Returns false if the line can't move.</summary>
     public bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime)
     {
         RacingLineItem first = _items[0];
@@ -22,7 +22,7 @@ public sealed partial class RacingLine
         return true;
     }
 
-    /// <summary>Moves the items' edges onto the colliders under them. True when at least one was moved.</summary>
+    /// <summary>Moves the edges of the items onto the colliders below them. Returns true if any were moved.</summary>
     public bool TryProjectOnMeshColliders()
     {
         bool hasMoved = false;

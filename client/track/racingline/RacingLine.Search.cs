@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Finds items by number and by place, turns and braking points.</summary>
+/// <summary>Finds items by index and position, turns and braking points.</summary>
 public sealed partial class RacingLine
 {
-    /// <summary>Looks among what is stored, plain items first.</summary>
+    /// <summary>Searches the stored items, plain ones first.</summary>
     public bool TryFindItem(int index, [NotNullWhen(true)] out RacingLineItem? item)
     {
         item = _pureItems.Find(each => each.Index == index) ?? _itemCollections.Find(each => each.Index == index);
@@ -18,7 +18,7 @@ public sealed partial class RacingLine
         return item is not null;
     }
 
-    /// <summary>The very way that the point is on, which may be a member of a multi-way item.</summary>
+    /// <summary>Finds the item of the exact path that contains the point. It may be a member of a multi-way item.</summary>
     public bool TryFindRealItem(Vector3 point, [NotNullWhen(true)] out RacingLineItem? item)
     {
         var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, StayOnItemSeries: true, WidthLimit: true,
@@ -39,10 +39,10 @@ public sealed partial class RacingLine
     }
 
     /// <summary>
-    /// Places someone on the line who wasn't there before, at the nearest segment that contains the point. False when none does:
-    /// then the place is the nearest item's.
+    /// Finds the position of a new object on the line, in the nearest segment that contains the point. Returns false if there is none, with the
+    /// position of the nearest item.
     /// </summary>
-    /// <param name="isOnWrongWay">The direction is against the line's.</param>
+    /// <param name="isOnWrongWay">Whether the direction is opposite to the line's.</param>
     public bool TryGetInitialNearestData(in RacingLineQuery query, bool isOnWrongWay, out RacingLinePosition place)
     {
         RacingLineQuery along = query with { Direction = isOnWrongWay ? -query.Direction : query.Direction, ExploreAllItems = true };
@@ -60,9 +60,7 @@ public sealed partial class RacingLine
         return isFound;
     }
 
-    /// <summary>
-    /// Adds the turns between two items to a list, by default all. A line without a length has none: the list is taken away.
-    /// </summary>
+    /// <summary>Adds the turns between two items to a list; by default all turns. Sets the list to null if the line has no length.</summary>
     public bool TryGetTurns(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, ref List<RacingLineTurn>? turns,
         ref List<RacingLineItem>? items, RacingLineItem? firstItem = null, RacingLineItem? limitItem = null,
         float maxTotalLength = float.MaxValue)

@@ -3,19 +3,19 @@ using System.Runtime.CompilerServices;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The line through a track in one direction: its items in driving order, on a circuit closed to a ring. Stored are only the items;
-/// <see cref="Initialize"/> makes a line of them.
+/// The racing line of a track in one direction: its items in driving order, closed to a ring on a circuit. Only the items are stored; <see
+/// cref="Initialize"/> creates the line from them.
 /// </summary>
 [Storable]
 public sealed partial class RacingLine
 {
-    /// <summary>No line is longer than this, in metres.</summary>
+    /// <summary>The maximum length of a line in metres.</summary>
     public const float MaxLength = 10000f;
 
-    /// <summary>How well the end of a line has to point at its start for the two to join.</summary>
+    /// <summary>The minimum dot product between the end and the start of a line at which they can be joined.</summary>
     private const float MinClosingDotProduct = 0.7f;
 
-    /// <summary>Bends are smoothed over this many items.</summary>
+    /// <summary>The number of items over which bends are smoothed.</summary>
     private const int RadiusFilterOrder = 5;
 
     [Authored] internal List<RacingLineItemCollection> _itemCollections = [];
@@ -27,7 +27,7 @@ public sealed partial class RacingLine
     {
     }
 
-    /// <summary>Copies what a line stores. The copy has to be initialised.</summary>
+    /// <summary>Copies the stored items. The copy has to be initialized.</summary>
     public RacingLine(RacingLine racingLine)
     {
         foreach (RacingLineItemCollection item in racingLine._itemCollections) _itemCollections.Add((RacingLineItemCollection)item.Clone());
@@ -42,10 +42,10 @@ public sealed partial class RacingLine
     public RacingLineItem? FirstItem => _items.Count > 0 ? _items[0] : null;
     public RacingLineItem? LastItem => _items.Count > 0 ? _items[^1] : null;
 
-    /// <summary>The line's length in metres; of a ring, the whole lap.</summary>
+    /// <summary>The length of the line in metres. For a ring it is the length of a lap.</summary>
     public float Length { get; private set; }
 
-    /// <summary>A ring has at least three items. Setting it joins the ends or parts them.</summary>
+    /// <summary>Whether the line is a ring, which requires at least three items. Setting it joins or separates the ends.</summary>
     public bool IsClosed
     {
         get => _items.Count > 2 && _items[^1].NextItem == _items[0];
@@ -59,7 +59,7 @@ public sealed partial class RacingLine
         }
     }
 
-    /// <summary>A copy that is ready when this line is.</summary>
+    /// <summary>Creates a copy, which is initialized if this line is.</summary>
     public RacingLine Clone()
     {
         var clone = new RacingLine { IsInitialized = IsInitialized, Length = Length };
@@ -73,7 +73,7 @@ public sealed partial class RacingLine
         return clone;
     }
 
-    /// <summary>Puts an item at the end, without links.</summary>
+    /// <summary>Adds an item to the end, without links.</summary>
     public void Add(RacingLineItem item)
     {
         _items.Add(item);
@@ -89,7 +89,7 @@ public sealed partial class RacingLine
 
     public RacingLineItem Item(int index) => _items[index];
 
-    /// <summary>Puts the stored items in order, links and measures them.</summary>
+    /// <summary>Sorts the stored items, links them and computes their distances.</summary>
     public void Initialize(bool isClosed)
     {
         _items.Clear();
@@ -108,24 +108,25 @@ public sealed partial class RacingLine
             previous = item;
         }
 
-        // The ends of a ring bend like the rest: without their neighbours they would read as straight, and the first bends with them.
+        // Close the line first: without their neighbours the ends would count as straight, which would also affect the smoothed values of the first
+        // bends.
         IsClosed = isClosed;
         SmoothRadii();
         Length = _items.Sum(static item => item.PositionOffsetToNextItemMagnitude);
         IsInitialized = true;
     }
 
-    /// <summary>Whether the end of the line leads on into its start.</summary>
+    /// <summary>Returns whether the end of the line leads to its start.</summary>
     public bool CanBeClosed() => _items.Count > 2
         && RacingLineItem.TryGetForward(_items[^1].Position, _items[0].Position, out Vector3 forward, out _)
         && Vector3.Dot(forward, _items[0].Forward) > MinClosingDotProduct;
 
-    /// <summary>Somewhere the line bends more sharply than that radius.</summary>
+    /// <summary>Returns whether the line has a bend with a smaller radius.</summary>
     public bool IsBroken(float minCurvatureRadius) => _items.Exists(item => MathF.Abs(item.CurvatureRadius) < minCurvatureRadius);
 
     /// <summary>
-    /// Counts distances from an item on, such as the one at the start of a race. Vehicles share the line, so this is done once:
-    /// a line that counts from there already stays as it is.
+    /// Measures distances from an item, such as the one at the start of a race. Vehicles share the line, so nothing happens if the distances already
+    /// start there.
     /// </summary>
     public void MeasureDistancesFrom(RacingLineItem firstItem)
     {
@@ -140,9 +141,7 @@ public sealed partial class RacingLine
         }
     }
 
-    /// <summary>
-    /// One line for two ways through the same track. Both have the same number of items, which belong together in pairs.
-    /// </summary>
+    /// <summary>Merges two paths through the same track into one line. Both must have the same number of items, which are merged in pairs.</summary>
     public RacingLine MergeWith(RacingLine otherRacingLine, float maxDistanceOffset, float minForwardDotProduct)
     {
         bool isClosed = IsClosed;
@@ -162,7 +161,7 @@ public sealed partial class RacingLine
         return merged;
     }
 
-    /// <summary>Lets go of all items. Only the owner of the line may do that.</summary>
+    /// <summary>Releases all items. Only the owner of the line may call this.</summary>
     public void Destroy()
     {
         foreach (RacingLineItem item in _items) item.Unlink();
@@ -195,7 +194,7 @@ public sealed partial class RacingLine
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>Items store their block under the name of the road's piece.</summary>
+    /// <summary>Restores the block indices, which are stored as arc indices.</summary>
     private static void RestoreBlockIndices(RacingLineItem item)
     {
         foreach (RacingLineItem way in item.GetItems())
@@ -203,8 +202,8 @@ public sealed partial class RacingLine
     }
 
     /// <summary>
-    /// Takes the steps out of the bends: each radius becomes the mean of the last few, twice. The second pass starts with what the end of
-    /// the first has left, so that the line's first items are smoothed too.
+    /// Smooths the radii: each becomes the mean of the last few, in two passes. The second pass starts with the values from the end of the first one,
+    /// so that the first items of the line are smoothed, too.
     /// </summary>
     private void SmoothRadii()
     {

@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>From sections to candidate lines, and from those to one line.</summary>
+/// <summary>Creates candidate lines from the sections, and merges them into one line.</summary>
 public sealed partial class RacingLineBuilder
 {
-    /// <summary>The most lines that are tried: each fork multiplies them, and each is a full copy.</summary>
+    /// <summary>The maximum number of candidate lines. Each fork multiplies them, and each is a full copy.</summary>
     private const int MaxLineCount = 256;
 
-    /// <summary>A way out and back around so many roundabouts is a ring, whatever its ends look like.</summary>
+    /// <summary>The number of roundabouts from which a line counts as a ring, regardless of its ends.</summary>
     private const int MinRingRoundabouts = 2;
 
     private bool TryCreateRacingLineOptimizers()
@@ -16,7 +16,7 @@ public sealed partial class RacingLineBuilder
         return true;
     }
 
-    /// <summary>Makes one line for each way through. On a ring only those that lead back to their start.</summary>
+    /// <summary>Creates one line for each combination of paths. On a ring only those that lead back to their start are kept.</summary>
     private bool TryCreateRacingLines(out List<RacingLine> lines)
     {
         lines = [];
@@ -40,7 +40,7 @@ public sealed partial class RacingLineBuilder
         return lines.Count > 0;
     }
 
-    /// <summary>Leads all lines on through a section. First come those that take the first way, then copies that take the others.</summary>
+    /// <summary>Extends all lines by a section. Lines with the first path come first, followed by copies with the other paths.</summary>
     private static void Extend(List<RacingLine> lines, RacingLineSection section)
     {
         int count = lines.Count;
@@ -77,7 +77,7 @@ public sealed partial class RacingLineBuilder
         }
     }
 
-    /// <summary>Joins all lines around the straightest one; with a roundabout around the first.</summary>
+    /// <summary>Merges all lines into the straightest one, or into the first one if there is a roundabout.</summary>
     private RacingLine MergeRacingLines(RacingLineOptimizer[] optimizers)
     {
         int best = 0;
@@ -103,7 +103,7 @@ public sealed partial class RacingLineBuilder
             for (int i = 0; i < count; i++, index++)
             {
                 RacingLineItem item = merged.Item(index);
-                // Round a roundabout one changes ways where one comes in and goes out.
+                // On a roundabout, changing paths is possible near the entry and the exit.
                 bool isJunction = section.IsOnRoundabout ? i <= count / 4 || i >= 3 * count / 4 : item.IsJunctionItem;
                 item.InitializeSerializedData(index, isJunction);
             }

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The work on another thread. It always tells its end, also when it fails.</summary>
+/// <summary>Runs the computation on another thread. Its end is always reported, even after an exception.</summary>
 public sealed partial class RacingLineBuilder
 {
     private CancellationTokenSource? _taskCancellationTokenSource;
@@ -9,25 +9,25 @@ public sealed partial class RacingLineBuilder
     private RacingLineOptimizer[]? _racingLineOptimizers;
     private RacingLine? _racingLine;
 
-    /// <summary>Work was begun and not stopped since, also when it has ended by itself.</summary>
+    /// <summary>Whether a task was started and not stopped since, even if it has already ended.</summary>
     public bool IsTaskStarted => _isTaskStarted;
     public bool IsTaskStopped => !_isTaskStarted;
 
-    /// <summary>The worker is still busy.</summary>
+    /// <summary>Whether the task is still running.</summary>
     public bool IsComputing => _task is { IsCompleted: false };
 
-    /// <summary>The last work ended with a line.</summary>
+    /// <summary>Whether the last task has produced a line.</summary>
     public bool IsCompleted { get; private set; }
     public RacingLine? RacingLine => _racingLine;
 
-    /// <summary>What smooths the lines, one for each candidate while the work is under way.</summary>
+    /// <summary>The optimizers, one for each candidate line, while the task is running.</summary>
     public RacingLineOptimizer[]? RacingLineOptimizers => _racingLineOptimizers;
     public bool NoRacingLineOptimization => _noRacingLineOptimization;
     public bool ComputeOnlyShortestPath => _computeOnlyShortestPath;
 
-    /// <summary>Begins the work. False when there is nothing to do, or something is being done.</summary>
-    /// <param name="noRacingLineOptimization">The line stays in the middle of the road.</param>
-    /// <param name="computeOnlyShortestPath">Leave out the pass that smooths the bends.</param>
+    /// <summary>Starts the task. Returns false if there is nothing to compute or a task is running.</summary>
+    /// <param name="noRacingLineOptimization">Whether the line stays in the centre of the road.</param>
+    /// <param name="computeOnlyShortestPath">Whether to skip the pass that smooths the bends.</param>
     public bool TryStartTask(bool noRacingLineOptimization, bool computeOnlyShortestPath)
     {
         if (IsComputing || !TryCreateRacingLineOptimizers()) return false;
@@ -45,7 +45,7 @@ public sealed partial class RacingLineBuilder
         return true;
     }
 
-    /// <summary>Waits until the worker has heard it. False when nothing was started.</summary>
+    /// <summary>Stops the task and waits for its end. Returns false if none was started.</summary>
     public bool TryStopTask()
     {
         if (!_isTaskStarted) return false;
@@ -82,7 +82,7 @@ public sealed partial class RacingLineBuilder
         }
     }
 
-    /// <summary>Works on all lines at once: they are first pulled tight, then smoothed.</summary>
+    /// <summary>Optimizes all lines in parallel: first for the shortest path, then for smooth bends.</summary>
     private bool TryOptimizeRacingLines(RacingLineOptimizer[] optimizers, CancellationToken token) =>
         TryRunPass(optimizers, isComputingShortestPath: true, token)
         && (_computeOnlyShortestPath || TryRunPass(optimizers, isComputingShortestPath: false, token));

@@ -1,8 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The numbers behind every racing line, one set for the whole program. The first pass of the relaxation looks for the shortest path, the
-/// second one takes the sharpness out of its bends.
+/// The global parameters of all racing lines. The first pass of the relaxation searches the shortest path, the second one smooths its bends.
 /// </summary>
 public sealed partial class RacingLineBuilder
 {
@@ -10,30 +9,30 @@ public sealed partial class RacingLineBuilder
     private static float _simulationTimeStep = 0.005f, _maxImpulseMagnitude = 0.1f;
     private static float _turnMinLength = 5f, _turnAbsMinAngleInDeg = 5f, _turnAbsMaxCurvatureRadius = 150f;
 
-    // Pulls the line tight like a string.
+    // For the first pass, in which the line acts like a tight string.
     private static float _stiffnessForShortestPath = 1000f, _dampingForShortestPath = 1f;
     private static float _angularStiffnessForShortestPath, _angularStiffnessBiasForShortestPath, _angularDampingForShortestPath;
     private static int _maxOperationCountForShortestPath = 500;
     private static float _maxWeightVariationForShortestPath;
 
-    // Bends it like a rod.
+    // For the second pass, in which the line acts like a flexible rod.
     private static float _stiffness = 0.1f, _damping = 1f;
     private static float _angularStiffness = 200f, _angularStiffnessBias = 100f, _angularDamping = 10f;
     private static int _maxOperationCount = 2000;
     private static float _maxWeightVariation;
 
-    /// <summary>What the middle of a vehicle keeps from the limits of the road, and the distance to walls, in metres.</summary>
+    /// <summary>The width of a vehicle, whose half is its distance from the road's limits, and the distance to walls. In metres.</summary>
     public static float GlobalVehicleWidth { get => _vehicleWidth; set => _vehicleWidth = MathF.Max(Constants.Epsilon, value); }
     public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
     public static float GlobalWallOffset { get => _wallOffset; set => _wallOffset = MathF.Max(0f, value); }
 
-    /// <summary>The time step with which the line is relaxed, in seconds.</summary>
+    /// <summary>The time step of the relaxation in seconds.</summary>
     public static float GlobalSimulationTimeStep { get => _simulationTimeStep; set => _simulationTimeStep = MathF.Max(0f, value); }
 
-    /// <summary>How much an item's speed may grow in a step, in m/s.</summary>
+    /// <summary>The maximum change of an item's speed per step, in m/s.</summary>
     public static float GlobalMaxImpulseMagnitude { get => _maxImpulseMagnitude; set => _maxImpulseMagnitude = MathF.Max(0f, value); }
 
-    // What counts as a turn, in metres and degrees, for those who have no limits of their own.
+    // The default limits for turns, in metres and degrees.
 
     public static float GlobalTurnMinLength { get => _turnMinLength; set => _turnMinLength = MathF.Max(0f, value); }
     public static float GlobalTurnAbsMinAngleInDeg { get => _turnAbsMinAngleInDeg; set => _turnAbsMinAngleInDeg = MathF.Max(0f, value); }
@@ -80,7 +79,7 @@ public sealed partial class RacingLineBuilder
         set => _maxOperationCountForShortestPath = Math.Max(0, value);
     }
 
-    /// <summary>The pass may end early when the line's weight varies no more than this share.</summary>
+    /// <summary>The pass ends early if the line's weight varies by at most this fraction.</summary>
     public static float GlobalMaxWeightVariationForShortestPath
     {
         get => _maxWeightVariationForShortestPath;
@@ -91,7 +90,7 @@ public sealed partial class RacingLineBuilder
     public static float GlobalDamping { get => _damping; set => _damping = MathF.Max(0f, value); }
     public static float GlobalAngularStiffness { get => _angularStiffness; set => _angularStiffness = MathF.Max(0f, value); }
 
-    /// <summary>How much stiffer the line gets with each radian of bend.</summary>
+    /// <summary>The increase of the stiffness per radian of the bend.</summary>
     public static float GlobalAngularStiffnessBias { get => _angularStiffnessBias; set => _angularStiffnessBias = MathF.Max(0f, value); }
     public static float GlobalAngularDamping { get => _angularDamping; set => _angularDamping = MathF.Max(0f, value); }
     public static int GlobalMaxOperationCount { get => _maxOperationCount; set => _maxOperationCount = Math.Max(0, value); }
@@ -115,7 +114,7 @@ public sealed partial class RacingLineBuilder
     public static float GetMaxWeightVariation(bool isComputingShortestPath) =>
         isComputingShortestPath ? _maxWeightVariationForShortestPath : _maxWeightVariation;
 
-    /// <param name="relativeAngle">How far the line bends, in radians.</param>
+    /// <param name="relativeAngle">The angle of the bend in radians.</param>
     public static float GetAngularStiffness(bool isComputingShortestPath, float relativeAngle) =>
         GetAngularStiffness(isComputingShortestPath) * (GetAngularStiffnessBias(isComputingShortestPath) * MathF.Abs(relativeAngle) + 1f);
 }

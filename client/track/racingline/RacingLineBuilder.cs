@@ -5,7 +5,7 @@ public enum RacingLineBuilderEventType
     StartComputing = 0,
     ComputationCompleted = 1,
 
-    /// <summary>The work ended without a line.</summary>
+    /// <summary>The task has ended without a line.</summary>
     StopComputing = 2,
     Count = 3,
 }
@@ -16,8 +16,8 @@ public sealed class RacingLineBuilderEventArgs(RacingLineBuilderEventType type) 
 }
 
 /// <summary>
-/// Makes one racing line of items that are fed in driving order. Where the road has several ways, it first makes a line for each way
-/// through, then joins them. The work is done on a worker: feed and clear only while none is under way.
+/// Creates one racing line from items, which are added in driving order. If the road has several paths, it first creates a line for each combination,
+/// then merges them. The computation runs on another thread: don't add items or clear the builder while it is running.
 /// </summary>
 public sealed partial class RacingLineBuilder
 {
@@ -26,20 +26,20 @@ public sealed partial class RacingLineBuilder
     private bool _hasRoundabout;
     private int _itemCount;
 
-    /// <summary>The end and the failure are told on the worker.</summary>
+    /// <summary>Raised when the task starts or ends. The events for its end and for failures are raised on the worker thread.</summary>
     public event EventHandler<RacingLineBuilderEventArgs>? EventHandler;
 
-    /// <summary>The lines are to be rings.</summary>
+    /// <summary>Whether the lines are rings.</summary>
     public bool IsClosed { get; set; }
     public bool IsValid => _itemCount > 1;
     public int ItemCount => _itemCount;
     public int SectionCount => _sections.Count;
 
-    /// <summary>Ways run together while they are no farther apart than this many metres, and look the same way.</summary>
+    /// <summary>Paths are merged if they are at most this far apart, in metres, and have similar directions.</summary>
     public float MaxDistanceOffsetForMerging { get; set => field = MathF.Max(0f, value); } = 0.1f;
     public float MinForwardDotProductForMerging { get; set => field = Maths.Clamp01(value); } = 0.9f;
 
-    /// <summary>Forgets what was fed and made.</summary>
+    /// <summary>Clears the items and the results.</summary>
     public void Clear()
     {
         _isTaskStarted = IsCompleted = false;
@@ -51,8 +51,8 @@ public sealed partial class RacingLineBuilder
         _racingLine = null;
     }
 
-    /// <summary>Adds an item to one of the ways that the road has here. Another number of ways begins a new section.</summary>
-    /// <param name="blockTime">The place on the block, 0 to 1.</param>
+    /// <summary>Adds an item to one of the road's paths. If the number of paths changes, a new section starts.</summary>
+    /// <param name="blockTime">The position on the block, from 0 to 1.</param>
     public RacingLineItem AddItem(int blockIndex, float blockTime, int wayCount, bool isOnRoundabout, bool isInJunctionSection,
         int wayIndex, Vector3 leftPosition, float leftRoadSideWidth, Vector3 rightPosition, float rightRoadSideWidth,
         bool isReversed, bool roadSidesAsRoad, bool forbiddenRoadSides)
@@ -73,7 +73,7 @@ public sealed partial class RacingLineBuilder
         _hasRoundabout |= isOnRoundabout;
     }
 
-    /// <summary>Makes a line straight from a road, beginning wherever one can be made.</summary>
+    /// <summary>Creates a line directly from a road, starting at the first node for which this is possible.</summary>
     public bool TryCreateRacingLine(RoadGraph roadGraph, float itemsPerMeter, bool roadSidesAsRoad, bool forbiddenRoadSides)
     {
         for (int i = 0; i < roadGraph.Nodes.Count; i++)

@@ -1,15 +1,15 @@
 using Zorvik.TrackNetwork;
 
 /// <summary>
-/// Feeds the builders with items along the track's blocks. A track with a roundabout at an end is driven there and back: then the forward
-/// line is the whole trip, and there is no reversed one.
+/// Adds items to the builders along the track's blocks. A track with a roundabout at an end is driven in both directions, so the forward line
+/// contains the whole trip and there is no reversed line.
 /// </summary>
 public sealed partial class RacingLineComponent
 {
-    /// <summary>The track on the same scene object, else the one that lives.</summary>
+    /// <summary>The track on the same scene object, otherwise the current one.</summary>
     private Track? Track => GetComponent<TrackComponent>()?.Instance ?? Track.Current;
 
-    /// <summary>Prepares a builder for each direction. False for a track without blocks, or with too many.</summary>
+    /// <summary>Prepares a builder for each direction. Returns false for a track without blocks or with too many.</summary>
     public bool TryInitializeRacingLineBuilders()
     {
         if (OlderTrack is { } older) return TryInitializeRacingLineBuilders(older);
@@ -60,7 +60,7 @@ public sealed partial class RacingLineComponent
         }
     }
 
-    /// <summary>Lays items along every way through a block, all but its end, which is the next block's start.</summary>
+    /// <summary>Adds items along every path through a block, except at its end, which is the start of the next block.</summary>
     public void AddBlockToRacingLineBuilder(RacingLineBuilder racingLineBuilder, Block block, int blockIndex, bool reverse,
         bool roadSidesAsRoad, bool forbiddenRoadSides)
     {
@@ -79,7 +79,7 @@ public sealed partial class RacingLineComponent
         }
     }
 
-    /// <summary>Lays the two ways round a roundabout into the forward line, from where the road comes in to where it goes out.</summary>
+    /// <summary>Adds the two paths of a roundabout to the forward line, from the entry to the exit.</summary>
     public void AddRoundaboutBlockToRacingLineBuilder(Block block, int blockIndex, bool reverse, bool roadSidesAsRoad,
         bool forbiddenRoadSides)
     {
@@ -87,7 +87,7 @@ public sealed partial class RacingLineComponent
         if (ways.PathCount == 0) return;
         int count = (int)MathF.Ceiling(_racingLineItemsPerMeterInRoundabout * ways.GetLinearPath(0).Length);
         if (count == 0) return;
-        // At the far end of the track the connection itself belongs to the roundabout; at the near end the road has it already.
+        // At the far end of the track the connecting item belongs to the roundabout. At the near end the road already contains it.
         int from = reverse ? 1 : 0, to = reverse ? count - 1 : count;
         for (int way = 0; way < 2; way++)
         {

@@ -1,11 +1,11 @@
 using Zorvik.TrackNetwork;
 
-/// <summary>Takes over a road that was drawn elsewhere, and what is marked on it.</summary>
+/// <summary>Imports a road from an external editor, with its turns and braking points.</summary>
 public sealed partial class RacingLineComponent
 {
-    /// <summary>Makes the road from a file. False for one without a road in it.</summary>
-    /// <param name="createRacingLineRoadGraph">The road lies on the ground below, for making a racing line of it.</param>
-    /// <param name="keepOnlyMainRoute">Leave out pit lanes and other side roads.</param>
+    /// <summary>Creates a road from a file. Returns false if the file doesn't contain one.</summary>
+    /// <param name="createRacingLineRoadGraph">Whether the road is placed on the ground below it, for computing a racing line.</param>
+    /// <param name="keepOnlyMainRoute">Whether to skip pit lanes and other side roads.</param>
     public static bool TryCreateRoadGraphFromAiSplineFile(string filePath, bool createRacingLineRoadGraph, out RoadGraph? roadGraph,
         out List<(Vector3 Start, Vector3 End)>? turns, out List<Vector3>? brakingPoints, bool keepOnlyMainRoute)
     {
@@ -17,7 +17,7 @@ public sealed partial class RacingLineComponent
         return true;
     }
 
-    /// <summary>Marks the items from the start of each turn to its end; at most a lap.</summary>
+    /// <summary>Marks the items from the start of each turn to its end, for at most one lap.</summary>
     public static void AddTurns(RacingLine racingLine, List<(Vector3 Start, Vector3 End)> turns)
     {
         foreach ((Vector3 start, Vector3 end) in turns)
@@ -34,7 +34,9 @@ public sealed partial class RacingLineComponent
         }
     }
 
-    /// <summary>Marks one item for each braking point; of two at one place, the second goes to the other way there.</summary>
+    /// <summary>
+    /// Marks one item for each braking point. If there are two at the same position, the second one marks the item of the other path.
+    /// </summary>
     public static void AddBrakingPoints(RacingLine racingLine, List<Vector3> brakingPoints)
     {
         foreach (Vector3 brakingPoint in brakingPoints)

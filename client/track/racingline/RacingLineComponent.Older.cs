@@ -1,7 +1,7 @@
 using Zorvik.OlderTrack;
 using Zorvik.TrackNetwork;
 
-/// <summary>Tracks of the older kind have their lines made from their splines.</summary>
+/// <summary>Creates the lines of older tracks from their splines.</summary>
 public sealed partial class RacingLineComponent
 {
     private const int LengthChords = 20;
@@ -23,7 +23,7 @@ public sealed partial class RacingLineComponent
         return true;
     }
 
-    /// <summary>Adds a block without its end, which is the next one's start.</summary>
+    /// <summary>Adds a block, except for its end, which is the start of the next one.</summary>
     private void AddBlock(RacingLineBuilder builder, Zorvik.OlderTrack.Block block, bool reverse, RoadInfo road)
     {
         float itemsPerMeter = block.Deformable ? _racingLineItemsPerMeter : _racingLineItemsPerMeterInIndeformableBlock;

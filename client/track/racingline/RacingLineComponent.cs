@@ -4,13 +4,13 @@ using Zorvik.Vehicle;
 using Component = Engine.Component;
 
 /// <summary>
-/// Gives a track its two racing lines, one for each direction. Content brings them along; without any they are made in the middle of the
-/// road when the track is built. Whoever needs them waits for <see cref="InitializeOrComputeRacingLineRoutine"/>.
+/// Provides a track's two racing lines, one for each direction. They are part of the content; missing ones are created in the centre of the road when
+/// the track is built. Wait for <see cref="InitializeOrComputeRacingLineRoutine"/> before using them.
 /// </summary>
 [StaticConstructor]
 public sealed partial class RacingLineComponent : Component
 {
-    /// <summary>A track with more blocks gets no lines.</summary>
+    /// <summary>The maximum number of blocks for which lines are created.</summary>
     public const int MaxBlockCount = 200;
 
     private const float MinItemsPerMeter = 0.01f;
@@ -23,7 +23,7 @@ public sealed partial class RacingLineComponent : Component
     [Authored] internal float _racingLineItemsPerMeterInIndeformableBlock = 0.2f;
 
 
-    /// <summary>The forward line goes on relaxing for authors, one step with each of the physics.</summary>
+    /// <summary>Whether the relaxation of the forward line continues in the editor, one step per physics update.</summary>
     [Authored] internal bool _isRacingLineSimulated;
 
     private readonly RacingLineBuilder _racingLineBuilder = new(), _reversedRacingLineBuilder = new();
@@ -42,10 +42,10 @@ public sealed partial class RacingLineComponent : Component
     public RacingLineBuilder RacingLineBuilder => _racingLineBuilder;
     public RacingLineBuilder ReversedRacingLineBuilder => _reversedRacingLineBuilder;
 
-    /// <summary>The lines are rings.</summary>
+    /// <summary>Whether the lines are rings.</summary>
     public bool IsLooping { get => _isLooping; set => _isLooping = value; }
 
-    /// <summary>A switch for authors that is never on: pressing it stops the items of the forward line where they are.</summary>
+    /// <summary>A button in the editor: setting it to true resets the motion of the forward line's items. Always returns false.</summary>
     public bool Clear
     {
         get => false;
@@ -55,7 +55,7 @@ public sealed partial class RacingLineComponent : Component
         }
     }
 
-    /// <summary>How close items stand: on ordinary blocks, round roundabouts, and on blocks that keep their shape.</summary>
+    /// <summary>The density of items: on ordinary blocks, on roundabouts and on rigid blocks.</summary>
     public float RacingLineItemsPerMeter
     {
         get => _racingLineItemsPerMeter;
@@ -76,7 +76,7 @@ public sealed partial class RacingLineComponent : Component
 
     public void InitializeOrComputeRacingLine() => RoutineManager.Start(InitializeOrComputeRacingLineRoutine());
 
-    /// <summary>Ends when both lines are ready, or there won't be any. Any number may wait.</summary>
+    /// <summary>Waits until both lines are ready or can't be created. May run several times at once.</summary>
     public IEnumerator InitializeOrComputeRacingLineRoutine()
     {
         if (_isComputingRacingLine)
@@ -95,7 +95,7 @@ public sealed partial class RacingLineComponent : Component
         yield return ComputeRacingLineRoutine(noRacingLineOptimization: true, onlyComputeShortestPath: false);
     }
 
-    /// <summary>Makes both lines of the track's blocks, one after the other, on a worker.</summary>
+    /// <summary>Computes both lines from the track's blocks, one after the other, on another thread.</summary>
     public IEnumerator ComputeRacingLineRoutine(bool noRacingLineOptimization, bool onlyComputeShortestPath)
     {
         _racingLine = _reversedRacingLine = null;
@@ -123,7 +123,7 @@ public sealed partial class RacingLineComponent : Component
         }
     }
 
-    /// <summary>Follows something along the lines, for one lap and without checkpoints.</summary>
+    /// <summary>Creates an analyser that follows an object along the lines for one lap, without checkpoints.</summary>
     public RacingLineAnalyzer CreateRacingLineAnalyzer(Vector3 initialPosition, Vector3 initialDirection)
     {
         var analyzer = new RacingLineAnalyzer(_racingLine, _reversedRacingLine, noWrongWay: false, stayOnMainItemSeries: false,
@@ -133,7 +133,7 @@ public sealed partial class RacingLineComponent : Component
         return analyzer;
     }
 
-    /// <summary>The line's item at a place.</summary>
+    /// <summary>Gets the line's item at a position.</summary>
     public bool TryGetItem(float extrapolationTime, Vector3 initialPosition, Vector3 initialDirection, out float racingLineDistance,
         out RacingLineItem? item, out float lerpCoefficient)
     {
@@ -144,7 +144,7 @@ public sealed partial class RacingLineComponent : Component
             ref lerpCoefficient, out _);
     }
 
-    /// <summary>The items at every so many metres from a place on, for at most a lap. An item may come more than once.</summary>
+    /// <summary>Gets the items at equal distances from a position on, for at most one lap. An item may occur several times.</summary>
     public bool TryGetItems(Vector3 initialPosition, Vector3 initialDirection, float deltaRacingLineDistance,
         out List<RacingLineItem>? items)
     {
@@ -191,7 +191,7 @@ public sealed partial class RacingLineComponent : Component
     {
         RacingLine? line = builder.RacingLine;
         builder.TryStopTask();
-        // The component may have ended meanwhile, which stops the builder too.
+        // The component may have been destroyed in the meantime, which also stops the builder.
         if (this == null) return null;
         line?.Initialize(_isLooping);
         return line;

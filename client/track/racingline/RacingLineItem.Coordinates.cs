@@ -1,23 +1,22 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Places across the road, at an item or between two. The lateral coefficient runs from 0 at the leftmost drivable point to 1 at the
-/// rightmost; the lateral deviation coefficient from -1 through 0, the racing line itself, to 1 at the limits of a vehicle's middle.
-/// The largest float stands for a coordinate that isn't given. A lerp coefficient names a place between items: 0 is the item,
-/// -1 the previous one, 1 the next.
+/// Positions across the road, at an item or between two. The lateral coefficient runs from 0 at the leftmost drivable point to 1 at the rightmost.
+/// The lateral deviation coefficient runs from -1 to 1 at the limits for a vehicle's centre, with 0 on the racing line. <see cref="NotGiven"/> marks
+/// a missing coordinate. A lerp coefficient is a position between items: 0 is the item, -1 the previous one, 1 the next one.
 /// </summary>
 public partial class RacingLineItem
 {
     public const float NotGiven = float.MaxValue;
 
-    /// <summary>Where a point lies across the road. Below 0 left of it, but never above 1.</summary>
+    /// <summary>Returns the position of a point across the road. Negative to the left of it, but never greater than 1.</summary>
     internal float GetLateralCoefficient(Vector3 point) =>
         TotalWidth == 0f ? 0f : MathF.Min(1f, Vector3.Dot(point - ExtremeLeftPosition, Right) / TotalWidth);
 
     internal Vector3 GetPositionFromLateralCoefficient(float lateralCoefficient) =>
         Vector3.Lerp(ExtremeLeftPosition, ExtremeRightPosition, lateralCoefficient);
 
-    /// <param name="signedWidth">The room on the point's side, below zero on the left.</param>
+    /// <param name="signedWidth">The available width on the point's side; negative on the left.</param>
     internal float GetLateralDeviationCoefficient(Vector3 point, out float signedWidth)
     {
         float deviation = Vector3.Dot(point - Position, Right);
@@ -34,7 +33,7 @@ public partial class RacingLineItem
         ? Vector3.Lerp(Position, EffectiveLeftPosition, -lateralDeviationCoefficient)
         : Vector3.Lerp(Position, EffectiveRightPosition, lateralDeviationCoefficient);
 
-    /// <summary>The lateral coefficient counts before the deviation; with neither it is the racing line.</summary>
+    /// <summary>The lateral coefficient takes precedence over the deviation. If neither is given, returns the racing line.</summary>
     public Vector3 GetPosition(float lateralCoefficient, float lateralDeviationCoefficient)
     {
         if (float.IsNaN(lateralCoefficient)) Log.Error("RacingLineItem.GetPosition: lateralCoefficient is invalid");
@@ -98,11 +97,11 @@ public partial class RacingLineItem
         return Turn(Forward, other.Forward, share, useSlerp);
     }
 
-    /// <summary>The rotation of something that looks along the line.</summary>
+    /// <summary>Returns the rotation of an object that looks along the line.</summary>
     public Quaternion GetRotation(float lerpCoefficient) =>
         Quaternion.LookRotation(GetForward(lerpCoefficient, useSlerp: false), GetUp(lerpCoefficient, useSlerp: false));
 
-    /// <summary>Becomes a point between two others, to which it is linked without them knowing.</summary>
+    /// <summary>Sets this item to a position between two others. It is linked to them, but they aren't linked to it.</summary>
     internal void Lerp(RacingLineItem previousItem, RacingLineItem nextItem, float coefficient)
     {
         _index = previousItem._index;
@@ -124,7 +123,7 @@ public partial class RacingLineItem
         UpdatePrecomputedData();
     }
 
-    /// <summary>The item on the other side of a place between items, and how far the place is on the way there.</summary>
+    /// <summary>Returns the item at the other end of a position between items, and the fraction of the distance to it.</summary>
     private RacingLineItem GetNeighbour(float lerpCoefficient, out float share)
     {
         share = lerpCoefficient is < 0f and >= -1f ? -lerpCoefficient : MathF.Max(0f, lerpCoefficient);

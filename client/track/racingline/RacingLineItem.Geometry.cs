@@ -1,23 +1,23 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// What follows from the road's edges, the coefficient and the neighbours. Every change runs through <see cref="UpdatePosition"/>,
-/// so that an item and both its neighbours always agree.
+/// The values derived from the road's edges, the coefficient and the neighbours. Every change calls <see cref="UpdatePosition"/>, which keeps an item
+/// and both its neighbours consistent.
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>The direction from the road's left edge to the right one.</summary>
+    /// <summary>The direction from the left edge of the road to the right one.</summary>
     public Vector3 Right { get; private set; }
 
-    /// <summary>The outermost points that can be driven on.</summary>
+    /// <summary>The outermost drivable points.</summary>
     public Vector3 ExtremeLeftPosition { get; private set; }
     public Vector3 ExtremeRightPosition { get; private set; }
 
-    /// <summary>How far to the left and right the middle of a vehicle may go.</summary>
+    /// <summary>The limits for the centre of a vehicle.</summary>
     public Vector3 EffectiveLeftPosition { get; private set; }
     public Vector3 EffectiveRightPosition { get; private set; }
 
-    /// <summary>The place where the racing line passes.</summary>
+    /// <summary>The position of the racing line.</summary>
     public Vector3 Position { get; private set; }
 
     public Vector3 PositionOffsetToNextItem { get; private set; }
@@ -25,7 +25,7 @@ public partial class RacingLineItem
     public Vector3 PositionOffsetFromPreviousItem { get; private set; }
     public float PositionOffsetFromPreviousItemMagnitude { get; private set; }
 
-    // The distances in metres from the racing line to the road's edges, to the limits of a vehicle's middle, and to the outermost points.
+    // The distances in metres from the racing line to the road's edges, to the limits for a vehicle's centre, and to the outermost points.
     public float LeftWidth { get; private set; }
     public float RightWidth { get; private set; }
     public float EffectiveLeftWidth { get; private set; }
@@ -37,28 +37,30 @@ public partial class RacingLineItem
 
     public Vector3 Up { get; private set; }
 
-    /// <summary>The direction to the next item; zero at the end of an open line.</summary>
+    /// <summary>The direction to the next item. Zero at the end of an open line.</summary>
     public Vector3 Forward { get; private set; }
     public Vector3 UpCrossForward { get; private set; }
 
     public float InitialCurvatureRadius { get; private set; }
 
-    /// <summary>The line's radius in metres, above zero when it turns right; the largest float at the ends of an open line.</summary>
+    /// <summary>The radius of the line in metres, positive in right turns. float.MaxValue at the ends of an open line.</summary>
     public float CurvatureRadius { get; internal set; }
 
-    /// <summary>The radius of the line's heights in metres, above zero in a dip, below zero on a crest.</summary>
+    /// <summary>The vertical radius of the line in metres, positive in a dip, negative on a crest.</summary>
     public float SlopeRadius { get; internal set; }
 
     public Vector3 GetPositionFromCoefficient(float coefficient) =>
         EffectiveLeftPosition * (1f - coefficient) + EffectiveRightPosition * coefficient;
 
-    /// <summary>Where a place lies between the limits of a vehicle's middle. Where the road leaves no room, it is always the item's own coefficient.</summary>
+    /// <summary>
+    /// Returns the position between the limits for a vehicle's centre. If the road is too narrow, returns the item's own coefficient.
+    /// </summary>
     public float GetCoefficientFromPosition(Vector3 position) => EffectiveWidth == 0f ? _coefficient
         : Vector3.Dot(position - EffectiveLeftPosition, Right) / EffectiveWidth;
 
     public float GetClampedCoefficientFromPosition(Vector3 position) => Maths.Clamp01(GetCoefficientFromPosition(position));
 
-    /// <summary>Moves the item, also a locked one.</summary>
+    /// <summary>Moves the item, even if it is locked.</summary>
     public void SetPosition(Vector3 position)
     {
         _coefficient = GetClampedCoefficientFromPosition(position);
@@ -72,7 +74,7 @@ public partial class RacingLineItem
         _isCoefficientLocked = true;
     }
 
-    /// <summary>Moves the item, locked or not.</summary>
+    /// <summary>Moves the item, even if it is locked.</summary>
     public void ForceCoefficient(float coefficient)
     {
         bool isLocked = _isCoefficientLocked;
@@ -87,7 +89,7 @@ public partial class RacingLineItem
         UpdatePosition();
     }
 
-    /// <summary>Moves the road's edges only: <see cref="InitializeInternalData"/> has to follow.</summary>
+    /// <summary>Moves only the road's edges. Call <see cref="InitializeInternalData"/> afterwards.</summary>
     internal virtual void Translate(Vector3 offset)
     {
         _leftPosition += offset;
@@ -120,14 +122,14 @@ public partial class RacingLineItem
         TryUpdateData();
     }
 
-    /// <summary>Links to the member of that item that the stored link names.</summary>
+    /// <summary>Links this item to a member of the given one, selected by the stored index.</summary>
     internal virtual void BindWithPreviousItem(RacingLineItem? item) => SetPreviousItem(item?.GetItem(_previousItemCoItemIndex));
     internal virtual void BindWithNextItem(RacingLineItem? item) => SetNextItem(item?.GetItem(_nextItemCoItemIndex));
 
-    /// <summary>Forgets both neighbours, who may be gone already.</summary>
+    /// <summary>Removes the links to both neighbours, which may have been released already.</summary>
     internal void Unlink() => _previousItem = _nextItem = null;
 
-    /// <summary>Works everything out from the road's edges. The line's place counts as the initial one from now on.</summary>
+    /// <summary>Computes all values from the road's edges. The current position becomes the initial one.</summary>
     internal virtual void InitializeInternalData()
     {
         _leftRoadSideWidth = MathF.Abs(_leftRoadSideWidth);
@@ -142,7 +144,7 @@ public partial class RacingLineItem
         InitialCurvatureRadius = CurvatureRadius;
     }
 
-    /// <summary>Takes the coefficient over into the position, and that into everything that hangs on it.</summary>
+    /// <summary>Updates the position from the coefficient, and all values that depend on it.</summary>
     internal void UpdatePosition()
     {
         Position = GetPositionFromCoefficient(_coefficient);
@@ -157,7 +159,7 @@ public partial class RacingLineItem
         UpdateWidths();
     }
 
-    /// <summary>Computes direction and radius. True between two neighbours. The ends of a line have no curvature.</summary>
+    /// <summary>Computes the direction and the radius. Returns true if the item has two neighbours. The ends of a line have no curvature.</summary>
     internal bool TryUpdateData()
     {
         if (_previousItem is { } previous) MeasureOffsetFrom(previous);
@@ -191,7 +193,7 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>The direction from one position to the next. False, with both zero, when they are the same.</summary>
+    /// <summary>Gets the direction from one position to the next. Returns false with zero values if they are equal.</summary>
     public static bool TryGetForward(Vector3 position, Vector3 nextPosition, out Vector3 forward, out float length)
     {
         forward = nextPosition - position;
@@ -201,16 +203,17 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>The radius of the circle through three points in a row, seen along the normal.</summary>
+    /// <summary>Returns the radius of the circle through three consecutive points, seen along the normal.</summary>
     public static float GetCurvatureRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, normal);
 
-    /// <summary>The radius of the circle through three points in a row, seen from the side: how sharp a crest or a dip is.</summary>
+    /// <summary>Returns the radius of the circle through three consecutive points, seen from the side, which describes a crest or a dip.</summary>
     public static float GetSlopeRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, Vector3.Cross(directionToNext, normal).Normalized);
 
     /// <summary>
-    /// The length over the tangent of the turn about the axis. Relaxing a line asks this millions of times, so it goes without angles.
+    /// Returns the length divided by the tangent of the angle about the axis. It is calculated without angles, because the relaxation calls it
+    /// millions of times.
     /// </summary>
     private static float GetRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext, Vector3 axis)
     {
@@ -227,16 +230,18 @@ public partial class RacingLineItem
         return Maths.Clamp(length * run / rise, -MaxCurvatureRadius, MaxCurvatureRadius);
     }
 
-    /// <summary>How far a vehicle's middle stays within the road's edge, in metres; below zero it may leave the road.</summary>
+    /// <summary>
+    /// Returns the minimum distance of a vehicle's centre from the road's edge, in metres. If it is negative, the vehicle may leave the road.
+    /// </summary>
     private float GetInset(float roadSideWidth)
     {
         if (_roadSidesAsRoad) return _vehicleHalfWidth + _wallOffset - roadSideWidth;
         if (_forbiddenRoadSides) return MathF.Max(0f, _wallOffset - roadSideWidth) + _vehicleHalfWidth;
-        // At most one vehicle's width beyond the edge.
+        // At most one vehicle width beyond the edge.
         return _vehicleHalfWidth - MathF.Min(roadSideWidth - _wallOffset, 2f * _vehicleHalfWidth);
     }
 
-    /// <summary>The edges came the wrong way round. The racing line stays where it is.</summary>
+    /// <summary>Swaps edges that were given in the wrong order. The racing line keeps its position.</summary>
     private void SwapSides()
     {
         (_leftPosition, _rightPosition) = (_rightPosition, _leftPosition);

@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Lines of parallel ways become one: where the ways run together one item stays, where they part a multi-way item holds all of them.
-/// Two items run together when they are close enough, in metres, and look the same way.
+/// Merges the lines of parallel paths. Where the paths coincide, one item remains; where they separate, a multi-way item contains all of them. Two
+/// items coincide if they are close enough, in metres, and have similar directions.
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>Whether the other item lies here too, and which member here it belongs to.</summary>
+    /// <summary>Returns whether the other item coincides with this one, and which member here it belongs to.</summary>
     public virtual bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem? item)
     {
@@ -16,14 +16,16 @@ public partial class RacingLineItem
         return runsAlong;
     }
 
-    /// <summary>An item that stands for both.</summary>
+    /// <summary>Returns an item that represents both.</summary>
     internal RacingLineItem MergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         TryMergeWith(otherItem, maxDistanceOffset, minForwardDotProduct, out RacingLineItem item);
         return item;
     }
 
-    /// <summary>After a merge, finds the member of the new neighbour that the old link led to. Without one the link is cut.</summary>
+    /// <summary>
+    /// Restores a link after a merge: finds the member of the new neighbour that corresponds to the old one. Removes the link if there is none.
+    /// </summary>
     internal virtual bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         RacingLineItem? found = null;
@@ -40,7 +42,7 @@ public partial class RacingLineItem
         return found is not null;
     }
 
-    /// <summary>Takes another item in. True when all of it was here already.</summary>
+    /// <summary>Merges another item into this one. Returns true if this one already contained all of it.</summary>
     protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem item)
     {

@@ -1,26 +1,26 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The line finds its shape by itself: every item is a mass that slides across the road, tied to its neighbours by a spring that shortens
-/// the line and one that straightens it. A whole line is stepped by one thread.
+/// Shapes the line by relaxation: every item is a mass that slides across the road, connected to its neighbours by one spring that shortens the line
+/// and one that straightens it. Only one thread may simulate a line.
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>The largest bend that counts in sums over a line.</summary>
+    /// <summary>The maximum curvature of an item in sums over a line.</summary>
     private const float MaxWeight = 100000f;
 
     internal Vector3 Impulse { get; private set; }
     internal Vector3 Velocity { get; private set; }
     internal Vector3 AngularVelocity { get; private set; }
 
-    /// <summary>Puts the item at rest in the middle of the road, unless its place is locked.</summary>
+    /// <summary>Stops the item and moves it to the centre of the road, unless it is locked.</summary>
     internal void ClearPhysicalParameters()
     {
         Impulse = Velocity = AngularVelocity = Vector3.Zero;
         Coefficient = 0.5f;
     }
 
-    /// <summary>Moves the item by one step. The answer is whether the next item follows.</summary>
+    /// <summary>Moves the item by one step. Returns whether the next item follows.</summary>
     internal bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime, RacingLineItem? itemLimit)
     {
         if (_isCoefficientLocked)
@@ -58,7 +58,7 @@ public partial class RacingLineItem
         return this != itemLimit;
     }
 
-    /// <summary>Steps this item and those after it up to the limit.</summary>
+    /// <summary>Simulates one step for this item and those after it, up to the limit.</summary>
     internal bool TrySimulatePositionRec(bool isComputingShortestPath, float deltaTime, RacingLineItem? itemLimit)
     {
         RacingLineItem? item = this;
@@ -76,7 +76,7 @@ public partial class RacingLineItem
         SetPosition(Position + Velocity * deltaTime);
     }
 
-    /// <summary>A locked item comes to rest instead.</summary>
+    /// <summary>Stops a locked item instead.</summary>
     internal bool TryApplyImpulse(float deltaTime)
     {
         if (!_isCoefficientLocked)
@@ -89,7 +89,7 @@ public partial class RacingLineItem
         return false;
     }
 
-    /// <summary>The angle by which the line turns here, in radians.</summary>
+    /// <summary>Computes the angle by which the line turns here, in radians.</summary>
     internal bool TryComputeCurvature(out float curvature)
     {
         curvature = 0f;
@@ -98,7 +98,7 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>How much the line turns here, never endless; the item keeps it.</summary>
+    /// <summary>Computes and stores the curvature at this item, limited to a finite value.</summary>
     internal bool TryComputeWeight(out float weight)
     {
         bool isBetween = TryComputeCurvature(out float curvature);
@@ -107,8 +107,8 @@ public partial class RacingLineItem
         return isBetween;
     }
 
-    /// <summary>Moves this item so that the line bends with the given radius at the previous one.</summary>
-    /// <returns>Whether the radius there is right now, but for that share.</returns>
+    /// <summary>Moves this item so that the line has the given radius at the previous one.</summary>
+    /// <returns>Whether the radius there is correct, within the given variation.</returns>
     public bool TrySetPreviousItemCurvatureRadius(float curvatureRadius, float maxCurvatureRadiusVariation)
     {
         if (_previousItem is not { } previous) return false;
@@ -117,8 +117,8 @@ public partial class RacingLineItem
         return MathF.Abs((curvatureRadius - previous.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
 
-    /// <summary>Moves this item so that the line bends with the given radius at the next one.</summary>
-    /// <returns>Whether the radius there is right now, but for that share.</returns>
+    /// <summary>Moves this item so that the line has the given radius at the next one.</summary>
+    /// <returns>Whether the radius there is correct, within the given variation.</returns>
     public bool TrySetNextItemCurvatureRadius(float curvatureRadius, float maxCurvatureRadiusVariation)
     {
         if (_previousItem is not { } previous || _nextItem is not { } next) return false;
@@ -127,8 +127,8 @@ public partial class RacingLineItem
         return MathF.Abs((curvatureRadius - next.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
 
-    /// <summary>The place where the next item has to be on its line across the road for the line to turn at a position with a radius.</summary>
-    /// <param name="nextItemOrigin">Any point of the next item's line across the road.</param>
+    /// <summary>Computes the position of the next item on its line across the road, so that the line has the given radius at a position.</summary>
+    /// <param name="nextItemOrigin">Any point on the next item's line across the road.</param>
     public static bool TryGetNextItemPosition(Vector3 positionOffsetFromPreviousItem, Vector3 position, Vector3 normal,
         Vector3 nextItemOrigin, Vector3 nextItemRight, float curvatureRadius, out Vector3 nextItemPosition)
     {

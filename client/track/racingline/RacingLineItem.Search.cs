@@ -1,19 +1,19 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Finds where on the line a point is. A segment reaches from an item's cross plane to the next item's. Searches start at the item known
-/// last, usually end there, and only read: all vehicles may search at once.
+/// Finds the position of a point on the line. A segment reaches from an item's cross plane to that of the next item. Searches start at the last known
+/// item, usually end there, and don't modify anything, so several threads may search at once.
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>How far beside the line a point still belongs to it when the road's width doesn't count, in metres.</summary>
+    /// <summary>The maximum distance from the line if the road's width is ignored, in metres.</summary>
     private const float MaxLateralDistance = 50f;
 
-    /// <summary>The point is on the road here, on any way.</summary>
+    /// <summary>Returns whether the point is on the road at this item, on any path.</summary>
     public bool Contains(Vector3 point) => Contains(new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false,
         StayOnItemSeries: false, WidthLimit: true, ExploreAllItems: true), out _);
 
-    /// <summary>Whether the point lies on this item's segment. The place is filled in any case.</summary>
+    /// <summary>Returns whether the point is on this item's segment. The position is set in any case.</summary>
     public virtual bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
         bool isContained = ContainsOnSegment(in query, out place);
@@ -22,12 +22,12 @@ public partial class RacingLineItem
         return isContained;
     }
 
-    /// <summary>Looks for the segment that contains a point, onwards or backwards from this item, for at most a lap.</summary>
-    /// <param name="mainItemMaxLengthOffset">How far to look, in metres along the main way.</param>
-    /// <param name="previous">The place found last time, from which the lengths are measured.</param>
-    /// <param name="mainItemNearestLengthOffset">The way from there along the main way, in metres, below zero backwards.</param>
-    /// <param name="nearestLengthOffset">The same along the way that the point is on.</param>
-    /// <returns>False when no segment contains the point: then the place is the nearest one seen.</returns>
+    /// <summary>Searches the segment that contains a point, forwards or backwards from this item, for at most one lap.</summary>
+    /// <param name="mainItemMaxLengthOffset">The search distance in metres along the main path.</param>
+    /// <param name="previous">The last position, from which the distances are measured.</param>
+    /// <param name="mainItemNearestLengthOffset">The distance from there along the main path in metres, negative backwards.</param>
+    /// <param name="nearestLengthOffset">The same along the path that the point is on.</param>
+    /// <returns>False if no segment contains the point. The position is then the nearest one that was found.</returns>
     public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool previousOnWrongWayState,
         float mainItemMaxLengthOffset, in RacingLinePosition previous, out RacingLinePosition place, out bool isOnWrongWay,
         out float mainItemNearestLengthOffset, out float nearestLengthOffset)
@@ -139,7 +139,7 @@ public partial class RacingLineItem
         return false;
     }
 
-    /// <summary>The test of one segment. The direction is that of the place's own item.</summary>
+    /// <summary>Tests one segment. The direction is compared with that of the position's own item.</summary>
     protected bool ContainsOnSegment(in RacingLineQuery query, out RacingLinePosition place)
     {
         place = new RacingLinePosition
@@ -187,8 +187,7 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Who drives backwards and looks backwards is on the wrong way, until he drives forwards and looks forwards. What lies between
-    /// changes nothing.
+    /// A driver who moves and faces backwards is on the wrong way, until they move and face forwards. Other combinations keep the previous state.
     /// </summary>
     private static bool IsOnWrongWay(bool previousOnWrongWayState, Vector3 direction, RacingLineItem item, float nearestLengthOffset)
     {

@@ -1,25 +1,25 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Looks along the line for bends and braking points. A turn is a run of items that bend the same way, each at most as wide as a radius.
-/// No search goes further than one lap, whatever way it is on.
+/// Searches turns and braking points along the line. A turn consists of consecutive items that bend in the same direction, each with at most a given
+/// radius. Searches are limited to one lap on any path.
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>The next turn within one lap that is long enough and turns far enough.</summary>
-    /// <param name="items">A list to work with; holds the turn's items afterwards.</param>
+    /// <summary>Gets the next turn within one lap that has the minimum length and angle.</summary>
+    /// <param name="items">A list for temporary use. Contains the turn's items afterwards.</param>
     public bool TryGetNextTurn(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, out RacingLineTurn turn,
         List<RacingLineItem> items) =>
         TryGetNextTurn(_previousItem, this, minLength, absMinAngleInDeg, absMaxCurvatureRadius, out turn, items, out _);
 
-    /// <param name="limitItem">Where to stop looking.</param>
-    /// <param name="hasToContinue">Another turn may follow this one.</param>
+    /// <param name="limitItem">The item at which the search stops.</param>
+    /// <param name="hasToContinue">Whether another turn may follow.</param>
     public bool TryGetNextTurn(RacingLineItem? limitItem, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius,
         out RacingLineTurn turn, List<RacingLineItem> items, out bool hasToContinue) =>
         TryGetNextTurn(limitItem, this, minLength, absMinAngleInDeg, absMaxCurvatureRadius, out turn, items, out hasToContinue);
 
-    /// <summary>Adds the turns from here on to a list.</summary>
-    /// <param name="maxTotalLength">Metres of turns after which no more are looked for.</param>
+    /// <summary>Adds the turns from this item on to a list.</summary>
+    /// <param name="maxTotalLength">The total length of turns after which the search stops, in metres.</param>
     public bool TryGetTurns(RacingLineItem? limitItem, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius,
         List<RacingLineTurn> turns, List<RacingLineItem> items, float maxTotalLength)
     {
@@ -38,8 +38,8 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>The braking point at this item or the next one behind it.</summary>
-    /// <param name="maxDistance">The first item beyond this many metres is the last that is looked at.</param>
+    /// <summary>Gets the first braking point from this item on.</summary>
+    /// <param name="maxDistance">The search distance in metres. The first item beyond it is still checked.</param>
     internal bool TryGetNextBrakingPointItem(RacingLineItem? limitItem, out RacingLineItem? nextBrakingPointItem, out float distance,
         float maxDistance)
     {
@@ -78,7 +78,7 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <param name="origin">Where the lap began.</param>
+    /// <param name="origin">The start of the lap.</param>
     private bool TryGetNextTurn(RacingLineItem? limitItem, RacingLineItem origin, float minLength, float absMinAngleInDeg,
         float absMaxCurvatureRadius, out RacingLineTurn turn, List<RacingLineItem> items, out bool hasToContinue)
     {
@@ -111,7 +111,7 @@ public partial class RacingLineItem
         }
     }
 
-    /// <summary>Follows a bend. True when it ended, false when the search did.</summary>
+    /// <summary>Follows a bend. Returns true if the bend has ended, false if the search has.</summary>
     private bool TryGetNextTurnRec(RacingLineItem? limitItem, RacingLineItem origin, float absMaxCurvatureRadius,
         out RacingLineItem lastItem, out float length, out float angleInDeg, out RacingLineItem? apexItem, List<RacingLineItem> items)
     {

@@ -1,14 +1,14 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Finds the point some metres ahead of a place, or behind it with a length below zero. The lateral coordinates stay the same all the way.
-/// These walks only read, so drivers on several threads may walk the same line.
+/// Finds the point at a distance ahead of a position, or behind it for a negative distance. The lateral coordinates stay the same. These methods
+/// don't modify anything, so several threads may use the same line.
 /// </summary>
 public partial class RacingLineItem
 {
     private const string LogTag = "RacingLineItem";
 
-    /// <summary>Starts at the item itself and stops before it would come there again.</summary>
+    /// <summary>Starts at the item itself and stops before reaching it again.</summary>
     /// <param name="length">At most 10 km in either direction.</param>
     public Vector3 GetPosition(float length, float lateralCoefficient, float lateralDeviationCoefficient, out RacingLineWalk walk)
     {
@@ -18,7 +18,7 @@ public partial class RacingLineItem
             this);
     }
 
-    /// <summary>Goes on from a point between this item and a neighbour, as an earlier walk has left it.</summary>
+    /// <summary>Continues from a point between this item and a neighbour, at which an earlier walk ended.</summary>
     public Vector3 GetPosition(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineItem? item, ref float lerpCoefficient, ref RacingLineItem? nextBrakingPointItem)
     {
@@ -28,8 +28,8 @@ public partial class RacingLineItem
         return position;
     }
 
-    /// <param name="initialPosition">Lies at the walk's lerp coefficient beside this item.</param>
-    /// <param name="itemLimit">Is never stepped onto; none to walk on through laps.</param>
+    /// <param name="initialPosition">The position at the walk's lerp coefficient next to this item.</param>
+    /// <param name="itemLimit">The walk stops before this item. With null it continues through several laps.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineWalk walk, RacingLineItem? itemLimit)
     {
@@ -53,10 +53,10 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Stops early at the first item that bends, or falls away, at least as sharply as the given radii. The walk tells how far away that
-    /// is: the other distance is the largest float, and without such an item the first is the lowest. Never more than one lap.
+    /// Stops at the first item whose bend or crest is at least as sharp as the given radii. The walk contains the distance to it; the other distance
+    /// is float.MaxValue. Without such an item the first distance is float.MinValue. Limited to one lap.
     /// </summary>
-    /// <param name="maxNegativeSlopeRadius">Below zero.</param>
+    /// <param name="maxNegativeSlopeRadius">Negative.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,
         float lateralCoefficient, float lateralDeviationCoefficient, ref RacingLineWalk walk, RacingLineItem? itemLimit)
     {
@@ -96,7 +96,7 @@ public partial class RacingLineItem
         if (_isBrakingPoint) walk.NextBrakingPointItem ??= this;
     }
 
-    /// <summary>Goes on to the neighbour. False when the walk ends before it, with its end in the position.</summary>
+    /// <summary>Moves to the neighbour. Returns false if the walk ends before it, and sets the position to its end.</summary>
     private bool TryStep(ref Vector3 position, ref float remaining, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineWalk walk, RacingLineItem? itemLimit, out RacingLineItem neighbour)
     {

@@ -3,19 +3,19 @@ using System.Runtime.CompilerServices;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// One point of a racing line, some metres from the next. It stands on a line across the road and is held there by a coefficient:
-/// 0 is the leftmost place where the middle of a vehicle may be, 1 the rightmost. What readers ask every frame is kept ready.
+/// One point of a racing line, several metres from the next one. It is on a line across the road, at a position given by a coefficient: 0 is the
+/// leftmost position for the centre of a vehicle, 1 the rightmost. Values that are read every frame are precomputed.
 /// </summary>
 [Storable]
 public partial class RacingLineItem
 {
-    /// <summary>Written by those who build an item from the road.</summary>
+    /// <summary>The current version, set when an item is created from the road.</summary>
     public const int Version = 0;
 
-    /// <summary>No walk along the line takes more items than this.</summary>
+    /// <summary>The maximum number of items in a walk along the line.</summary>
     public const int MaxRecursionLevel = 1000;
 
-    /// <summary>The radius as which a straight line reads, with either sign, in metres.</summary>
+    /// <summary>The radius of a straight line in metres, with either sign.</summary>
     public const float MaxCurvatureRadius = 100000f;
 
     internal const int NoBlock = int.MinValue;
@@ -28,7 +28,7 @@ public partial class RacingLineItem
     private int _blockIndex = NoBlock;
     private bool _isInJunctionSection;
 
-    // Loading brings no references: these say which member of the neighbour a link leads to, -1 for the neighbour itself.
+    // References aren't stored. These indices specify the member of the neighbour to which a link leads; -1 is the neighbour itself.
     [Authored] internal int _previousItemCoItemIndex = -1;
     [Authored] internal int _nextItemCoItemIndex = -1;
     private RacingLineItem? _previousItem, _nextItem, _mainItem;
@@ -37,7 +37,7 @@ public partial class RacingLineItem
     private bool _isCoefficientLocked;
     [Authored] internal float _coefficient = 0.5f;
 
-    // The road as it was built: its edges and, in metres, how far one can drive beyond them.
+    // The original road: its edges, and the drivable widths beyond them in metres.
     [Authored] internal Vector3 _leftPosition;
     [Authored] internal float _leftRoadSideWidth;
     [Authored] internal Vector3 _rightPosition;
@@ -52,13 +52,13 @@ public partial class RacingLineItem
     [Authored] internal bool _isInTurn;
     [Authored] internal bool _isBrakingPoint;
 
-    /// <summary>An empty place, for copies and for loading.</summary>
+    /// <summary>Creates an empty item, for copying and loading.</summary>
     public RacingLineItem()
     {
     }
 
-    /// <param name="arcIndex">The block that the item lies on.</param>
-    /// <param name="arcTime">The place on it, 0 to 1.</param>
+    /// <param name="arcIndex">The index of the item's block.</param>
+    /// <param name="arcTime">The position on the block, from 0 to 1.</param>
     public RacingLineItem(int arcIndex, float arcTime, bool isInJunctionSection, Vector3 leftPosition, float leftRoadSideWidth,
         Vector3 rightPosition, float rightRoadSideWidth, bool isReversed, bool roadSidesAsRoad, bool forbiddenRoadSides)
     {
@@ -83,13 +83,13 @@ public partial class RacingLineItem
         _arcTime = arcTime;
     }
 
-    /// <summary>The place in the line, from 0. Members of a multi-way item count down from -1.</summary>
+    /// <summary>The index in the line, starting at 0. Members of a multi-way item count down from -1.</summary>
     public int Index => _index;
     public int CoItemIndex { get => _coItemIndex; internal set => _coItemIndex = value; }
     public int ArcIndex => _arcIndex;
     public float ArcTime => _arcTime;
 
-    /// <summary>The track's block here; the smallest int when there is none.</summary>
+    /// <summary>The index of the track's block, or int.MinValue if there is none.</summary>
     public int BlockIndex { get => _blockIndex; internal set => _blockIndex = value; }
     public bool IsInJunctionSection => _isInJunctionSection;
 
@@ -98,24 +98,24 @@ public partial class RacingLineItem
     public RacingLineItem? PreviousItem { get => _previousItem; internal set => SetPreviousItem(value); }
     public RacingLineItem? NextItem { get => _nextItem; internal set => SetNextItem(value); }
 
-    /// <summary>The multi-way item that this one is a member of, or none.</summary>
+    /// <summary>The multi-way item that contains this one, or null.</summary>
     public RacingLineItem? MainItem { get => _mainItem; internal set => _mainItem = value; }
     public RacingLineItem? NextMainItem => _nextItem?.MainOrSelf;
 
-    /// <summary>The item that all ways share where the road forks.</summary>
+    /// <summary>The item that all paths share where the road forks.</summary>
     internal RacingLineItem MainOrSelf => _mainItem ?? this;
 
-    /// <summary>Stands for several ways at once.</summary>
+    /// <summary>Whether the item represents several paths.</summary>
     public virtual bool IsMultiWayItem => false;
 
-    /// <summary>Vehicles may change from one way to another here.</summary>
+    /// <summary>Whether vehicles may change between paths here.</summary>
     public virtual bool IsJunctionItem => false;
 
     public float InitialCoefficient => _initialCoefficient;
     public bool IsCoefficientLocked => _isCoefficientLocked;
     public float CoefficientOffset => _coefficient - _initialCoefficient;
 
-    /// <summary>Setting it moves the line, unless the place is locked.</summary>
+    /// <summary>The position across the road. Setting it moves the line, unless the item is locked.</summary>
     public float Coefficient
     {
         get => _coefficient;
@@ -133,21 +133,21 @@ public partial class RacingLineItem
     public float LeftRoadSideWidth => _leftRoadSideWidth;
     public float RightRoadSideWidth => _rightRoadSideWidth;
 
-    /// <summary>The racing line runs against the road's own direction here.</summary>
+    /// <summary>Whether the racing line runs in the opposite direction to the road here.</summary>
     public bool IsReversed => _isReversed;
     public bool RoadSidesAsRoad => _roadSidesAsRoad;
     public bool ForbiddenRoadSides => _forbiddenRoadSides;
     public float VehicleHalfWidth => _vehicleHalfWidth;
     public float WallOffset => _wallOffset;
 
-    /// <summary>The distance from the line's start, in metres.</summary>
+    /// <summary>The distance from the start of the line in metres.</summary>
     public float Distance { get; set; }
 
     public float Weight => _weight;
     public bool IsInTurn { get => _isInTurn; set => _isInTurn = value; }
     public bool IsBrakingPoint { get => _isBrakingPoint; set => _isBrakingPoint = value; }
 
-    /// <summary>Takes over everything but the version and the motion, links included. The place now counts as the initial one.</summary>
+    /// <summary>Copies everything except the version and the motion, including links. The position becomes the initial one.</summary>
     internal void Set(RacingLineItem item)
     {
         _index = item._index;
@@ -186,16 +186,16 @@ public partial class RacingLineItem
         return clone;
     }
 
-    /// <summary>Numbers the item before it is stored.</summary>
+    /// <summary>Sets the index of the item before it is stored.</summary>
     internal virtual void InitializeSerializedData(int index, bool isJunctionItem) => _index = index;
 
     public virtual bool IsValid() => true;
     public virtual RacingLineItem[] GetItems() => [this];
 
-    /// <summary>The member with that index, -1 for the item itself.</summary>
+    /// <summary>Returns the member with an index; -1 is the item itself.</summary>
     public virtual RacingLineItem GetItem(int coItemIndex) => this;
 
-    /// <summary>Some way here leads in that direction.</summary>
+    /// <summary>Returns whether any path here leads in a direction.</summary>
     public virtual bool HasItemAlignedTo(Vector3 forward) => Vector3.Dot(Forward, forward) >= 0f;
 
     public override bool Equals(object? obj) =>

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>An item where the road has several ways. It is the first way's item itself, and owns those of the others.</summary>
+/// <summary>An item where the road has several paths. It represents the first path itself and contains the items of the others.</summary>
 [Storable]
 public sealed class RacingLineItemCollection : RacingLineItem
 {
@@ -48,7 +48,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
     public override bool HasItemAlignedTo(Vector3 forward) =>
         base.HasItemAlignedTo(forward) || Array.Exists(_coItems, item => item.HasItemAlignedTo(forward));
 
-    /// <summary>Whether a point lies on one of the segments. At junctions the nearest of all ways counts.</summary>
+    /// <summary>Returns whether a point is on one of the segments. At junctions the nearest path is used.</summary>
     public override bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
         bool isContained = base.Contains(in query, out place);
@@ -128,7 +128,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
         return wasHere;
     }
 
-    /// <summary>Stops at the first member without a counterpart; the others keep their links.</summary>
+    /// <summary>Stops at the first member without a match. The others keep their links.</summary>
     internal override bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         foreach (RacingLineItem coItem in _coItems)
@@ -143,13 +143,13 @@ public sealed class RacingLineItemCollection : RacingLineItem
         return base.TryRebindWithNextItem(nextItem, maxDistanceOffset, minForwardDotProduct);
     }
 
-    /// <summary>Compares the members only.</summary>
+    /// <summary>Compares only the members.</summary>
     public override bool Equals(object? obj) => obj is RacingLineItemCollection other && _isJunctionItem == other._isJunctionItem
         && Utils.Equals(_coItems, other._coItems);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>Adds a way. True when it was here already; else a copy of it joins.</summary>
+    /// <summary>Adds a copy of a path's item. Returns true if it was already included.</summary>
     private bool TryAdd(RacingLineItem way, float maxDistanceOffset, float minForwardDotProduct)
     {
         if (CanMergeWith(way, maxDistanceOffset, minForwardDotProduct, out _)) return true;

@@ -1,14 +1,14 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Relaxes one line on a worker: first like a string pulled tight between the road's edges, then like a bent rod. The line is its own
-/// meanwhile.
+/// Relaxes one line on another thread: first as a string that is tightened between the road's edges, then as a flexible rod. No other code may use
+/// the line in the meantime.
 /// </summary>
 public sealed class RacingLineOptimizer(RacingLine racingLine)
 {
     private const float WeightTimeStep = 0.02f;
 
-    // The last second of weights.
+    // The weights of the last second.
     private readonly ValueRecorder _weightRecorder = new(timeInterval: 1f, WeightTimeStep);
     private CancellationTokenSource? _taskCancellationTokenSource;
     private Task? _task;
@@ -20,19 +20,19 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     public bool IsTaskStarted => _task is not null;
     public bool IsTaskStopped => _task is null;
 
-    /// <summary>The last pass ran to its end.</summary>
+    /// <summary>Whether the last pass was completed.</summary>
     public bool IsTaskCompleted => _isTaskCompleted;
     public bool IsTaskCancelled => _isTaskCancelled;
     public bool IsComputingShortestPath => _isComputingShortestPath;
 
-    /// <summary>How many steps the last pass took.</summary>
+    /// <summary>The number of steps in the last pass.</summary>
     public int OperationCount => _operationCount;
 
-    /// <summary>The angles by which the line turns, in radians, as the two sums below found them last.</summary>
+    /// <summary>The last calculated sums of the angles by which the line turns, in radians.</summary>
     public float Weight => _weight;
     public float Curvature => _curvature;
 
-    /// <summary>How long the weight must stay the same for the first pass to end early; each step counts 0.02 s.</summary>
+    /// <summary>The time for which the weight must be constant to end the first pass early. Each step counts as 0.02 s.</summary>
     public float WeightVariationTimeInterval { get => _weightRecorder.TimeInterval; set => _weightRecorder.TimeInterval = value; }
 
     public void StartSimulationTask(bool isComputingShortestPath, CancellationToken cancellationToken = default)
@@ -46,10 +46,10 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
         _task = Task.Run(() => TrySimulate(token), CancellationToken.None);
     }
 
-    /// <summary>Waits until the pass has ended, in whatever way.</summary>
+    /// <summary>Waits until the pass has ended for any reason.</summary>
     public void Wait() => _task?.Wait();
 
-    /// <summary>Stops the pass. False when nothing was started.</summary>
+    /// <summary>Stops the pass. Returns false if none was started.</summary>
     public bool TryStopTask()
     {
         if (_task is null) return false;

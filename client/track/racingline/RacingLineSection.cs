@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A run of the road with the same number of parallel ways all along. The first way is the one that counts.</summary>
+/// <summary>A section of the road with a constant number of parallel paths. The first path is the main one.</summary>
 public sealed class RacingLineSection : IEnumerable<RacingLineItem[]>
 {
     private readonly List<RacingLineItem>[] _ways;

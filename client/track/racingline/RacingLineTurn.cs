@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A stretch of the racing line that bends one way.</summary>
+/// <summary>A section of the racing line that bends in one direction.</summary>
 public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
 {
     private readonly float _length = -1f;
@@ -8,7 +8,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     private readonly RacingLineItem? _firstItem, _lastItem, _apexItem, _centralItem;
     private readonly float _distance, _minAbsCurvatureRadius;
 
-    /// <param name="items">The items of the turn, for its middle and its tightest place; may be missing.</param>
+    /// <param name="items">The items of the turn, to determine its central item and its minimum radius. May be null.</param>
     public RacingLineTurn(RacingLineItem? firstItem, RacingLineItem? lastItem, float distance, float length, float angleInDeg,
         RacingLineItem? apexItem, List<RacingLineItem>? items)
     {
@@ -24,28 +24,28 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
         foreach (RacingLineItem item in items) _minAbsCurvatureRadius = MathF.Min(_minAbsCurvatureRadius, MathF.Abs(item.CurvatureRadius));
     }
 
-    /// <summary>Stands for no turn.</summary>
+    /// <summary>Represents that there is no turn.</summary>
     public static RacingLineTurn Null { get; } = new(null, null, -1f, -1f, -1f, null, null);
 
     public RacingLineItem? FirstItem => _firstItem;
 
-    /// <summary>The first item behind the turn.</summary>
+    /// <summary>The first item after the turn.</summary>
     public RacingLineItem? LastItem => _lastItem;
 
-    /// <summary>Metres of straight line before the turn.</summary>
+    /// <summary>The length of the straight before the turn, in metres.</summary>
     public float Distance => _distance;
     public float Length => _length;
 
-    /// <summary>How far the line turns, above zero to the right.</summary>
+    /// <summary>The angle of the turn, positive to the right.</summary>
     public float AngleInDeg => _angleInDeg;
     public float Angle => _angleInDeg * Constants.DegToRad;
 
-    /// <summary>The item nearest to the turn's inside.</summary>
+    /// <summary>The item nearest to the inside of the turn.</summary>
     public RacingLineItem? ApexItem => _apexItem;
     public RacingLineItem? CentralItem => _centralItem;
     public float MinAbsCurvatureRadius => _minAbsCurvatureRadius;
 
-    /// <summary>The radius of an arc as long as the turn that turns as far, with the sign of the angle.</summary>
+    /// <summary>The radius of a circular arc with the same length and angle, with the sign of the angle.</summary>
     public float CurvatureRadius => _length / Angle;
 
     public bool IsValid => !Equals(Null);

@@ -1,16 +1,16 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Where a walk along the racing line ended, and what it met on its way. Start one with <see cref="From"/>.</summary>
+/// <summary>The result of a walk along the racing line. Create it with <see cref="From"/>.</summary>
 public struct RacingLineWalk
 {
-    /// <summary>The end of the walk: an item, and a place between it and a neighbour.</summary>
+    /// <summary>The end of the walk: an item, and a position between it and a neighbour.</summary>
     public RacingLineItem? Item;
     public float LerpCoefficient;
 
-    /// <summary>The first one on the way, the start included.</summary>
+    /// <summary>The first braking point on the way, including the start.</summary>
     public RacingLineItem? NextBrakingPointItem;
 
-    /// <summary>The tightest bend and the sharpest crest, in metres, each with its distance from the start.</summary>
+    /// <summary>The radii of the sharpest bend and the sharpest crest, in metres, and their distances from the start.</summary>
     public float MinSignedCurvatureRadius, MinSignedCurvatureRadiusDistance;
     public float MaxNegativeSlopeRadius, MaxNegativeSlopeRadiusDistance;
 

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Cliffs close a side that is seen from near; mountains stand in the way of what lies behind.
+// Cliffs hide the ends of the scenery nearby. Mountains hide distant ones.
 public sealed partial class DecorTrackGenerator
 {
     private delegate int FillMountainDelegate(int sourceBlockIndex, int targetBlockIndex, bool leftLocation);
 
-    /// <summary>Whether the side of a block begins in some way. Models on the left are turned about.</summary>
+    /// <summary>Returns whether the start of a side model has a certain type. Models on the left are reversed.</summary>
     public static bool SideModelBeginContains(string modelName, string contains, bool leftLocation) =>
         modelName.Split('_') is var parts && parts.Length > (leftLocation ? 3 : 2)
         && parts[leftLocation ? 3 : 2].Contains(contains, StringComparison.Ordinal);
 
-    /// <summary>Puts cliffs where one sees past the scenery, from the highest block down.</summary>
+    /// <summary>Adds cliffs where the end of the scenery is visible, from the highest block to the lowest.</summary>
     private IEnumerator FillHoles()
     {
         List<IDeformedBlock> blocks = [.. _blocks.OrderByDescending(static block => block.Transform!.Position.Y)];
@@ -30,7 +30,7 @@ public sealed partial class DecorTrackGenerator
         foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous)) yield return FillHole(source, target);
     }
 
-    /// <summary>Looks ahead only, and back from each block that is seen.</summary>
+    /// <summary>Checks only the blocks ahead, in both directions.</summary>
     public IEnumerator FillHolesOld(IDeformedBlock source)
     {
         IDeformedBlock? target = source.Next;
@@ -42,7 +42,7 @@ public sealed partial class DecorTrackGenerator
         }
     }
 
-    /// <summary>Puts cliffs beside one block, first on the side that faces the viewer.</summary>
+    /// <summary>Adds cliffs next to one block, first on the side that faces the viewer.</summary>
     private IEnumerator FillHole(IDeformedBlock source, IDeformedBlock target)
     {
         bool facing = IsBlockLeftLocation(target, source);
@@ -56,7 +56,7 @@ public sealed partial class DecorTrackGenerator
             yield return ApplySide(target, _sideSlopeName, leftLocation);
     }
 
-    /// <summary>Puts mountains where one sees past the scenery, from the lowest block up.</summary>
+    /// <summary>Adds mountains where the end of the scenery is visible, from the lowest block to the highest.</summary>
     private IEnumerator FillMountainAllRoutine()
     {
         List<IDeformedBlock> blocks = [.. _blocks.OrderBy(static block => block.Transform!.Position.Y)];
@@ -74,7 +74,7 @@ public sealed partial class DecorTrackGenerator
             yield return FillMountainRoutine(source, target, reverse, HoleVisibleCount);
     }
 
-    /// <summary>Tries a mountain on each block from the viewer to what he sees. Those that hide nothing go again.</summary>
+    /// <summary>Tries a mountain on each block between the viewer and the target. Removes those that don't hide anything.</summary>
     private IEnumerator FillMountainRoutine(IDeformedBlock source, IDeformedBlock target, bool reverse, FillMountainDelegate fillDelegate)
     {
         Vector3 way = target.Transform!.Position - source.Transform!.Position;
@@ -102,7 +102,7 @@ public sealed partial class DecorTrackGenerator
         yield return null;
     }
 
-    /// <summary>The block before ends as this one begins.</summary>
+    /// <summary>Sets the side model of a block. The end of the previous block is adapted to it.</summary>
     private IEnumerator ApplySide(IDeformedBlock block, string name, bool leftLocation)
     {
         if (_setSide(block, name, leftLocation) is not { } steps) yield break;
@@ -115,7 +115,7 @@ public sealed partial class DecorTrackGenerator
     private static bool Begins(IDeformedBlock block, string word, bool leftLocation) =>
         SideModelBeginContains(GetSideModel(block, leftLocation)?.Name ?? "", word, leftLocation);
 
-    /// <summary>Blocks ahead and behind in turn, as far as one looks.</summary>
+    /// <summary>Returns the blocks ahead and behind alternately, up to the view distance.</summary>
     private IEnumerable<(IDeformedBlock Block, bool Reverse)> FindNeighbours(IDeformedBlock source, IDeformedBlock? front, IDeformedBlock? back)
     {
         for (int i = 0; i <= _frontVisiblity; i++)

@@ -2,21 +2,21 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// The edges of the scenery: a curtain for each side of each block, bent like the side itself.
+// The edges of the scenery, as a vertical surface for each side of each block that is deformed like the side itself.
 public sealed partial class DecorTrackGenerator
 {
     private const float ForwardEpsilon = 0.001f, RightEpsilon = 0.1f;
 
     private readonly List<SceneObject> _leftHoles = [], _rightHoles = [];
 
-    /// <summary>The curtains below the sides' edges, by the mesh of the side.</summary>
+    /// <summary>The surfaces below the edges of side models, by the mesh of the side.</summary>
     private readonly Dictionary<Mesh, Mesh> _holesMeshes = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The models of such curtains, by the template of the side.</summary>
+    /// <summary>The models with these surfaces, by the template of the side.</summary>
     private readonly Dictionary<SceneObject, SceneObject> _holes = new(ReferenceEqualityComparer.Instance);
     private SceneObject? _rootSceneObject;
 
-    /// <summary>Makes the curtains, which are only there while holes are looked for.</summary>
+    /// <summary>Creates the surfaces, which exist only while holes are searched.</summary>
     public void CreateHoleMeshs()
     {
         DestroyHoles();
@@ -33,8 +33,8 @@ public sealed partial class DecorTrackGenerator
         }
     }
 
-    /// <summary>The plain curtain of a side, whatever its model looks like: straight down from its outer edge.</summary>
-    /// <param name="vertexWidth">Points along the block, at least 2.</param>
+    /// <summary>Creates a simple surface for a side, regardless of its model: vertically down from its outer edge.</summary>
+    /// <param name="vertexWidth">The number of points along the block, at least 2.</param>
     public SceneObject CreateGenericHoleMesh(IDeformedBlock block, SceneObject root, bool leftLocation, int vertexWidth)
     {
         float aside = block.SubBlocks!.GetLocalBounds(DeformPart.Side, leftLocation ? DeformLocation.Left : DeformLocation.Right).Size.X;
@@ -50,7 +50,7 @@ public sealed partial class DecorTrackGenerator
         return hole;
     }
 
-    /// <summary>The triangles between points that lie row by row.</summary>
+    /// <summary>Returns the triangles between points that are arranged in rows.</summary>
     public static int[] CreateGrid(int vertexWidth, int vertexHeight) =>
     [
         .. from row in Enumerable.Range(0, vertexHeight - 1)
@@ -61,7 +61,7 @@ public sealed partial class DecorTrackGenerator
 
     public SceneObject GetHole(int blockIndex, bool leftLocation) => (leftLocation ? _leftHoles : _rightHoles)[blockIndex];
 
-    /// <summary>The side has another model now.</summary>
+    /// <summary>Called when the side has another model.</summary>
     public void UpdateHoleMesh(IDeformedBlock block, bool leftLocation)
     {
         MeshFilter holder = GetHole(block.Index, leftLocation).GetComponent<MeshFilter>()!;
@@ -81,7 +81,7 @@ public sealed partial class DecorTrackGenerator
     public static SceneObject? GetSideModel(IDeformedBlock block, bool leftLocation) =>
         block.GetSlot(leftLocation ? BlockModels.LeftSideSlot : BlockModels.RightSideSlot);
 
-    /// <summary>Bends things as it bends the side of that block.</summary>
+    /// <summary>Returns a deformer for the side of a block.</summary>
     private static VerticesDeformer GetSideDeformer(IDeformedBlock block, bool leftLocation)
     {
         DeformLocation location = leftLocation ? DeformLocation.Left : DeformLocation.Right;

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// A race shows only the blocks around the player. Where the last of them end, mountains hide that the next ones appear.
+// A race shows only the blocks around the player. Mountains at the end of the visible part hide the appearance of new blocks.
 public sealed partial class DecorTrackGenerator
 {
-    /// <summary>How many blocks are shown ahead, and how many appear at once.</summary>
+    /// <summary>The number of visible blocks ahead, and the number of blocks that appear together.</summary>
     private const int ShownBlocks = 13, MergedBlocks = 4;
 
     private readonly List<IDeformedBlock> _pop = [];
@@ -22,7 +22,9 @@ public sealed partial class DecorTrackGenerator
         TrackTools.ClearProgressBar();
     }
 
-    /// <param name="restore">Otherwise all stays as a race would show it, until <see cref="StopGenerate"/>.</param>
+    /// <param name="restore">
+    /// Whether to restore everything afterwards. Otherwise the state stays as in a race until <see cref="StopGenerate"/>.
+    /// </param>
     private IEnumerator FillMountainPopRoutine(IDeformedBlock source, bool reverse, bool restore)
     {
         List<IDeformedBlock> ahead = GetNextBlocks(source, reverse ? -ShownBlocks : ShownBlocks);
@@ -38,7 +40,7 @@ public sealed partial class DecorTrackGenerator
         }
         finally
         {
-            // Blocks that were built anew have others.
+            // Rebuilt blocks have other renderers.
             foreach ((MeshRenderer renderer, Material?[] former) in _popMaterials)
                 if (renderer != null) renderer.SharedMaterials = former;
             _popMaterials.Clear();
@@ -48,7 +50,7 @@ public sealed partial class DecorTrackGenerator
         yield return null;
     }
 
-    /// <summary>What comes and goes is marked as a whole, also after a new side was tried on it.</summary>
+    /// <summary>Marks all blocks that appear, including new side models that are being tried.</summary>
     private int PopVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
     {
         foreach (IDeformedBlock block in _pop)
@@ -57,7 +59,7 @@ public sealed partial class DecorTrackGenerator
         return ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex);
     }
 
-    /// <summary>The blocks behind another one; before it for a negative count.</summary>
+    /// <summary>Returns the blocks after another one, or before it if the count is negative.</summary>
     private static List<IDeformedBlock> GetNextBlocks(IDeformedBlock block, int count)
     {
         var blocks = new List<IDeformedBlock>();

@@ -2,26 +2,26 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// What is seen of one block from another.
+// Determines what is visible from one block to another.
 public sealed partial class DecorTrackGenerator
 {
     private VisibiltyRequest? _view;
 
-    /// <summary>Counts what is seen from an eye towards a place. Tests see without a window.</summary>
+    /// <summary>Counts the visible pixels from a position towards another. Replaced in tests, which have no window.</summary>
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
 
-    /// <summary>Whether a block lies to the left of another.</summary>
+    /// <summary>Returns whether a block is to the left of another.</summary>
     public static bool IsBlockLeftLocation(IDeformedBlock leftBlock, IDeformedBlock rightBlock) => IsBlockLeftLocation(
         GetEnd(leftBlock) - GetStart(leftBlock), GetStart(leftBlock), GetEnd(rightBlock));
 
     private static Vector3 GetStart(IDeformedBlock block) => block.GetBezier().GetPosition(0f);
     private static Vector3 GetEnd(IDeformedBlock block) => block.GetBezier().GetPosition(1f);
 
-    /// <param name="leftForward">Where one looks from the left position.</param>
+    /// <param name="leftForward">The viewing direction at the left position.</param>
     public static bool IsBlockLeftLocation(Vector3 leftForward, Vector3 leftPosition, Vector3 rightPosition) =>
         Vector3.Dot(Vector3.Cross(leftForward, Vector3.Up), rightPosition - leftPosition) > 0f;
 
-    /// <summary>Looks at everything that is marked right now, from the beginning and the middle of a block.</summary>
+    /// <summary>Counts the visible pixels of all marked objects, seen from the start and the centre of a block.</summary>
     public int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex) => Math.Max(
         ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0f), ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0.5f));
 

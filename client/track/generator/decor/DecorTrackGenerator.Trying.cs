@@ -2,38 +2,38 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Single steps of the whole, for who wants to know why one still sees past the scenery.
+// Individual steps for debugging, to find out why the end of the scenery is still visible.
 public sealed partial class DecorTrackGenerator
 {
     [Authored] internal int _testSourceBlock = 1, _testTargetBlock = 10;
     [Authored(Optional = true)] internal SceneObject? _testCreateHoleMeshModel;
 
-    /// <summary>The block from which the single steps look.</summary>
+    /// <summary>The block from which the steps check the view.</summary>
     public int TestSourceBlock { get => _testSourceBlock; set => _testSourceBlock = value; }
 
-    /// <summary>The block that is looked at by those steps that look at one alone.</summary>
+    /// <summary>The target for steps that check a single block.</summary>
     public int TestTargetBlock { get => _testTargetBlock; set => _testTargetBlock = value; }
 
-    /// <summary>The model of a side whose curtain <see cref="TestCreateHoleMesh"/> shows.</summary>
+    /// <summary>The side model for <see cref="TestCreateHoleMesh"/>.</summary>
     public SceneObject? TestCreateHoleMeshModel { get => _testCreateHoleMeshModel; set => _testCreateHoleMeshModel = value; }
 
-    /// <summary>Shows the curtain of a side; none for a model without a mesh.</summary>
+    /// <summary>Displays the surface below a side. Returns null for a model without a mesh.</summary>
     public SceneObject? TestCreateHoleMesh() => GetHoleModel(_testCreateHoleMeshModel) is { } hole ? EngineObject.Clone(hole) : null;
 
-    /// <summary>Tells on which side one block lies of the other, and what is seen past it.</summary>
+    /// <summary>Logs the relative position of the two blocks, and what is visible between them.</summary>
     public void Test(IDecoratedTrack track) => StartTrying(track, TestBlocks);
 
-    // Cliffs: for one block, for all that are seen from one, for all.
+    // Cliffs for one block, for all blocks visible from one, and for all.
     public void TestFillHole(IDecoratedTrack track) => StartTrying(track, () => FillHole(Source, Target));
     public void TestFillHoles(IDecoratedTrack track) => StartTrying(track, () => FillHoles(Source));
     public void TestAllFillHoles(IDecoratedTrack track) => StartTrying(track, FillHoles);
 
-    // Mountains, likewise.
+    // The same for mountains.
     public void TestMountain(IDecoratedTrack track) => StartTrying(track, () => FillMountainRoutine(Source, Target, reverse: false, HoleVisibleCount));
     public void TestMountain2(IDecoratedTrack track) => StartTrying(track, () => FillMountainRoutine(Source));
     public void MountainAlls(IDecoratedTrack track) => StartTrying(track, FillMountainAllRoutine);
 
-    // These hide where blocks come and go: from one block ahead, from one behind, from all.
+    // Hides the appearance of blocks ahead of one block, behind one, and for all.
     public void TestDirectPop(IDecoratedTrack track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
     public void TestReversePop(IDecoratedTrack track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
     public void PopAll(IDecoratedTrack track) => StartTrying(track, FillMountainPopRoutine);
@@ -41,7 +41,7 @@ public sealed partial class DecorTrackGenerator
     private IDeformedBlock Source => _blocks[_testSourceBlock];
     private IDeformedBlock Target => _blocks[_testTargetBlock];
 
-    /// <summary>Whether a block lies in the strip of land that two others span, however far along it.</summary>
+    /// <summary>Returns whether a block is in the strip of land between two others, at any distance along it.</summary>
     public bool IsBetween(int blockIndex, int sourceBlockIndex, int targetBlockIndex)
     {
         if (sourceBlockIndex == targetBlockIndex || blockIndex == sourceBlockIndex || blockIndex == targetBlockIndex) return true;
@@ -53,7 +53,7 @@ public sealed partial class DecorTrackGenerator
         return block.Max.X >= strip.Min.X && block.Min.X <= strip.Max.X;
     }
 
-    /// <summary>The corners of a block: left and right where it begins, then where it ends.</summary>
+    /// <summary>Returns the corners of a block: left and right at its start, then left and right at its end.</summary>
     public static Vector3[] ComputeCorners(IDeformedBlock block)
     {
         float half = block.SubBlocks!.BoundingBounds.Size.X * 0.5f;
@@ -63,7 +63,7 @@ public sealed partial class DecorTrackGenerator
         return [start + begin, start - begin, finish + end, finish - end];
     }
 
-    /// <summary>The box around corners along the axes of a frame, from the world's origin.</summary>
+    /// <summary>Returns the bounds of corners along the axes of a transform, relative to the world's origin.</summary>
     public static Bounds ComputeBounds(Matrix4x4 transform, Vector3[] corners)
     {
         Vector3 right = transform.MultiplyVector(Vector3.Right), up = transform.MultiplyVector(Vector3.Up);

@@ -4,8 +4,7 @@ using System.Diagnostics;
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>
-/// Closes the views from a new road past the end of its scenery: where one could look under the edge of another block's side, cliffs and
-/// mountains take the place of plains.
+/// Hides the ends of the scenery on a new road. Where the space below another block's side would be visible, cliffs and mountains replace plains.
 /// </summary>
 [Storable]
 public sealed partial class DecorTrackGenerator
@@ -21,35 +20,35 @@ public sealed partial class DecorTrackGenerator
     private Func<IDeformedBlock, string, bool, IEnumerator?> _setSide = null!;
     private RoutineEx? _routine;
 
-    /// <summary>A generated road gets its scenery right away.</summary>
+    /// <summary>Whether generated roads get their scenery immediately.</summary>
     public bool AutoGenerate { get => _autoGenerate; set => _autoGenerate = value; }
     public bool EnableSlopes { get => _enableSlopes; set => _enableSlopes = value; }
 
-    /// <summary>The scenery also hides the blocks that come and go at the end of what a race shows.</summary>
+    /// <summary>Whether the scenery also hides blocks that appear and disappear at the end of the visible part.</summary>
     public bool EnablePop { get => _enablePop; set => _enablePop = value; }
 
-    /// <summary>How many blocks ahead and behind are looked at.</summary>
+    /// <summary>The number of blocks to check in each direction.</summary>
     public int FrontVisiblity { get => _frontVisiblity; set => _frontVisiblity = value; }
 
-    /// <summary>How many dots of a picture may show what isn't to be seen.</summary>
+    /// <summary>The number of pixels of hidden areas that may be visible.</summary>
     public int MaxPixelCount { get => _maxPixelCount; set => _maxPixelCount = value; }
 
-    /// <summary>How high above the road one looks from, in metres.</summary>
+    /// <summary>The height of the camera above the road, in metres.</summary>
     public float CameraHeight { get => _cameraHeight; set => _cameraHeight = value; }
 
-    /// <summary>How far one looks downwards, in degrees.</summary>
+    /// <summary>The downward angle of the camera in degrees.</summary>
     public float CameraRotationX { get => _cameraRotationX; set => _cameraRotationX = value; }
 
-    /// <summary>How far down the edge of the scenery counts, in metres.</summary>
+    /// <summary>The height of the surfaces below the edges of the scenery, in metres.</summary>
     public float HolesHeight { get => _holesHeight; set => _holesHeight = value; }
 
-    // Words in the names of side models.
+    // Parts of the names of side models.
 
     public string SideSlopeName { get => _sideSlopeName; set => _sideSlopeName = value; }
     public string SideMountainsName { get => _sideMountainsName; set => _sideMountainsName = value; }
     public string SidePlainName { get => _sidePlainName; set => _sidePlainName = value; }
 
-    /// <summary>Paints what isn't to be seen.</summary>
+    /// <summary>Marks areas that should be hidden.</summary>
     public Material OccludeeMaterial
     {
         get => _occludeeMaterial ??= VisibiltyRequest.CreateMark();
@@ -60,7 +59,7 @@ public sealed partial class DecorTrackGenerator
 
     public void StartGenerate(IDecoratedTrack track) => StartRoutine(GenerateRoutine(track));
 
-    /// <summary>The models that were changed stay; all else is put back.</summary>
+    /// <summary>Stops the routine. Changed models are kept; everything else is restored.</summary>
     public void StopGenerate()
     {
         if (_routine is { } running) RoutineManager.Stop(running);
@@ -90,7 +89,7 @@ public sealed partial class DecorTrackGenerator
         yield return track.DeformAll();
     }
 
-    /// <summary>Shows the edges of the scenery in the track itself.</summary>
+    /// <summary>Displays the edges of the scenery on the track.</summary>
     public void DeformWithHoles(IDecoratedTrack track)
     {
         Begin(track);
@@ -98,7 +97,7 @@ public sealed partial class DecorTrackGenerator
         StartRoutine(DeformWithHolesRoutine());
     }
 
-    /// <summary>Tells in the log from where one still sees past which block's scenery.</summary>
+    /// <summary>Logs the positions from which the end of a block's scenery is still visible.</summary>
     public void TestHoles(IDecoratedTrack track)
     {
         Begin(track);

@@ -2,25 +2,28 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>A track of either kind while its scenery is chosen.</summary>
+/// <summary>A track of any type while its scenery is generated.</summary>
 public interface IDecoratedTrack
 {
     IReadOnlyList<IDeformedBlock> Blocks { get; }
     bool IsClosed { get; }
 
-    /// <summary>Small things beside the road are only in the way meanwhile.</summary>
+    /// <summary>Disabled during the generation, because small objects beside the road obstruct the view.</summary>
     bool ShowObjects { get; set; }
 
-    /// <summary>Gives the left side of a block, or the right one, a model that begins like a word. None where it stays as it is.</summary>
+    /// <summary>
+    /// Returns a function that sets a side model with a given start for a block; true selects the left side. The function returns null if the model
+    /// doesn't change.
+    /// </summary>
     Func<IDeformedBlock, string, bool, IEnumerator?> CreateSideEditor();
 
-    /// <summary>Makes all blocks count as changed.</summary>
+    /// <summary>Marks all blocks as changed.</summary>
     void Invalidate();
 
-    /// <summary>Builds the blocks anew that have changed.</summary>
-    /// <param name="prepareBlock">Called for each of them before it is bent.</param>
+    /// <summary>Rebuilds the blocks that have changed.</summary>
+    /// <param name="prepareBlock">Called for each of them before it is deformed.</param>
     IEnumerator DeformInvalidBlocks(Action<IDeformedBlock>? prepareBlock);
 
-    /// <summary>Builds the whole track anew.</summary>
+    /// <summary>Rebuilds the whole track.</summary>
     IEnumerator DeformAll();
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>A mesh as corners and edges that know their triangles: it finds where the mesh ends.</summary>
+/// <summary>Finds the open edges of a mesh by the number of triangles at each edge.</summary>
 public sealed class MeshStructure
 {
     private sealed class Edge(int vertex1, int vertex2)
@@ -12,7 +12,7 @@ public sealed class MeshStructure
     private readonly List<Vector3> _positions = [];
     private readonly List<Edge> _edges = [];
 
-    /// <summary>Vertices in exactly one place are one corner.</summary>
+    /// <summary>Merges vertices with exactly the same position.</summary>
     public MeshStructure(Mesh sourceMesh)
     {
         var corners = new Dictionary<(float, float, float), int>();
@@ -22,7 +22,7 @@ public sealed class MeshStructure
         var numbers = new int[vertices.Length];
         for (int i = 0; i < vertices.Length; i++)
         {
-            // Adding zero makes one of the two zeros that there are.
+            // Adding zero converts -0 to 0.
             Vector3 at = vertices[i] + Vector3.Zero;
             if (!corners.TryGetValue((at.X, at.Y, at.Z), out numbers[i]))
             {
@@ -46,7 +46,7 @@ public sealed class MeshStructure
     }
 
     /// <summary>
-    /// A curtain that hangs from the mesh's open edges, seen from outside. None hangs where the next block goes on, nor beside the road.
+    /// Creates vertical surfaces below the open edges of the mesh, visible from outside. Edges to the next block and to the road are skipped.
     /// </summary>
     public Mesh CreateHoleMesh(float holesHeight, float forwardEpsilon, float rightEpsilon)
     {
