@@ -46,7 +46,7 @@ public sealed partial class Track
     public static TrackContextDelegate? StaticPostDeformEvent { get; set; } =
         TrackAudioManager.PostDeformTrack + (TrackContextDelegate)TrackRoadSignage.PostDeformTrack;
 
-    /// <summary>Whether the track has been built. Never reset.</summary>
+    /// <summary>Whether the track has been built. Reset only when building it again fails.</summary>
     public bool Deformed => _deformed;
 
     /// <summary>Whether the track can't be built again, because its templates have been released.</summary>

@@ -28,7 +28,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     public float EndBlockOffset { get => _endBlockOffset; set => _endBlockOffset = value; }
     public IReadOnlyList<(float Begin, float End)> Zones => [.. zonesBegin.Zip(zonesEnd)];
 
-    /// <summary>Creates the component only for levels with a tunnel.</summary>
+    /// <summary>Creates the component only if there are blocks with a model, as others can't be tunnels.</summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
         if (TrackTools.EditorMode) return;

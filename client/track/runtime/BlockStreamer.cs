@@ -12,10 +12,10 @@ public enum StreamingStatus
 }
 
 /// <summary>
-/// Builds groups of blocks as they come into view and gives them back to pools when they leave it, one after the other and a little in each
-/// frame. What a group and a block are is up to the track.
+/// Builds groups of blocks when they become visible and returns them to pools when they are hidden, one group at a time and spread over several
+/// frames. Derived classes define groups and blocks.
 /// </summary>
-/// <param name="unloadDelay">In seconds: who turns round soon finds everything still there.</param>
+/// <param name="unloadDelay">The delay in seconds before a hidden group is released, in case the camera soon turns back.</param>
 public abstract class BlockStreamer(float unloadDelay)
 {
     private const int PooledObjectCount = 256, PooledMeshCount = 128;
@@ -26,10 +26,10 @@ public abstract class BlockStreamer(float unloadDelay)
     private SceneObjectPool? _rendererPool, _colliderPool;
     private MeshPool? _meshPool;
 
-    /// <summary>Nothing is taken away while a group is being built.</summary>
+    /// <summary>Whether a group is being built. No group is released meanwhile.</summary>
     private bool _loadindColliders;
 
-    /// <summary>One group of blocks, with all that it took from the pools.</summary>
+    /// <summary>A group of blocks with the objects that it took from the pools.</summary>
     private sealed class Group
     {
         public readonly List<SceneObject> Renderers = [], Colliders = [];
@@ -39,13 +39,13 @@ public abstract class BlockStreamer(float unloadDelay)
     public bool IsRunning => _updateStreamingRoutine is { IsDone: false };
     public bool HasWork => _blocksToLoad.Count + _blocksToUnload.Count > 0;
 
-    /// <summary>Builds without waiting for the next frame.</summary>
+    /// <summary>Whether groups are built at once instead of over several frames.</summary>
     public bool SynchroneStart { get; set; }
 
     protected abstract bool IsTrackAlive { get; }
     protected abstract Transform Track { get; }
 
-    /// <summary>Has a child for each group. Those that are active are to be built.</summary>
+    /// <summary>Contains a child for each group. The groups of active children are built.</summary>
     protected abstract Transform Roots { get; }
     protected abstract int ColliderCount { get; }
 
@@ -63,14 +63,14 @@ public abstract class BlockStreamer(float unloadDelay)
         _unloadBlocksRoutine = RoutineManager.Start(UnloadBlocks());
     }
 
-    /// <summary>Doesn't wait for the next frame.</summary>
+    /// <summary>Continues building and releasing without waiting for the next frame.</summary>
     public void Update()
     {
         _loadBlocksRoutine?.Update();
         _unloadBlocksRoutine?.Update();
     }
 
-    /// <summary>Gives back everything that was built.</summary>
+    /// <summary>Releases everything that was built.</summary>
     public void Stop()
     {
         StopRoutines();
@@ -90,7 +90,7 @@ public abstract class BlockStreamer(float unloadDelay)
         _loadindColliders = false;
     }
 
-    /// <summary>Notes which groups came into view and which left it.</summary>
+    /// <summary>Queues the groups that have become visible or hidden.</summary>
     public void UpdateQueues()
     {
         Transform roots = Roots;
@@ -114,7 +114,7 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract List<IDeformedBlock> GetBlocks(int group);
     protected abstract void PreDeform(IDeformedBlock block);
 
-    /// <param name="dynamic">What was added while the track was built.</param>
+    /// <param name="dynamic">Whether to deform the objects that were added while the track was built.</param>
     protected abstract void Deform(IDeformedBlock block, bool dynamic);
     protected abstract void PostDeform(IDeformedBlock block);
     protected abstract void PrepareMerge(StreamingBlockMergeMeshesOperations merge, List<IDeformedBlock> blocks, SceneObject root);
@@ -122,10 +122,10 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract void ReleaseCollider(MeshCollider collider);
     protected abstract void OnCollidersMerged();
 
-    /// <summary>All blocks of a group stand.</summary>
+    /// <summary>Called when all blocks of a group have been built.</summary>
     protected abstract void OnGroupInstalled(int group, List<IDeformedBlock> blocks);
 
-    /// <summary>A block that stood is about to go.</summary>
+    /// <summary>Called before a built block is removed.</summary>
     protected abstract void PreUninstall(IDeformedBlock block);
     protected abstract void ClearDeform(IDeformedBlock block);
 
@@ -220,13 +220,13 @@ public abstract class BlockStreamer(float unloadDelay)
             while (_loadindColliders) yield return null;
             int index = _blocksToUnload.Dequeue();
 
-            // It may be in view again.
+            // The group may be visible again by now.
             if (Roots.GetChild(index).SceneObject.ActiveSelf) _groups[index].Status = StreamingStatus.Loaded;
             else Release(index);
         }
     }
 
-    /// <summary>Gives a group back. Only what came from the pools goes back there; templates keep their meshes.</summary>
+    /// <summary>Releases a group. Only objects and meshes from the pools are returned to them; the templates keep their meshes.</summary>
     private void Release(int index)
     {
         Group group = _groups[index];

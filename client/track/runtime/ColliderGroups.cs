@@ -2,10 +2,10 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Sorts bent collision meshes by their surface, to make few colliders of them.</summary>
+/// <summary>Groups deformed collision meshes by surface, so that few colliders are needed.</summary>
 public sealed class ColliderGroups
 {
-    /// <summary>Small enough that a ray finds its triangle fast.</summary>
+    /// <summary>Limits the size of a collider, so that ray casts stay fast.</summary>
     private const int MaxVertexCount = 5461;
 
     private readonly List<CombineGroup> _groups = [];
@@ -15,7 +15,7 @@ public sealed class ColliderGroups
 
     public int Count => _groups.Count;
 
-    /// <param name="isStreaming">Each piece comes and goes by itself.</param>
+    /// <param name="isStreaming">Whether each part gets a collider of its own, because streamed blocks are released separately.</param>
     public void Add(MeshRendererData meshRenderer, bool isStreaming)
     {
         MeshData data = meshRenderer.MeshData!;
@@ -28,8 +28,8 @@ public sealed class ColliderGroups
         }
     }
 
-    /// <param name="mergedMesh">Gets the triangles, and the collider gets it.</param>
-    /// <param name="isDefault">Whether a surface becomes the track's usual one; none does without it.</param>
+    /// <param name="mergedMesh">Receives the triangles and is assigned to the collider.</param>
+    /// <param name="isDefault">Returns whether a surface becomes the track's default one. With null, none does.</param>
     public void Merge(int index, MeshCollider meshCollider, Mesh mergedMesh, TrackMeshColliderToMaterial surfaces, bool isStreaming,
         Predicate<Material>? isDefault = null)
     {

@@ -2,15 +2,15 @@ using Zorvik.TrackNetwork;
 using OlderBlock = Zorvik.OlderTrack.Block;
 using OlderTrack = Zorvik.OlderTrack.Track;
 
-// The track's events tell more than the game's handlers want to hear. Each handler is wrapped, and found by what is in the wrapper.
+// The track's events have more parameters than the game's handlers. Each handler is wrapped, and is removed by finding its wrapper.
 public sealed partial class DunvikTrackProxy
 {
     public interface IDelegateProxy
     {
-        /// <summary>The delegate that the event holds.</summary>
+        /// <summary>The delegate that is added to the event.</summary>
         Delegate SourceDelegate { get; }
 
-        /// <summary>The handler inside.</summary>
+        /// <summary>The wrapped handler.</summary>
         Delegate Target { get; }
     }
 
@@ -19,7 +19,7 @@ public sealed partial class DunvikTrackProxy
         public abstract Delegate SourceDelegate { get; }
         public abstract Delegate Target { get; }
 
-        /// <summary>The event's handlers without the first that wraps the given one.</summary>
+        /// <summary>Returns the event's delegates without the first one that wraps the given handler.</summary>
         public static T? Remove<T>(T? parent, Delegate? child) where T : Delegate
         {
             if (parent is null) return null;
@@ -53,7 +53,7 @@ public sealed partial class DunvikTrackProxy
         private void Invoke(Block block, DeformContext context) => target(block.Index);
     }
 
-    // Hands on the events of tracks of the older kind.
+    // Adapters for the events of older tracks.
 
     public sealed class TrackDelegateProxy(Action target) : DelegateProxy
     {

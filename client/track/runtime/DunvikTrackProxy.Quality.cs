@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
-// How much of a track this machine draws.
+// Track settings that depend on the graphics quality.
 public sealed partial class DunvikTrackProxy
 {
     private static GraphicsQualityProfile? Quality => GraphicsQualityManager.QualityProfile as GraphicsQualityProfile;

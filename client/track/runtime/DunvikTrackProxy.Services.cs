@@ -6,10 +6,10 @@ using Zorvik.Network;
 using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
-// What the track's own code asks of the game.
+// Services of the game that the track code uses.
 public sealed partial class DunvikTrackProxy
 {
-    /// <summary>Holds content open as long as its scene object lives.</summary>
+    /// <summary>Keeps loaded content referenced as long as its scene object exists.</summary>
     public sealed class AsyncRefList : Component
     {
         public List<IAsyncRef> References { get; } = [];
@@ -23,7 +23,7 @@ public sealed partial class DunvikTrackProxy
     public SceneObject? MainVehicle => CurrentMainActor?.SceneObject;
     public IRaceMode? CurrentRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race && race != null ? race : null;
 
-    /// <summary>The player's car, once it can be driven.</summary>
+    /// <summary>The player's car, or null until it can be driven.</summary>
     public Actor? CurrentMainActor => CurrentRace?.MainRacer?.Actor is { HasDynamics: true } actor && actor != null ? actor : null;
 
     public TrackRaceModeStatus RaceModeStatus
@@ -91,7 +91,7 @@ public sealed partial class DunvikTrackProxy
         foreach (SoundSource source in actor.SceneObject.GetComponentsInChildren<SoundSource>(includeInactive: true)) source.Reverb = reverb;
     }
 
-    /// <summary>The first marker of the race that is played.</summary>
+    /// <summary>Gets the time of the first marker of the current race.</summary>
     public bool GetRaceStartTime(out float time)
     {
         time = 0f;
@@ -101,7 +101,7 @@ public sealed partial class DunvikTrackProxy
         return true;
     }
 
-    /// <summary>The start of the race. Without one, the start that stands beside the track.</summary>
+    /// <summary>Gets the start of the current race or, if there is none, the start that is placed beside the track.</summary>
     public bool GetRaceOrTrackStartTime(out float time)
     {
         if (GetRaceStartTime(out time)) return true;

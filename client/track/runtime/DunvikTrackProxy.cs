@@ -9,15 +9,15 @@ using Track = Zorvik.TrackNetwork.Track;
 using TrackAnimationManager = Zorvik.TrackNetwork.TrackAnimationManager;
 using TrackPreviewMeshGenerator = Zorvik.TrackNetwork.TrackPreviewMeshGenerator;
 
-/// <summary>The game's answers to its tracks, and the answers of whichever track is loaded to the game.</summary>
+/// <summary>Provides tracks with access to the game, and the game with access to the loaded track of either kind.</summary>
 public sealed partial class DunvikTrackProxy : TrackProxy
 {
     private static TrackAnimationManager? Animations => Track.Current?.GetComponent<TrackAnimationManager>();
 
-    /// <summary>A track of the older kind, if there is no other one.</summary>
+    /// <summary>The older track, if no newer one is loaded.</summary>
     private static OlderTrack? Older => Track.Current is null ? OlderTrack.Current : null;
 
-    /// <summary>The track that is loaded, whichever kind it is.</summary>
+    /// <summary>The loaded track of either kind.</summary>
     private static IDeformedTrack? AnyTrack => (IDeformedTrack?)Track.Current ?? Older;
 
     public static readonly DunvikTrackProxy Instance = new();
@@ -102,7 +102,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
 
     public MinorMaterials? GetMinorMaterials() => AnyTrack?.Environment?.MinorMaterials;
 
-    /// <summary>The names of all climates, also those of an older track beside the newer one.</summary>
+    /// <summary>Returns the names of all climates, including those of an older track that is loaded beside the newer one.</summary>
     public List<string> GetClimateNames() => [.. GetClimates(Track.Current).Concat(GetClimates(OlderTrack.Current)).Select(static climate => climate.Name)];
     public IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => sceneObject.GetComponent<IShadowProbesReceiver>();
 
@@ -116,7 +116,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
         : Older is { } older ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(
             older, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) : null;
 
-    /// <summary>Builds the track; both, where there are two.</summary>
+    /// <summary>Builds the loaded track, or both if there are two.</summary>
     public void Deform()
     {
         Track.Current?.Deformer.Deform();

@@ -1,6 +1,6 @@
 using Zorvik.TrackCommon;
 
-/// <summary>Something that stands at a time along the current track, beside its road.</summary>
+/// <summary>An object placed beside the road at a time along the current track.</summary>
 public class ISplineRelativeObject : Component
 {
     public enum Mode
@@ -13,11 +13,11 @@ public class ISplineRelativeObject : Component
     [Authored] internal Mode _mode;
     [Authored] internal Vector3 _offset;
 
-    /// <summary>The place along the track, from 0 to 1.</summary>
+    /// <summary>The position along the track, from 0 to 1.</summary>
     public float Time { get => _time; set => _time = value; }
     public Mode PositionMode => _mode;
 
-    /// <summary>Takes its place, once the track is built. To the side it is a share of the road's width.</summary>
+    /// <summary>Moves the object to its position once the track is built. The sideways offset is a fraction of the road's width.</summary>
     public virtual void ComputeTransform()
     {
         if (!CurrentTrack.HasInstance || !CurrentTrack.Deformed || _mode == Mode.WorldRelative) return;

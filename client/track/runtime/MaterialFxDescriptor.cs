@@ -1,24 +1,24 @@
-/// <summary>What cars stir up from a surface.</summary>
+/// <summary>The particle effects that cars cause on a surface.</summary>
 public sealed class MaterialFxDescriptor : DataAsset
 {
     [Authored(Optional = true)] internal ParticleSystem? _fxGroundParticles;
     [Authored(Optional = true)] internal ParticleSystem? _fxGroundDriftParticles;
     [Authored(Optional = true)] internal ParticleSystem? _fxCollisionParticles;
 
-    /// <summary>What wheels that roll stir up.</summary>
+    /// <summary>The particles behind rolling wheels.</summary>
     public ParticleSystem? FxGroundParticles { get => _fxGroundParticles; set => _fxGroundParticles = value; }
 
-    /// <summary>What wheels that slide stir up.</summary>
+    /// <summary>The particles behind sliding wheels.</summary>
     public ParticleSystem? FxGroundDriftParticles { get => _fxGroundDriftParticles; set => _fxGroundDriftParticles = value; }
 
-    /// <summary>What bodies that scrape along the surface stir up.</summary>
+    /// <summary>The particles of car bodies that scrape along the surface.</summary>
     public ParticleSystem? FxCollisionParticles { get => _fxCollisionParticles; set => _fxCollisionParticles = value; }
 }
 
 [Storable]
 public sealed class MaterialFxPair
 {
-    /// <summary>The name of the surface's material: each circuit has materials of its own.</summary>
+    /// <summary>The name of the surface's material. Each circuit has its own materials.</summary>
     [Authored] internal string _material = "";
     [Authored] internal MaterialFxDescriptor _groundFx = null!;
 

@@ -23,7 +23,7 @@ public partial class Track : IDeformedTrack
     void IDeformedTrack.AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
         GetOrAddComponent<TrackAudioManager>().TryAddAudioSources((Block)block, model, position, rotation, scale);
 
-    /// <summary>Blocks that are merged share a picture: each has a tile of it.</summary>
+    /// <summary>Returns the block's tile in the lightmap that merged blocks share.</summary>
     Vector4 IDeformedTrack.GetLightmapTilingOffset(IDeformedBlock block)
     {
         int row = (int)MathF.Sqrt(BlocksMerger.MergeBlocksCount), index = BlocksMerger.GetSubBlockIndex(block.Index);

@@ -3,10 +3,10 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A running track: a chain or network of blocks, with the parts that build, show and animate it.</summary>
+/// <summary>A track in the game: a chain or network of blocks, with the parts that build, show and animate it.</summary>
 public partial class Track : TrackGraph, IAssetRefContainer
 {
-    // Environments of tracks that were stored before these became references.
+    // Environments in older files, which didn't store them as references.
     [DtdSerializeField] private DataAsset? _oldEnvironment;
     [DtdSerializeField] private DataAsset? _oldSubEnvironment;
     [DtdSerializeField] private readonly AssetRef<TrackEnvironment> _refEnvironment = new();
@@ -22,22 +22,21 @@ public partial class Track : TrackGraph, IAssetRefContainer
 
     public Track() => _settings = new TrackSettings(this);
 
-    /// <summary>The first track that came to life and still lives.</summary>
+    /// <summary>The first track that was created and still exists.</summary>
     public static Track? Current { get; private set; }
 
-    /// <summary>The blocks in the order of their numbers.</summary>
+    /// <summary>The blocks, sorted by index.</summary>
     public NodeLinkCollection<Block> Blocks => BlockLinkGraph.Nodes;
 
-    /// <summary>The blocks form a ring.</summary>
+    /// <summary>Whether the blocks form a ring.</summary>
     public bool IsClosed => Blocks.Count == BlockSplineGraph.Nodes.Count;
     public bool HasJunctions => Blocks.Count != BlockSplineGraph.Arcs.Count;
 
-    /// <summary>A ring, or a road with a roundabout at each end.</summary>
+    /// <summary>Whether the track is a ring or has a roundabout at each end.</summary>
     public bool IsLooping => IsClosed || (Blocks.Count > 2 && Blocks.First.IsRoundAbout && Blocks.Last.IsRoundAbout);
 
     public TrackSettings Settings => _settings;
 
-    /// <summary>What kind of track this is.</summary>
     public TrackProfile Profile => _profile ??= FindProfile();
     public TrackDeformer Deformer => _deformer ??= GetOrAddComponent<TrackDeformer>();
     public TrackBlocksMerger BlocksMerger => _blocksMerger ??= GetOrAddComponent<TrackBlocksMerger>();
@@ -45,10 +44,10 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public TrackMeshColliders MeshColliders => _meshColliders ??= GetOrAddComponent<TrackMeshColliders>();
     public TrackVisibility Visibility => _visibility ??= TryAddComponent<TrackVisibility, BreadthTrackVisibility>();
 
-    /// <summary>The dark ground at the feet of things; none where there isn't any.</summary>
+    /// <summary>The meshes that darken the ground around objects, or null if there are none.</summary>
     public TrackShadowMeshes? ShadowMeshes => GetComponent<TrackShadowMeshes>();
 
-    /// <summary>How the track is lit; none for one without baked light.</summary>
+    /// <summary>The track's lighting, or null without baked lighting.</summary>
     public LightingManager? LightingManager => GetComponent<LightingManager>();
     public BlockFactory BlockFactory => new(this);
 
@@ -57,7 +56,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public TrackEnvironment? Environment => _refEnvironment.Asset;
     public TrackEnvironment? SubEnvironment => _refSubEnvironment.Asset;
 
-    /// <summary>The first number of a new track is 1.</summary>
+    /// <summary>Returns a new block id. The first one of a track is 1.</summary>
     public uint GenerateNewUniqueId() => ++_currentUniqueId;
 
     public Block? FindBlockByUniqueId(uint uniqueId)
@@ -67,7 +66,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
         return null;
     }
 
-    /// <summary>Numbers the blocks along the road and tells their scene objects.</summary>
+    /// <summary>Updates the block indices along the road and in the scene objects.</summary>
     public void ReindexBlocks()
     {
         BlockLinkGraph.Reindex();
@@ -81,7 +80,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
         foreach (Block block in Blocks) block.GetAssetRefs(assetRefs);
     }
 
-    /// <summary>Gives the track the parts of its kind.</summary>
+    /// <summary>Finds the profile for this kind of track and updates the track's parts to match it.</summary>
     public void UpdateProfile()
     {
         _profile = FindProfile();
@@ -111,7 +110,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
         ClearParts();
     }
 
-    /// <summary>Brings older data up to date. Tracks that never numbered their blocks do so now.</summary>
+    /// <summary>Converts data from older versions. Blocks get ids if the track has never assigned any.</summary>
     protected override void OnAfterDeserialize(int version)
     {
         Convert(ref _oldEnvironment, _refEnvironment);
@@ -131,7 +130,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
         if (component is TrackPartComponent part) part.Track = null;
     }
 
-    /// <summary>Forgets the track's parts. They are found again among its components.</summary>
+    /// <summary>Clears the cached parts. They are looked up among the components again.</summary>
     private void ClearParts() =>
         (_deformer, _blocksMerger, _streaming, _meshColliders, _visibility) = (null, null, null, null, null);
 
@@ -143,7 +142,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     }
 }
 
-/// <summary>Holds a track in its scene.</summary>
+/// <summary>The component that holds a track in a scene.</summary>
 public class TrackComponent : ComponentContainer<Track>
 {
     public TrackComponent()

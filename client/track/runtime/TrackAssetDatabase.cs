@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The templates that tools make blocks of, by folder. A game has none: its tracks are complete.</summary>
+/// <summary>The templates from which tools create blocks, by folder. Empty in the game, where tracks are complete.</summary>
 public sealed class TrackAssetDatabase : SingletonDataAsset<TrackAssetDatabase>
 {
     public const string TemplateExtension = ".template";
@@ -11,7 +11,7 @@ public sealed class TrackAssetDatabase : SingletonDataAsset<TrackAssetDatabase>
 
     public void Add(string folder, SceneObject template) => _templates[PathOf(folder, template.Name)] = template;
 
-    /// <summary>The paths of what lies in a folder and those below it.</summary>
+    /// <summary>Returns the paths of matching assets in a folder and its subfolders.</summary>
     public string[] FindAssets(string containsName, string extension, string searchInFolder)
     {
         if (_templates.Count > 0)
@@ -25,7 +25,7 @@ public sealed class TrackAssetDatabase : SingletonDataAsset<TrackAssetDatabase>
 
     public SceneObject? GetAsset(string folder, string name) => _templates.GetValueOrDefault(PathOf(folder, name));
 
-    /// <summary>Waits until everything is there that a block refers to: what tools work with always is.</summary>
+    /// <summary>Waits until the assets that a block refers to are loaded. In tools they always are.</summary>
     public IEnumerator Load(IAssetRefContainer container)
     {
         yield break;

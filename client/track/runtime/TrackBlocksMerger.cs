@@ -3,9 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Merges the meshes of up to four blocks in a row. Such a group, its root mesh, is also what is shown and hidden at once.
-/// </summary>
+/// <summary>Merges the meshes of up to four consecutive blocks. Such a group, also called root mesh, is shown and hidden as a whole.</summary>
 public sealed class TrackBlocksMerger : TrackPartComponent
 {
     public const string MergedBlocksName = "MergedBlocks";
@@ -15,28 +13,28 @@ public sealed class TrackBlocksMerger : TrackPartComponent
     private readonly List<int> _rootMeshIndexs = [], _subBlockIndexs = [];
     private readonly List<NodeLinkList<Block>> _topologies = [];
 
-    /// <summary>The most blocks that a group has.</summary>
+    /// <summary>The maximum number of blocks in a group.</summary>
     public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
     public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
 
-    /// <summary>Tools leave blocks apart unless they are told otherwise.</summary>
+    /// <summary>Whether blocks are merged. In tools they are only if this is forced.</summary>
     public bool MergeBlocksEnabled => TrackTools.IsPlaying || _forceBlockMerge;
 
-    /// <summary>The blocks of each group, one after the other.</summary>
+    /// <summary>The blocks of each group, in order.</summary>
     public List<NodeLinkList<Block>> Topologies => _topologies;
     public int RootMeshCount => _topologies.Count;
     public Transform? MergedBlocks => Track!.Transform!.Find(MergedBlocksName);
 
-    /// <summary>Has a child for each group; where blocks stay apart, for each block.</summary>
+    /// <summary>Contains a child for each group, or for each block if they aren't merged.</summary>
     public Transform RootBlockMeshes => MergeBlocksEnabled ? MergedBlocks! : Track!.Transform!;
 
     public int GetRootMeshIndex(int blockIndex) => _rootMeshIndexs[blockIndex];
 
-    /// <summary>The block's place in its group.</summary>
+    /// <summary>Returns the index of a block in its group.</summary>
     public int GetSubBlockIndex(int blockIndex) => _subBlockIndexs[blockIndex];
     public SceneObject GetRootSceneObject(int rootIndex) => RootBlockMeshes.GetChild(rootIndex).SceneObject;
 
-    /// <summary>The object with the meshes of a block; none before the blocks are put into groups.</summary>
+    /// <summary>Returns the object with the meshes of a block, or null before the groups exist.</summary>
     public SceneObject? GetBlockRootMesh(int blockIndex) => !MergeBlocksEnabled ? Track!.Blocks[blockIndex].SceneObject
         : blockIndex < _rootMeshIndexs.Count ? GetRootSceneObject(GetRootMeshIndex(blockIndex)) : null;
 
@@ -46,7 +44,9 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         ClearTopology();
     }
 
-    /// <summary>Walks along the road from the first block. A group ends when it is full and where the walk jumps.</summary>
+    /// <summary>
+    /// Groups the blocks along the road, starting at the first one. A group ends when it is full or when the next block isn't connected.
+    /// </summary>
     public void CreateTopology()
     {
         ClearTopology();
@@ -83,12 +83,12 @@ public sealed class TrackBlocksMerger : TrackPartComponent
             var root = new SceneObject($"MergedBlock {i}") { IsStatic = true, Tag = DontSave.TagName };
             root.Transform.SetParent(merged, keepWorldPlace: false);
 
-            // What streams is built once it is shown.
+            // Streamed groups are built when they become visible.
             if (Track!.Streaming.Active) root.SetActive(false);
         }
     }
 
-    /// <summary>Builds the whole track, group by group, so that only one group's meshes are in memory at a time.</summary>
+    /// <summary>Builds the track group by group, so that the meshes of only one group are in memory at a time.</summary>
     public void MergeBlocks(DeformContext context)
     {
         CreateMergedBlocksRootMeshes();
@@ -110,7 +110,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         operation.Merge();
     }
 
-    /// <summary>Takes what can be merged from the blocks.</summary>
+    /// <summary>Adds the meshes of the blocks that can be merged.</summary>
     public void MergeBlocks(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
         (operation.RootObject, operation.IgnoreTangents) = (parent, TrackPlugin.Proxy.IgnoreMeshTangents);

@@ -3,21 +3,21 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-// While a track is made, only what changes is built anew.
+// In tools, only changed blocks are rebuilt.
 public sealed partial class TrackDeformer
 {
     private const int BlocksAtOnce = 3;
 
     [DtdSerializeField] private bool _editorAutoDeform = true;
 
-    /// <summary>The part of the world that tools work on. At first it is everything.</summary>
+    /// <summary>The area that tools work on. Initially it contains everything.</summary>
     [DtdSerializeField] private Bounds _bounds = new(Vector3.Zero, new Vector3(4000f, float.MaxValue, 4000f));
     private readonly List<Block> _invalidBlocks = [];
     private RoutineEx? _editorAutoDeformRoutine;
 
     public Bounds Bounds => _bounds;
 
-    /// <summary>The width of a square zone, in metres.</summary>
+    /// <summary>The width of the square area, in metres.</summary>
     public float BoundsSize
     {
         get => _bounds.Size.X;
@@ -44,7 +44,7 @@ public sealed partial class TrackDeformer
         _invalidBlocks.Clear();
     }
 
-    /// <summary>Builds a few of the blocks that changed, and of those up to two blocks beside them.</summary>
+    /// <summary>Rebuilds some of the changed blocks and of their neighbours up to two blocks away.</summary>
     public IEnumerator DeformInvalidBlocks(DeformContext context, int maxBlockCount)
     {
         foreach (Block block in Track!.Blocks)
@@ -74,7 +74,7 @@ public sealed partial class TrackDeformer
         if (block.Enabled && !_invalidBlocks.Contains(block)) _invalidBlocks.Add(block);
     }
 
-    /// <summary>The blocks with an end in a zone.</summary>
+    /// <summary>Returns the blocks with an end inside the bounds.</summary>
     public List<Block> FindBlock(Bounds bounds) =>
         [.. Track!.Blocks.Where(block => bounds.Contains(block.SourceNode.Position) || bounds.Contains(block.TargetNode.Position))];
 
@@ -85,7 +85,7 @@ public sealed partial class TrackDeformer
 
     public void InvalidateZone() => Invalidate(FindBlock(_bounds));
 
-    /// <summary>Moves the zone. What leaves it or comes in is built anew.</summary>
+    /// <summary>Changes the area. Blocks that enter or leave it are rebuilt.</summary>
     public void SetBounds(Bounds bounds)
     {
         List<Block> former = FindBlock(_bounds), now = FindBlock(bounds);

@@ -5,13 +5,13 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Builds the blocks of a track when its level starts, and tells everyone before and after.</summary>
+/// <summary>Builds the blocks of a track when its level starts, and raises events before and afterwards.</summary>
 public sealed partial class TrackDeformer : TrackPartComponent
 {
-    /// <summary>The text that the loading screen shows while the track is built.</summary>
+    /// <summary>The text on the loading screen while the track is built.</summary>
     public const string OperationName = "MENU_GENERATETRACK";
 
-    /// <summary>A long track, which streams, is prepared while the game goes on.</summary>
+    /// <summary>The number of blocks per frame when a long, streamed track is prepared.</summary>
     private const int BlocksPerFrame = 16;
 
     [DtdSerializeField] private bool _tempDeformOnPlay = true;
@@ -21,21 +21,21 @@ public sealed partial class TrackDeformer : TrackPartComponent
 
     public bool DeformOnPlay { get => _tempDeformOnPlay; set => _tempDeformOnPlay = value; }
 
-    /// <summary>How the track was built last.</summary>
+    /// <summary>The settings of the last build.</summary>
     public DeformContext Context => _context;
     public BlockDeformers BlockDeformers => _blockDeformers;
 
-    /// <summary>Stays true once the track has been built.</summary>
+    /// <summary>Whether the track has been built. Reset only when building it again fails.</summary>
     public bool Deformed { get; private set; }
 
-    /// <summary>The last build broke off: nobody needs to wait for the track.</summary>
+    /// <summary>Whether the last build failed, so that there is no track to wait for.</summary>
     public bool HasFailed { get; private set; }
 
     public override void Start() => TryDeformOnActivation();
     public override void OnLevelLoaded() => TryDeformOnActivation();
 
     /// <summary>
-    /// Builds the whole track. In a game it waits for its turn, and a track that stands stays as it is, unless its blocks come and go.
+    /// Builds the whole track. In a running game the operation is queued, and a finished track isn't built again unless it is streamed.
     /// </summary>
     public void Deform()
     {
@@ -55,7 +55,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         _currentDeformOperation.ShowProgression = true;
     }
 
-    /// <summary>A build that still waits for its turn is run all the same.</summary>
+    /// <summary>Aborts the running build. One that is still queued runs anyway.</summary>
     public void StopCurrentDeform()
     {
         _currentDeformOperation?.Abort();
@@ -98,7 +98,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         PostDeformBlocksEvent?.Invoke(track, _context);
         yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent);
 
-        // What fails inside a listener's routine ends that routine only.
+        // An exception in a nested routine ends only that routine.
         if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
         ClearReferences(blocks);
         Deformed = true;
@@ -128,7 +128,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         _blockDeformers.Destroy();
     }
 
-    /// <summary>The templates went once the track stood, so it can't be built again.</summary>
+    /// <summary>Whether the track can't be built again, because its templates have been released.</summary>
     private bool IsFinal => Deformed && TrackTools.IsPlaying && !Track!.Streaming.Active;
 
     private List<Block> GetEnabledBlocks() => [.. Track!.Blocks.Where(static block => block.Enabled)];
@@ -139,10 +139,10 @@ public sealed partial class TrackDeformer : TrackPartComponent
         if (!isDeforming && !Deformed && (_tempDeformOnPlay || TrackTools.EditorMode)) Deform();
     }
 
-    /// <summary>A track that can't be built leaves no road to race on: the player is told, and led back.</summary>
+    /// <summary>Builds the track. If this fails, the player gets an error message and is taken back, as there is no road to race on.</summary>
     private IEnumerator DeformOrReport()
     {
-        // While it waited for its turn the track may have gone, or another call may have built it.
+        // While the operation was queued, the track may have been destroyed or built by another call.
         if (Track is null || IsFinal) yield break;
         HasFailed = false;
         yield return DeformRoutine();
@@ -158,7 +158,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
             ?.RaiseError(NetworkError.NetworkErrorType.CodeExceptionError, replaceIfAny: false);
     }
 
-    /// <summary>A game builds its track once: the templates may go, unless blocks come and go.</summary>
+    /// <summary>A game builds its track only once, so the templates can be released, except on streamed tracks.</summary>
     private void ClearReferences(List<Block> blocks)
     {
         if (TrackTools.EditorMode || _context.Streaming) return;

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>What the tracks of one setting have in common.</summary>
+/// <summary>Settings shared by the tracks of one environment.</summary>
 public class TrackEnvironment : DataAsset
 {
     [Authored(Optional = true)] internal Material? _roadMaterial;
@@ -16,39 +16,39 @@ public class TrackEnvironment : DataAsset
     [Authored] internal MinorMaterials _minorMaterials = new();
     [Authored(Optional = true)] internal Climates? _climates;
 
-    /// <summary>What the road looks like; none leaves that to the templates.</summary>
+    /// <summary>The road's visible material, or null to use those of the templates.</summary>
     public Material? RoadMaterial { get => _roadMaterial == null ? null : _roadMaterial; set => _roadMaterial = value; }
 
-    /// <summary>What the road feels like to cars; none leaves that to the templates.</summary>
+    /// <summary>The material of the road's colliders, or null to use those of the templates.</summary>
     public Material? RoadColMaterial { get => _roadColMaterial == null ? null : _roadColMaterial; set => _roadColMaterial = value; }
 
-    /// <summary>How far beyond the sides of a block its extras stand, in metres.</summary>
+    /// <summary>The distance from the sides of a block to its extras, in metres.</summary>
     public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
 
-    /// <summary>How far from the road models follow a smoother curve.</summary>
+    /// <summary>The distance from the road's edge over which models change from the road's curve to a smoother one.</summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
-    /// <summary>The sounds beside the road; none where nothing is heard there.</summary>
+    /// <summary>The sounds beside the road, or null if there are none.</summary>
     public TrackAudio? Audio { get => _audio; set => _audio = value; }
 
-    /// <summary>The road's signs; none where they are part of its scenery.</summary>
+    /// <summary>The road's signs, or null if they are part of the scenery.</summary>
     public RoadSignage? RoadSignage { get => _roadSignage; set => _roadSignage = value; }
 
     public List<ElectricalPole> ElectricalPoles { get => _electricalPoles; set => _electricalPoles = value; }
 
-    /// <summary>The kind of pole whose template this is.</summary>
+    /// <summary>Returns the kind of pole that has the given template.</summary>
     public ElectricalPole? FindElectricalPole(SceneObject model) =>
         _electricalPoles.Find(pole => pole.Model is { } template && TrackTools.GetCompiledObject(template) == model);
 
     public List<TexturePatch> TexturePatchs => _texturePatchs;
 
-    /// <summary>The weather and times of day; none for tracks with one light.</summary>
+    /// <summary>The weather and times of day, or null for tracks with fixed lighting.</summary>
     public Climates? Climates { get => _climates == null ? null : _climates; set => _climates = value; }
 
-    /// <summary>The materials that reflections may leave out.</summary>
+    /// <summary>The materials that reflections may omit.</summary>
     public MinorMaterials MinorMaterials { get => _minorMaterials; set => _minorMaterials = value; }
 }
 
-/// <summary>Replaces one texture wherever materials use it.</summary>
+/// <summary>Replaces a texture in all materials that use it.</summary>
 [Storable]
 public sealed class TexturePatch
 {

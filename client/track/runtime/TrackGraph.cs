@@ -2,9 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// The three graphs of a track: the road that is driven on, the curves that its blocks lie on, and which block follows which.
-/// </summary>
+/// <summary>The three graphs of a track: the drivable road, the curves of its blocks, and the connections between blocks.</summary>
 public abstract class TrackGraph : Composite
 {
     [DtdSerializeField] private readonly RoadGraph _roadGraph = new();
@@ -16,15 +14,15 @@ public abstract class TrackGraph : Composite
     public BlockSplineGraph BlockSplineGraph => _blockSplineGraph;
     public BlockLinkGraph BlockLinkGraph => _blockLinkGraph;
 
-    /// <summary>What holds the track in the scene; none before it is attached.</summary>
+    /// <summary>The component that holds the track in the scene, or null before the track is attached.</summary>
     public TrackComponent? Component => _component;
     public SceneObject? SceneObject => _component?.SceneObject;
     public Transform? Transform => _component?.Transform;
 
-    /// <summary>Every block has to be built again.</summary>
+    /// <summary>Marks all blocks to be built again.</summary>
     public void Invalidate() => _blockSplineGraph.Invalidate();
 
-    /// <summary>A tool is about to change the track.</summary>
+    /// <summary>Called by tools before they change the track.</summary>
     public void UndoRecord(string commandName) => _component?.UndoRecord(commandName);
 
     protected override void OnAttachToContainer(ComponentContainer container)

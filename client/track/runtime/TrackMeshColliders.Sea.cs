@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-// Things that float look for the water below them while the track is built, so the water has to be there first.
+// Floating objects look for the water below them while the track is built, so its colliders are created first.
 public sealed partial class TrackMeshColliders
 {
     public const string WaterLayerName = "Water";
@@ -15,7 +15,7 @@ public sealed partial class TrackMeshColliders
 
     public static int FindWaterLayer() => _waterLayerIndex = Layers.Find(WaterLayerName);
 
-    /// <summary>Finds the water, which is known by its shader.</summary>
+    /// <summary>Finds the water surfaces by the names of their shaders.</summary>
     public static IEnumerable<MeshRenderer> FindWater(Transform root) => root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
         .Where(static renderer => renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) == true);
 
@@ -39,7 +39,7 @@ public sealed partial class TrackMeshColliders
         sea.Transform.SetPositionAndRotation(water.Position, water.Rotation);
         sea.Transform.LocalScale = water.LocalToWorld.GetScale();
 
-        // It sleeps with the level.
+        // Deactivated together with the level.
         sea.Transform.SetParent(Track!.Transform, keepWorldPlace: true);
         _seaColliders.Add(sea);
         return sea;

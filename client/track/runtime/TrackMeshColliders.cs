@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Makes what cars touch of the collision meshes of all blocks: few colliders, each of one surface.</summary>
+/// <summary>Merges the collision meshes of all blocks into a few colliders with one surface each.</summary>
 public sealed partial class TrackMeshColliders : TrackPartComponent
 {
     public const string MeshCollidersName = "MeshColliders";
@@ -11,18 +11,18 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
     private readonly List<MeshCollider> _mergedColliders = [];
     private TrackMeshColliderToMaterial? _meshColliderToMaterial;
 
-    /// <summary>Tools can see what cars touch, in place of what is drawn.</summary>
+    /// <summary>Whether tools show the collision meshes instead of the visible ones.</summary>
     public bool DebugMeshColliders { get; set; }
 
-    /// <summary>Colliders that are still to be made.</summary>
+    /// <summary>The number of colliders that haven't been created yet.</summary>
     public int MergeGroupCount => _mergeGroups.Count;
 
     private bool IsStreaming => Track!.Streaming.Active;
 
-    /// <summary>Queues a collision mesh that is bent already.</summary>
+    /// <summary>Queues a collision mesh that has already been deformed.</summary>
     public void AddMeshCollider(MeshRendererData meshRenderer) => _mergeGroups.Add(meshRenderer, IsStreaming);
 
-    /// <summary>Makes the colliders when all blocks stand. A track that streams gets them later, with each group of blocks.</summary>
+    /// <summary>Creates the colliders when all blocks exist. Streamed tracks get them later, with each group of blocks.</summary>
     public void Create()
     {
         if (Track!.Transform!.Find(MeshCollidersName) is { } last) EngineObject.DestroyNow(last.SceneObject);
@@ -48,11 +48,11 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
         Clear();
     }
 
-    /// <param name="mergedMesh">Gets the triangles, and the collider gets it.</param>
+    /// <param name="mergedMesh">Receives the triangles and is assigned to the collider.</param>
     public void MergeGroup(int index, MeshCollider meshCollider, Mesh mergedMesh) =>
         _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, IsStreaming);
 
-    /// <summary>The collider is about to serve somewhere else.</summary>
+    /// <summary>Called before the collider is reused.</summary>
     public void ReleaseCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
 
     public void SendMeshColliderToMaterialUpdatedEvent() => _meshColliderToMaterial?.SendUpdatedEvent();

@@ -2,12 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A part of a track. It hears when its track is built.</summary>
+/// <summary>A part of a track. It is notified before and after its track is built.</summary>
 public abstract class TrackPartComponent : Component
 {
     [DtdSerializeField] private Track? _track;
 
-    /// <summary>The track to which the part belongs. The track sets it when the part joins it.</summary>
+    /// <summary>The track to which the part belongs. Set by the track when the part is added.</summary>
     public Track? Track { get => _track; set => _track = value; }
 
     public override void OnCreate()

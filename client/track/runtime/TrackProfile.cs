@@ -1,33 +1,33 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>What a kind of track can do, and the parts that it has.</summary>
+/// <summary>The features and parts of a kind of track.</summary>
 public sealed class TrackProfile
 {
-    /// <summary>Tracks with an underscore and this in the name of their root are of this kind.</summary>
+    /// <summary>Selects this profile for tracks whose root's name contains an underscore followed by this text.</summary>
     public string NameFilter { get; set; } = "";
 
-    /// <summary>The meshes of a block may become one.</summary>
+    /// <summary>Whether the meshes of a block can be merged.</summary>
     public bool CanMergeMeshes { get; set; }
     public bool CanMergeBlocks { get; set; }
     public bool HaveLightprobes { get; set; }
     public bool HaveShadowProbes { get; set; }
 
-    /// <summary>How the things of a block find their places on its lightmap.</summary>
+    /// <summary>The class that arranges the objects of a block on its lightmap.</summary>
     public Type AtlasPackerType { get; set; } = typeof(RuntimeLightmaps.DefaultLightmapsPacker);
 
-    /// <summary>Blocks that come in while racing are built with pooled objects.</summary>
+    /// <summary>Whether blocks that are streamed during a race use pooled objects.</summary>
     public bool EnabledPools { get; set; }
 
-    /// <summary>Tools build only what lies in their zone anew.</summary>
+    /// <summary>Whether tools rebuild only the blocks in their area.</summary>
     public bool EnabledZoneDeformation { get; set; }
     public bool LandmarkVisibility { get; set; }
     public bool UndoRedoEnabled { get; set; }
     public bool CompressInEditor { get; set; }
 
-    /// <summary>Time along the track gives each block an equal share; otherwise each arc of the road.</summary>
+    /// <summary>Whether each block has an equal share of the time along the track. Otherwise each arc of the road has.</summary>
     public bool NearestBlockContiniousTime { get; set; }
 
-    /// <summary>The parts that a track must have; it has no others.</summary>
+    /// <summary>The parts that a track must have. Others are removed.</summary>
     public List<Type> Components { get; } = [];
 
     public static TrackProfile CreateDefault()
@@ -52,7 +52,7 @@ public sealed class TrackProfile
 
     public void AddComponent<T>() where T : class, IComponent, new() => Components.Add(typeof(T));
 
-    /// <summary>Adds the parts that every kind of track has.</summary>
+    /// <summary>Adds the parts that all kinds of tracks have.</summary>
     public void AddDefaultComponents()
     {
         AddComponent<TrackMeshColliders>();
@@ -63,7 +63,7 @@ public sealed class TrackProfile
         AddComponent<TrackRoadSignage>();
     }
 
-    /// <summary>Removes the parts that don't belong to this kind and adds those that are missing.</summary>
+    /// <summary>Removes the parts that don't belong to this kind of track and adds missing ones.</summary>
     public void UpdateTrack(Track track)
     {
         if (track.Component is { } holder)

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The kinds of tracks that the game knows.</summary>
+/// <summary>The known kinds of tracks.</summary>
 public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
 {
     public TrackProfileManager()
@@ -19,7 +19,7 @@ public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
         Profiles = [TrackProfile.CreateDefault(), network, baked];
     }
 
-    /// <summary>The first serves all tracks that no other claims.</summary>
+    /// <summary>The first profile is used for tracks that match no other.</summary>
     public IReadOnlyList<TrackProfile> Profiles { get; }
 
     public TrackProfile FindProfile(Track track)

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Follows the camera into the track's tunnels: the sky's light fades there, and whoever wants to know is told.</summary>
+/// <summary>Detects when the camera is in a tunnel of the track, fades the sky's light there and notifies listeners.</summary>
 public sealed class TrackRenderSettingsTrigger : TunnelLight
 {
     public const string TemplateName = "TrackRenderSettingsTrigger";
@@ -16,20 +16,20 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     private bool[]? _tunnels;
     private SplineLocation _location;
 
-    /// <summary>The camera passes the end of a tunnel: true on the way in. Holds no handler twice.</summary>
+    /// <summary>Raised when the camera passes the end of a tunnel, with true on entering. Each handler is stored only once.</summary>
     public static event Action<bool>? EnterTunnelEvent
     {
         add => _enterTunnelEvent = _enterTunnelEvent - value + value;
         remove => _enterTunnelEvent -= value;
     }
 
-    /// <summary>How far through its first block a tunnel begins.</summary>
+    /// <summary>The position in its first block at which a tunnel begins, from 0 to 1.</summary>
     public float StartOffset { get => _startOffset; set => _startOffset = value; }
 
-    /// <summary>How far through its last block a tunnel ends.</summary>
+    /// <summary>The position in its last block at which a tunnel ends, from 0 to 1.</summary>
     public float EndOffset { get => _endOffset; set => _endOffset = value; }
 
-    /// <summary>Levels without a tunnel do without.</summary>
+    /// <summary>Creates the component only if there are blocks with a model, as others can't be tunnels.</summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
         if (TrackTools.EditorMode) return;
@@ -53,7 +53,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     {
         if (Camera.Main is not { } camera || Track.Current is not { } track || _tunnels is null) return;
         _location = NearestSpline.GetNearest(track.RoadGraph, camera.Transform.Position, _location);
-        // The sky's light is the same in all views.
+        // In split screen, all views share the light of the sky.
         bool isInside = !GraphicsQualityManager.IsScreenShared && IsInside(track.RoadGraph.Arcs[_location.ArcIndex].ParentBlock!, _location.BezierTime);
         if (isInside != _inTunnel)
         {

@@ -3,7 +3,7 @@ using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.T
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Puts up the signs of a track while it is built.</summary>
+/// <summary>Places the signs of a track while it is built.</summary>
 public sealed class TrackRoadSignage : TrackPartComponent
 {
     private const int NearestSamples = 20;
@@ -15,7 +15,7 @@ public sealed class TrackRoadSignage : TrackPartComponent
 
     public bool Enabled { get => _enabled; set => _enabled = value; }
 
-    /// <summary>Whoever works on the track sees where its signs will stand.</summary>
+    /// <summary>Whether tools show where the signs will be.</summary>
     public bool ShowGizmos { get => _showGizmos; set => _showGizmos = value; }
 
     public static RoadSignage? GetSignage(Track track) => SignPlan.GetSignage(track);
@@ -32,7 +32,7 @@ public sealed class TrackRoadSignage : TrackPartComponent
         if (_enabled && _showGizmos && GetSignage(Track!) is { } settings) settings.DrawGizmos(Track!);
     }
 
-    /// <summary>The signs that stand on a block, or will.</summary>
+    /// <summary>Returns the planned signs of a block.</summary>
     public IReadOnlyList<SignageData> GetSignages(Block block) => _plan?.GetSignages(block) ?? [];
 
     protected override void OnTrackPreDeform(DeformContext context)
@@ -43,7 +43,7 @@ public sealed class TrackRoadSignage : TrackPartComponent
         if (GetSignage(Track!) is { } settings) settings.Version = _version;
     }
 
-    /// <summary>The signs are part of the blocks now.</summary>
+    /// <summary>Removes this part, because the signs now belong to the blocks.</summary>
     protected override void OnTrackPostDeform(DeformContext context)
     {
         base.OnTrackPostDeform(context);
@@ -66,7 +66,7 @@ public sealed class TrackRoadSignage : TrackPartComponent
             plan.AddTurn(GetTime(sign), isLeft: angle >= 0f, isSuccession: MathF.Abs(angle) == float.MaxValue, roundAbout, parameters.RightLocation);
         }
 
-        // Also across the track's first joint.
+        // The distance may include the joint between the track's end and start.
         void AddStripe(SignageParameters parameters, Item first, Item last)
         {
             float length = first.ComputeDistance(last);

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Has the light of a track computed as soon as the track is built.</summary>
+/// <summary>Has the lighting of a track computed when the track is built.</summary>
 public class TrackRuntimeLighmapComponent : TrackPartComponent
 {
     public override void OnCreate()
@@ -20,7 +20,7 @@ public class TrackRuntimeLighmapComponent : TrackPartComponent
     public virtual bool IsActive(DeformContext context) => true;
     public virtual RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new TrackRuntimeLightmap(parent);
 
-    /// <summary>Whoever computes from now on knows this track.</summary>
+    /// <summary>Called when the lightmapping is created. Assigns this track to it.</summary>
     public void CreateLightmapping()
     {
         if (RuntimeLightmapping.TryGetInstance is not { } lightmapping || Track is null) return;

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Lights a track block by block: four blocks that follow each other share a texture.</summary>
+/// <summary>Lights a track block by block. Four consecutive blocks share a texture.</summary>
 public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
 {
     protected const int Colors = 4;
@@ -48,7 +48,7 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
         Compute(Light, Camera.EverythingMask);
     }
 
-    /// <param name="root">Holds the meshes that the block shares with its neighbours.</param>
+    /// <param name="root">Contains the meshes that the block shares with its neighbours.</param>
     protected TrackCommon.Lightmap AddBlock(IDeformedBlock block, SceneObject root, int channel)
     {
         TrackCommon.Lightmap lightmap = AddLightmap(root);

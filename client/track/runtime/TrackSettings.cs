@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Which things of a track are built and shown.</summary>
+/// <summary>Selects which parts of a track are built and shown.</summary>
 public sealed class TrackSettings
 {
     [DtdSerializeField] private bool _showRoad = true;
@@ -11,7 +11,7 @@ public sealed class TrackSettings
     [DtdSerializeField] private Track? _track;
     private bool _mergeMeshes = true;
 
-    // Only tools show these and look from there.
+    // Display and camera settings for tools.
     [DtdSerializeField] private bool _showEditor = true;
     [DtdSerializeField] private bool _showSmoothCurve;
     [DtdSerializeField] private float _cameraDistance = 10f;
@@ -34,7 +34,7 @@ public sealed class TrackSettings
     public float CameraRotation { get => _cameraRotation; set => _cameraRotation = value; }
     public float CameraHeight { get => _cameraHeight; set => _cameraHeight = value; }
 
-    /// <summary>The meshes of a block become one, where the track's kind allows it.</summary>
+    /// <summary>Whether the meshes of a block are merged, if this kind of track allows it.</summary>
     public bool MergeMeshes { get => _mergeMeshes && _track is { Profile.CanMergeMeshes: true }; set => _mergeMeshes = value; }
 
     private void Set(ref bool field, bool value)

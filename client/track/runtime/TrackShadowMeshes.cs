@@ -1,8 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Keeps the meshes that are never seen: around the feet of things they darken the ground when its light is computed. They come and go
-/// with each build.
+/// Contains invisible meshes that darken the ground around objects when its lighting is computed. They are created again with each build.
 /// </summary>
 public sealed class TrackShadowMeshes : TrackPartComponent
 {
@@ -10,10 +9,10 @@ public sealed class TrackShadowMeshes : TrackPartComponent
 
     private SceneObject? _sceneObject;
 
-    /// <summary>The object with the meshes; none while no track is built or lit.</summary>
+    /// <summary>The parent of the meshes, or null while no track is being built or lit.</summary>
     public SceneObject? SceneObject => _sceneObject == null ? null : _sceneObject;
 
-    /// <summary>Makes the object for the meshes, of which tools have none.</summary>
+    /// <summary>Creates the parent of the meshes, except in tools.</summary>
     public void Create()
     {
         Destroy();
@@ -29,7 +28,7 @@ public sealed class TrackShadowMeshes : TrackPartComponent
         _sceneObject = null;
     }
 
-    /// <summary>Removes the meshes, which lie beside the track.</summary>
+    /// <summary>Removes the meshes, which aren't children of the track.</summary>
     public override void OnDestroy()
     {
         Destroy();

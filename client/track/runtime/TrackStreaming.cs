@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Keeps only what is shown of a long track.</summary>
+/// <summary>Keeps only the visible part of a long track in memory.</summary>
 public sealed partial class TrackStreaming : TrackPartComponent
 {
     [DtdSerializeField] private bool _enabled;
@@ -13,15 +13,15 @@ public sealed partial class TrackStreaming : TrackPartComponent
 
     public TrackStreaming() => _streamer = new Streamer(this);
 
-    /// <summary>The track is one that streams.</summary>
+    /// <summary>Whether the track supports streaming.</summary>
     public bool Enabled { get => _enabled; set => _enabled = value; }
     public bool Active => _enabled && TrackTools.IsPlaying;
     public bool IsLoadingOrUnloading => Active && _streamer.HasWork;
 
     public StreamingStatus GetStatus(int rootMeshIndex) => _streamer.GetStatus(rootMeshIndex);
 
-    /// <summary>Shows the track from a place. Called again, it goes on from there.</summary>
-    /// <param name="synchroneStart">Everything that can be seen stands when the call returns.</param>
+    /// <summary>Starts streaming at a position. Further calls continue from the new position.</summary>
+    /// <param name="synchroneStart">Whether all visible blocks are built before the call returns.</param>
     public void Start(Vector3 position, Vector3 forward, bool synchroneStart)
     {
         if (!Active || Track is not { Deformer.Deformed: true }) return;
@@ -34,7 +34,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         }
         else
         {
-            // A level that slept has ended the routines, but not what they built.
+            // An inactive level has stopped the routines, but the blocks that they built still exist.
             Stop();
             _context = DeformContext.Default.Clone();
             _context.Streaming = true;
@@ -44,7 +44,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         _streamer.SynchroneStart = false;
     }
 
-    /// <summary>Begins where the camera is, and follows it.</summary>
+    /// <summary>Starts streaming at the camera and follows it.</summary>
     public void ManualStart()
     {
         if (Track is null || Camera.Main is not { } camera) return;
@@ -52,7 +52,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         Start(camera.Transform.Position, camera.Transform.Forward, synchroneStart: true);
     }
 
-    /// <summary>Reads all meshes that a stored track names, so that nobody waits for them while racing.</summary>
+    /// <summary>Loads all meshes to which a stored track refers, so that this causes no delays during a race.</summary>
     public static void PreCacheMeshData(DtdComponent holder, DeformContext context)
     {
         foreach (EngineObject? named in holder.DtdInstance?.Objects ?? [])
@@ -66,7 +66,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         }
     }
 
-    /// <summary>Gives back everything that was built.</summary>
+    /// <summary>Releases everything that was built.</summary>
     public void Stop()
     {
         _streamer.Stop();
@@ -75,7 +75,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         ClearCaches();
     }
 
-    /// <summary>Ends the streaming. What was built goes with the track.</summary>
+    /// <summary>Ends the streaming. Built blocks are destroyed with the track.</summary>
     public override void OnDestroy()
     {
         base.OnDestroy();
@@ -84,7 +84,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         ClearCaches();
     }
 
-    /// <summary>The groups are about to be made anew.</summary>
+    /// <summary>Stops streaming, because the groups are created again.</summary>
     protected override void OnTrackPreDeform(DeformContext context)
     {
         _wasStreaming = _streamer.IsRunning;
@@ -97,7 +97,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         _wasStreaming = false;
     }
 
-    /// <summary>The pools of this work serve tracks that stream only.</summary>
+    /// <summary>Clears the pools, which only streamed tracks use.</summary>
     private void ClearCaches()
     {
         FramePoolManager<Track>.Instance.Clear();

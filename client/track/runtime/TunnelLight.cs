@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Fades the sky's light where a track goes through a tunnel, and brings it back behind.</summary>
+/// <summary>Fades the sky's light while the camera is in a tunnel, and restores it afterwards.</summary>
 public abstract class TunnelLight : Engine.Component
 {
     [Authored] internal Color _upSkyColor = new(1f, 0f, 0f);
@@ -15,7 +15,7 @@ public abstract class TunnelLight : Engine.Component
     private Color _settingsUpSkyColor, _settingsDownSkyColor;
     private bool _isInside;
 
-    /// <summary>Runs from 0 to 1 over some seconds of the game, and always ends with 1.</summary>
+    /// <summary>Passes values from 0 to 1 to a function over some seconds of game time. The last value is always 1.</summary>
     public sealed class Fade
     {
         private float _startTime, _length;
@@ -42,10 +42,10 @@ public abstract class TunnelLight : Engine.Component
     /// <summary>In seconds.</summary>
     public float FadeLength { get => _fadeLength; set => _fadeLength = value; }
 
-    /// <summary>How much things shine inside.</summary>
+    /// <summary>The factor for specular highlights inside the tunnel.</summary>
     public float SpecularFade { get => _specularFade; set => _specularFade = value; }
 
-    /// <summary>Blocks with this in the name of their model are tunnels.</summary>
+    /// <summary>Blocks are tunnels if the name of their model contains this text.</summary>
     public string BlockNameFilter { get => _blockNameFilter; set => _blockNameFilter = value; }
 
     public void EnterZone()
@@ -60,7 +60,9 @@ public abstract class TunnelLight : Engine.Component
         OnInsideChanged(false);
     }
 
-    /// <summary>The scene's own colours are read while they show, since its light may have come late, or changed.</summary>
+    /// <summary>
+    /// Reads the scene's own colours only while they are in effect. They aren't read earlier because they may be set late, or change.
+    /// </summary>
     public void StartFade(bool fadeIn)
     {
         bool shows = !_isInside && !_fadeRenderSettings.Enabled;
@@ -81,14 +83,14 @@ public abstract class TunnelLight : Engine.Component
             Color.Lerp(_settingsUpSkyColor, _upSkyColor, inside), Maths.Lerp(1f, _specularFade, inside));
     }
 
-    /// <summary>Whoever wants to know where the camera is.</summary>
+    /// <summary>Called when the camera enters or leaves a tunnel.</summary>
     protected abstract void OnInsideChanged(bool isInside);
 
     protected void UpdateFade() => _fadeRenderSettings.Update();
 
     protected bool IsTunnel(SceneObject? model) => model != null && model.Name.Contains(_blockNameFilter, StringComparison.Ordinal);
 
-    /// <summary>Makes this tunnel look the same inside as another.</summary>
+    /// <summary>Copies the settings of another tunnel.</summary>
     protected void CopyFrom(TunnelLight other)
     {
         (_upSkyColor, _downSkyColor, _specularFade) = (other._upSkyColor, other._downSkyColor, other._specularFade);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>How tools build a barrier along the road: pieces for its ends and several that take turns between them.</summary>
+/// <summary>Describes how tools build a barrier along the road, with pieces for its ends and several alternating pieces between them.</summary>
 [Storable]
 public sealed class Barrier
 {
@@ -12,10 +12,10 @@ public sealed class Barrier
     public SceneObject? Begin { get => _begin; set => _begin = value; }
     public SceneObject? End { get => _end; set => _end = value; }
 
-    /// <summary>The piece for a barrier that consists of only one.</summary>
+    /// <summary>The piece for barriers that consist of a single one.</summary>
     public SceneObject? BeginEnd { get => _beginEnd; set => _beginEnd = value; }
 
-    // Parts of the names of road sides that may have it, and of those that may not.
+    // Parts of the names of road sides that can have the barrier, and of those that can't.
 
     public List<string> SideIncludeNames => _sideIncludeNames;
     public List<string> SideExcludeNames => _sideExcludeNames;
@@ -29,6 +29,6 @@ public sealed class BarrierLoop
 
     public SceneObject? Model { get => _model; set => _model = value; }
 
-    /// <summary>How often the piece comes beside the others.</summary>
+    /// <summary>How often the piece is used, relative to the others.</summary>
     public int Repartition { get => _repartition; set => _repartition = value; }
 }

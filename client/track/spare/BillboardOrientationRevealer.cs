@@ -1,14 +1,14 @@
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// For tools that light a track: makes one plain object of all billboards, with those that turn laid into the plane that the sun sees best.
-/// Each must be a quad of 4 vertices and 6 indices.
+/// Merges all billboards into one plain object, for tools that light a track. Billboards that turn to the camera are fixed in the plane that receives
+/// most sunlight. Each must be a quad of 4 vertices and 6 indices.
 /// </summary>
 public static class BillboardOrientationRevealer
 {
     public const string BILLBOARD_MERGED_NAME = "Billboard - Merged";
 
-    /// <summary>The channels that a lightmap needs.</summary>
+    /// <summary>The vertex channels that a lightmap needs.</summary>
     public sealed class MeshData
     {
         public Vector3[] vertices = [], normals = [];
@@ -87,7 +87,7 @@ public static class BillboardOrientationRevealer
         }
     }
 
-    /// <summary>Makes a mesh with one part for each area.</summary>
+    /// <summary>Creates a mesh with one submesh for each area.</summary>
     internal static Mesh CreateMeshFromMeshDataPools(MeshData[] pools, int vertexCount)
     {
         var mesh = new Mesh(BILLBOARD_MERGED_NAME);

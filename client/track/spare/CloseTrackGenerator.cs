@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Bends an open track so that its end comes to lie on its start, for tools. Closing it there is up to them.</summary>
+/// <summary>Bends an open track until its end meets its start, for tools. Callers have to close the track themselves.</summary>
 public sealed class CloseTrackGenerator
 {
     private const int MinVertices = 3;
@@ -13,7 +13,7 @@ public sealed class CloseTrackGenerator
 
     public bool IsClosing => _closeRoutine is { IsDone: false };
 
-    /// <param name="displayProgression">The track is shown after each step.</param>
+    /// <param name="displayProgression">Whether the track is shown after each step.</param>
     public void StartCloseTrack(Track track, int closeIterationCount, bool displayProgression) =>
         _closeRoutine = RoutineManager.Start(CloseTrackRoutine(track, closeIterationCount, displayProgression));
 
@@ -25,7 +25,7 @@ public sealed class CloseTrackGenerator
 
     public static Vector3 ComputeCenter(Spline spline) => Beads.ComputeCenter([.. spline.Vertices.Select(static vertex => vertex.Position)]);
 
-    /// <param name="closeIterationCount">One step more is made.</param>
+    /// <param name="closeIterationCount">One step more than this is made.</param>
     public static IEnumerator CloseTrackRoutine(Track track, int closeIterationCount, bool displayProgression)
     {
         if (track.VertexCount < MinVertices) yield break;

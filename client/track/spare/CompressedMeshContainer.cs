@@ -1,2 +1,2 @@
-/// <summary>Marks an object below which meshes keep their vectors in a small form.</summary>
+/// <summary>Marks an object whose children store the vectors of their meshes in compressed form.</summary>
 public sealed class CompressedMeshContainer : Component;

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Makes few meshes of all that hangs below it, on its own layer.</summary>
+/// <summary>Merges the meshes of all child objects into a few, on the layer of this object.</summary>
 public sealed class MergeMeshOnStart : Engine.Component
 {
     protected override void OnFirstFrame()
@@ -17,12 +17,12 @@ public sealed class MergeMeshOnStart : Engine.Component
     }
 }
 
-/// <summary>Counts what hangs below it, for whoever looks at a scene.</summary>
+/// <summary>Counts the vertices and triangles of all child objects, for inspecting a scene.</summary>
 public sealed class VertexCounter : Engine.Component
 {
     public int VertexCount { get; private set; }
 
-    /// <summary>How many indices the triangles take, three for each.</summary>
+    /// <summary>The number of indices, which is three for each triangle.</summary>
     public int TriangleCount { get; private set; }
 
     public void FetchVertexCount() => CountVertex();

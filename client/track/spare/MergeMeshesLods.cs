@@ -1,6 +1,6 @@
 namespace Zorvik.RuntimeLightmaps;
 
-/// <summary>How coarse a model's levels of detail are, as whoever made it noted.</summary>
+/// <summary>The coarseness of a model's levels of detail, as set by the model's author.</summary>
 public sealed class MergeMeshesLods : Component
 {
     [Authored] internal List<float> lods = [];

@@ -1,14 +1,14 @@
 namespace Zorvik.OlderTrack;
 
-/// <summary>Knows what each face of a collider is made of, by the parts of the mesh that is drawn there.</summary>
+/// <summary>Finds the material of a collider's face from the submeshes of the visible mesh.</summary>
 public sealed class MeshColliderMaterialTyped : Engine.Component
 {
     private MeshRenderer? _selfRenderer;
 
-    /// <summary>The number of triangles up to the end of each part.</summary>
+    /// <summary>The number of triangles up to the end of each submesh.</summary>
     private int[] _subMeshFaceOverallCounts = [];
 
-    /// <summary>The material of a face; none for one that the mesh doesn't have.</summary>
+    /// <summary>Returns the material of a face, or null if the mesh doesn't have that face.</summary>
     public Material? RetrieveMaterialByFaceIndex(int faceIndex)
     {
         int part = Array.FindIndex(_subMeshFaceOverallCounts, count => faceIndex < count);

@@ -1,20 +1,22 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>How a path goes on where several arcs offer themselves.</summary>
+/// <summary>Ways to choose between several arcs that can continue a path.</summary>
 public enum PathExpandAlgorithm
 {
-    /// <summary>The path goes most nearly straight on.</summary>
+    /// <summary>Chooses the arc that continues most nearly straight on.</summary>
     LeastDeviation = 0,
 }
 
-/// <summary>Makes paths longer at their ends. They stop at dead ends and where they would close.</summary>
+/// <summary>Extends paths at their ends. Extensions stop at dead ends and where the path would close.</summary>
 public static class PathExpander
 {
-    /// <summary>Makes a path longer at its start. False when it didn't grow by the whole length; what was found stays in it.</summary>
+    /// <summary>
+    /// Extends a path at its start. Returns false if it couldn't be extended by the whole length; the arcs that were found are kept.
+    /// </summary>
     public static bool ExpandAtBegin<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: false);
 
-    /// <summary>Makes a path longer at its end. False when it didn't grow by the whole length; what was found stays in it.</summary>
+    /// <summary>Extends a path at its end. Returns false if it couldn't be extended by the whole length; the arcs that were found are kept.</summary>
     public static bool ExpandAtEnd<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: true);
 
@@ -26,8 +28,8 @@ public static class PathExpander
         return EvaluateLeastDeviationArc(path.Arcs[index], expandAtEnd ^ path.IsReversed(index));
     }
 
-    /// <summary>Finds the way on: among the other arcs at an end, the one whose far end lies most nearly ahead.</summary>
-    /// <param name="reversed">Goes on from the arc's target, not from its source.</param>
+    /// <summary>Returns the other arc at an end whose far end lies most nearly straight ahead.</summary>
+    /// <param name="reversed">Whether to continue from the arc's target instead of its source.</param>
     public static TArc? EvaluateLeastDeviationArc<TNode, TArc>(SplineArc<TNode, TArc> followedArc, bool reversed)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

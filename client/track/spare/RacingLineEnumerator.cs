@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Walks the items of a racing line forwards and backwards, between two limits if there are any. On a ring it goes round and counts the
-/// laps; where it closes, the item that the ends have in common is passed over. Without a last item that walk has no end.
+/// Iterates over the items of a racing line in both directions, optionally between two limits. On a closed line it continues with the next lap and
+/// skips the item that both ends share. Without a last item, this never ends.
 /// </summary>
 public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerator<TItem> where TItem : RacingLineItem
 {
@@ -20,14 +20,14 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
         (FirstItem, LastItem) = (firstItem, lastItem);
     }
 
-    /// <summary>Where the walk begins and where it ends; none for the ends of the line.</summary>
+    /// <summary>The first and last item, or null for the ends of the line.</summary>
     public TItem? FirstItem { get; set; }
     public TItem? LastItem { get; set; }
 
-    /// <summary>The item where the walk is; none before the first step.</summary>
+    /// <summary>The current item, or null before the first step.</summary>
     public TItem? Current { get; set; }
 
-    /// <summary>Rounds made forwards less those made backwards.</summary>
+    /// <summary>The number of laps completed forwards minus those completed backwards.</summary>
     public int LapCount { get; private set; }
 
     public bool IsAtFirstItem => FirstItem is not null && ReferenceEquals(Current, FirstItem);
@@ -78,7 +78,7 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
     public void Reset() => (Current, LapCount) = (null, 0);
     public void Dispose() => Current = null;
 
-    /// <summary>Starts the walk anew.</summary>
+    /// <summary>Restarts the iteration.</summary>
     public IEnumerator<TItem> GetEnumerator()
     {
         Reset();

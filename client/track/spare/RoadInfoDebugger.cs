@@ -1,6 +1,6 @@
 using Zorvik.TrackCommon;
 
-/// <summary>Writes down what is known of the road while a track is there.</summary>
+/// <summary>Logs the road information of the current track.</summary>
 public sealed class RoadInfoDebugger : Component
 {
     public void GetCurrentTrackRoadType() => Log.Info($"Current RoadType : {RoadInfoHelper.GetRoadType(CurrentTrack.SubEnvironment)}");

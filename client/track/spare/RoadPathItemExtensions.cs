@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Questions about the road at a place on a path.</summary>
+/// <summary>Extensions for the road at a position on a path.</summary>
 public static class RoadPathItemExtensions
 {
-    /// <summary>The road's edge on the right of the direction of travel.</summary>
+    /// <summary>Returns the right edge of the road in the direction of travel.</summary>
     public static Vector3 GetRightPosition(this PathItem<RoadNode, RoadArc> roadPathItem) => roadPathItem.Reversed
         ? roadPathItem.Arc.GetLeftPosition(roadPathItem.BezierTime)
         : roadPathItem.Arc.GetRightPosition(roadPathItem.BezierTime);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Measures how far one sees along the road from a place, by moving a thing along it. For tools: it draws hundreds of pictures.
+/// Measures how far the road is visible from a position by moving an object along it. Only for tools, as it renders hundreds of images.
 /// </summary>
 public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, RoadArc>
 {
@@ -15,17 +15,17 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
 
     public RoadVisibility() => VisitArc += OnVisitArc;
 
-    /// <summary>A block that shows fewer dots than this counts as hidden.</summary>
+    /// <summary>A block with fewer visible pixels counts as hidden.</summary>
     public int MinVisiblePixels { get; set; } = 100;
 
-    /// <summary>Places that are tried on each arc, at least both its ends.</summary>
+    /// <summary>The number of positions that are tested on each arc, at least both ends.</summary>
     public int VisibilityIterationCount { get => _visibilityIterationCount; set => _visibilityIterationCount = Math.Max(2, value); }
 
-    /// <summary>The blocks where the view ends, once for each place that is hidden.</summary>
+    /// <summary>The indices of the blocks where visibility ends, once for each hidden position.</summary>
     public List<int> EndBlocksIndex => _endBlocksIndex;
 
-    /// <summary>Looks through the arcs of one node in each step.</summary>
-    /// <param name="occludee">The thing that is moved along the road. It comes back to its place.</param>
+    /// <summary>Tests the arcs of one node in each step.</summary>
+    /// <param name="occludee">The object that is moved along the road. It is returned to its position afterwards.</param>
     public IEnumerator Compute(RoadGraph roadGraph, Vector3 startPosition, MeshRenderer occludee)
     {
         (_startPosition, _occludee, _visibilityRequest) = (startPosition, occludee, new VisibiltyRequest());

@@ -1,6 +1,6 @@
 using Zorvik.Race;
 
-/// <summary>Lets the roundabouts' signs blink where the race turns round.</summary>
+/// <summary>Makes the signs of roundabouts blink where the race turns round.</summary>
 public sealed class RoundAboutSignSwitcher : Component
 {
     protected override void OnEnable() => GameManager.Instance.GameModeStarted += OnGameModeStarted;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Finds the shortest way along a graph from one place to the arc of another.</summary>
+/// <summary>Finds the shortest path along a graph from one position to the arc of another.</summary>
 public sealed class ShortestPathFinder<TNode, TArc> : DistanceRecorder<TNode, TArc>
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -9,7 +9,7 @@ public sealed class ShortestPathFinder<TNode, TArc> : DistanceRecorder<TNode, TA
 
     public ShortestPathFinder(SplineGraph<TNode, TArc> graph) : base(graph) => Visitor.VisitArc += StopAtEnd;
 
-    /// <summary>Leaves the path empty when there is no way. The first arc belongs to it only when the way leaves through it.</summary>
+    /// <summary>Leaves the path empty if there is none. The first arc is included only if the path leaves through it.</summary>
     public void FindPath(SplineLocation startLocation, SplineLocation endLocation, Path<TNode, TArc> path)
     {
         _endLocation = endLocation;

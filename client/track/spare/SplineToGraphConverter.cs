@@ -4,28 +4,28 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// Draws the road of an older track as a graph: a node for each vertex and an arc for each piece. Where a block brings splines of its own,
-/// these are the road, and ends that lie together become one node.
+/// Converts the road of an older track to a graph, with a node for each vertex and an arc for each segment. If a block has splines of its own, these
+/// are used as the road, and ends at the same position share a node.
 /// </summary>
 public sealed class SplineToGraphConverter(Track track)
 {
     /// <summary>In metres.</summary>
     private const float WeldDistance = 0.1f;
 
-    /// <summary>The width of roadsides that say nothing of it, in metres.</summary>
+    /// <summary>The width of road sides that don't define one, in metres.</summary>
     private const float DefaultSideWidth = 4f;
 
-    // Where the road has come to: one end for each way through the last block.
+    // The current ends of the road, one for each spline of the last block.
     private readonly List<RoadNode> _previousNodes = [];
     private readonly List<SplineVertex> _previousVertices = [];
 
-    /// <summary>The nodes of the block in hand.</summary>
+    /// <summary>The nodes of the current block.</summary>
     private readonly List<RoadNode> _allSubNodes = [];
 
-    /// <summary>The nodes of the way through that block that is in hand.</summary>
+    /// <summary>The nodes of the current spline in that block.</summary>
     private readonly List<RoadNode> _subNodes = [];
 
-    /// <summary>A ring ends where it began.</summary>
+    /// <summary>The nodes at the start, where a closed track also ends.</summary>
     private readonly List<RoadNode> _firstNodes = [];
     private RoadGraph _roadGraph = null!;
 
@@ -42,7 +42,7 @@ public sealed class SplineToGraphConverter(Track track)
         for (int i = 0; i < track.VertexCount; i++) Convert(i);
     }
 
-    /// <summary>Takes over the road's cross-section.</summary>
+    /// <summary>Copies the road's cross-section.</summary>
     public static void ConvertRollAndWidths<TNode, TArc>(RoadNode<TNode, TArc> node, SplineVertex vertex)
         where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
     {
@@ -64,7 +64,7 @@ public sealed class SplineToGraphConverter(Track track)
             return;
         }
 
-        // The last block's own ways have led to the end already.
+        // The last block's own splines already lead to the end.
         if (vertexIndex > lastBlock) return;
         List<RoadNode> ends = [];
         for (int way = 0; way < ways.Length; way++) ends.Add(ConvertSpline(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));
@@ -85,7 +85,7 @@ public sealed class SplineToGraphConverter(Track track)
         _previousVertices.Add(vertex);
     }
 
-    /// <summary>Answers where the way ends.</summary>
+    /// <summary>Returns the node at the end of the spline.</summary>
     private RoadNode ConvertSpline(Spline way, int index, bool isFirst, bool isLast)
     {
         int before = index < _previousNodes.Count ? index : 0;
@@ -120,7 +120,7 @@ public sealed class SplineToGraphConverter(Track track)
         return node;
     }
 
-    /// <summary>Two nodes have one arc at most.</summary>
+    /// <summary>Adds an arc unless the two nodes already have one.</summary>
     private void AddArc(RoadNode from, RoadNode to, SplineVertex start, SplineVertex end)
     {
         if (ReferenceEquals(from, to) || from.GetFirstArc(to) is not null) return;

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Tells in each frame how far along the racing line the player's car and this object are.</summary>
+/// <summary>Logs the positions of the player's car and of this object along the racing line in each frame.</summary>
 public sealed class TrackAnimationTriggerDebug : Component
 {
     private RacingLineAnalyzer? _racingLineAnalyzer, _carRacingLineAnalyzer;

@@ -2,35 +2,35 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>How high things rise close beside each block of a track, so that cameras stay over them.</summary>
+/// <summary>The heights of the objects close beside each block of a track, so that cameras stay above them.</summary>
 public sealed class TrackCamerasData : Engine.Component
 {
     private const float MaxWidth = 20f;
     private const int Samples = 20;
 
-    /// <summary>X on the left and y on the right, for each block.</summary>
+    /// <summary>For each block, the height on the left (x) and on the right (y).</summary>
     [Authored] internal Vector2[] _roadSideHeights = [];
     [Authored] internal bool _showGizmos;
 
     public bool ShowGizmos { get => _showGizmos; set => _showGizmos = value; }
 
-    /// <summary>Measures the heights for tools, which store them with the track.</summary>
+    /// <summary>Measures the heights. Called by tools, which store them with the track.</summary>
     public void Create(Track track) => _roadSideHeights = [.. track.Blocks.Select(static block => new BlockRoadSideHeight(block).Compute(1, MaxWidth)[0])];
 
-    /// <summary>How high things rise beside a block; far below everything where nothing stands.</summary>
+    /// <summary>Returns the height of the objects beside a block, or <see cref="float.MinValue"/> if there are none.</summary>
     public float GetRoadSideHeight(int blockIndex, bool left) => left ? _roadSideHeights[blockIndex].X : _roadSideHeights[blockIndex].Y;
 
-    /// <summary>Measures beside one block, seen from above.</summary>
+    /// <summary>Measures the heights beside one block, using horizontal distances.</summary>
     public sealed class BlockRoadSideHeight(Block block)
     {
-        /// <summary>Pictures that turn to the camera don't count.</summary>
+        /// <summary>Objects are ignored if the name of their shader contains this text, as billboards turn to the camera.</summary>
         public const string IgnoreShader = "billboard";
 
         private readonly CubicBezier _bezier = block.GetBezier();
         private BlockSplineRequest _request = new(block, 0f, 0);
 
-        /// <param name="count">Parts of the block, each with heights of its own.</param>
-        /// <param name="maxWidth">From the outer edge of the road's side on.</param>
+        /// <param name="count">The number of sections of the block, each with its own heights.</param>
+        /// <param name="maxWidth">The maximum distance from the outer edge of the road's side.</param>
         public Vector2[] Compute(int count, float maxWidth)
         {
             var heights = new Vector2[count];
@@ -61,7 +61,7 @@ public sealed class TrackCamerasData : Engine.Component
             else height.Y = MathF.Max(height.Y, vertex.Y);
         }
 
-        /// <summary>Whether a place lies between the lines across the road at both ends.</summary>
+        /// <summary>Whether a position lies between the lines across the road at both ends.</summary>
         private bool Contains(Vector3 ground) => Vector3.Dot(ground - block.VertexIn.Position with { Y = 0f }, Flatten(block.VertexIn.Forward)) >= 0f
             && Vector3.Dot(ground - block.VertexOut.Position with { Y = 0f }, Flatten(block.VertexOut.Forward)) <= 0f;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Which state of each template the tools of a track have seen last.</summary>
+/// <summary>The last version of each template that the track tools have used.</summary>
 public sealed class TrackEditorAssetDatabase : SingletonDataAsset<TrackEditorAssetDatabase>
 {
     public sealed class VersionningDictionary : SerializableDictionary<string, string>;

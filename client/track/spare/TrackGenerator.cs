@@ -5,12 +5,12 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Lays older tracks by chance.</summary>
+/// <summary>Generates random tracks of the older kind.</summary>
 public sealed class TrackGenerator : RoadGenerator<Track>
 {
     private const int BlocksAhead = 6;
 
-    /// <summary>A gap larger than this, in blocks, needs one more.</summary>
+    /// <summary>A gap larger than this, in blocks, needs another block.</summary>
     private const float MaxGap = 1.5f;
 
     [Authored(Optional = true)] internal Track? _path;
@@ -25,10 +25,10 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     public override Track? Path => _path == null ? null : _path;
     public override bool IsClosing => _closeTrackGenerator.IsClosing;
 
-    /// <summary>The models for new blocks. Without any, blocks keep their own.</summary>
+    /// <summary>The models for new blocks. Without a road model, blocks keep their own models.</summary>
     public SubBlockModels SubBlockModels { get => _subBlockModels; set => _subBlockModels = value; }
 
-    /// <summary>Hills go over into each other.</summary>
+    /// <summary>Whether transitions between hills are smoothed.</summary>
     public bool SlopeAutoSmooth { get => _slopeAutoSmooth; set => _slopeAutoSmooth = value; }
     public TurnsViewer TurnsViewer => _turnsViewer;
     public DecorTrackGenerator Decor => _decor;
@@ -36,7 +36,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     public override Track? FindTrack() => Scenes.FindComponents<Track>().Find(track => track != Path);
     public override void StopCloseTrack() => _closeTrackGenerator.StopCloseTrack();
 
-    /// <summary>Cuts off what runs past the place where both ends are nearest.</summary>
+    /// <summary>Removes the blocks beyond the position where both ends are closest to each other.</summary>
     public static void SimpleCloseTrack(Track track)
     {
         for (int i = 0; i < 2 && track.Blocks.Count > 1; i++)
@@ -53,7 +53,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
             if (Vector3.Distance(second.Position, end) >= Vector3.Distance(first.Position, end)) break;
             Log.Info("Delete first block");
 
-            // The rest of the road stays where it is.
+            // The rest of the road isn't moved.
             first.SetPosition(second.Position, isNextVertexFixed: true);
             first.SetTangentIn(second.TangentIn, isNextVertexFixed: true);
             Track.DeletedBlocks([track.Blocks[0]]);
@@ -95,7 +95,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         yield return track.DeformBlocks(new DeformContext { RebuildLocator = true });
     }
 
-    /// <summary>A running game lets go of the models with which views are closed.</summary>
+    /// <summary>Skipped in a running game, which releases the models that would be needed.</summary>
     protected override IEnumerator? Decorate(Track track) => _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
 
     protected override Vector3 GetPathTarget(Track path, Vector3 position)

@@ -2,12 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A place on the road that stays the same when blocks come before it.</summary>
+/// <summary>A position on the road that stays valid when blocks are inserted before it.</summary>
 public readonly record struct TrackRoadLocation
 {
     [DtdSerializeField] private readonly uint _blockUniqueId;
 
-    /// <summary>The place through the block, from 0 to 1, with an equal share for each of its arcs.</summary>
+    /// <summary>The position in the block, from 0 to 1, with an equal share for each of its arcs.</summary>
     [DtdSerializeField] private readonly float _blockArcIndexTime;
 
     public TrackRoadLocation(Track track, SplineLocation location)
@@ -18,7 +18,7 @@ public readonly record struct TrackRoadLocation
         _blockArcIndexTime = (block.RoadArcs.IndexOf(arc) + location.BezierTime) / block.RoadArcs.Count;
     }
 
-    /// <summary>Finds the place on the track. False when it doesn't have the block.</summary>
+    /// <summary>Finds the position on the track. Returns false if the track doesn't have the block.</summary>
     public bool GetSplineLocation(Track track, out SplineLocation location)
     {
         location = default;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Saves a whole track to bytes while the game runs, and brings it back.</summary>
+/// <summary>Saves a whole track to bytes in the running game, and restores it.</summary>
 public static class TrackSerializer
 {
     public static byte[] InGameSerializeTrack(Track track)
@@ -16,7 +16,7 @@ public static class TrackSerializer
 
     public static void PreSerializeTrack(Track track) => RoutineManager.Start(DeformTrackRoutine(track));
 
-    /// <summary>Builds the track with its light, so that both are saved. It must be done at once.</summary>
+    /// <summary>Builds the track with its lighting, so that both are saved. This must complete within one frame.</summary>
     public static IEnumerator DeformTrackRoutine(Track track)
     {
         int frame = RoutineManager.CurrentFrame;
@@ -32,7 +32,7 @@ public static class TrackSerializer
         holder.Deserialize(buffer, CreateSerializer(), [null]);
     }
 
-    /// <summary>Gives a scene object the track, which then lives there.</summary>
+    /// <summary>Restores a track on a scene object.</summary>
     public static Track InGameDeserializeTrack(SceneObject sceneObject, byte[] buffer)
     {
         DtdComponent.AutoCreateInstance = false;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Holds two places of a track for whoever tries something out with them, and lets him draw while tracks are being made.</summary>
+/// <summary>Holds two positions on a track for experiments, and calls a delegate for drawing while tracks are edited.</summary>
 public sealed class TrackTest : Engine.Component
 {
     [Authored(Optional = true)] internal Transform? _transformSource, _transformTarget;

@@ -4,10 +4,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Rebuilds an older track as one of the newer kind, which looks the same.</summary>
+/// <summary>Converts an older track to one of the newer kind that looks the same.</summary>
 public static class TrackToTrackNetwork
 {
-    /// <summary>Takes over which climates the track allows.</summary>
+    /// <summary>Copies the settings for which climates the track allows.</summary>
     public static void ConvertClimateFilter(Track oldTrack, TrackNetwork.Track track, bool deleteOldClimate)
     {
         if (oldTrack.Transform.Root.SceneObject.GetComponentInChildren<ClimateFilter>(includeInactive: true) is not { } old) return;
@@ -19,7 +19,7 @@ public static class TrackToTrackNetwork
         if (deleteOldClimate) EngineObject.DestroyNow(old);
     }
 
-    /// <summary>Lays the new track's blocks in its first step, and builds it in the second.</summary>
+    /// <summary>Creates the blocks of the new track in the first step, and builds it in the second.</summary>
     public static IEnumerator ConvertBlockSplineGraph(Track oldTrack, TrackNetwork.Track track, bool deleteOldTrack)
     {
         if (oldTrack.Environment?.TrackNetworkEnvironment is { } environment) track.RefEnvironment.Versionning(environment);
@@ -50,7 +50,7 @@ public static class TrackToTrackNetwork
 
     public static void ConvertRollAndWidths(BlockSplineNode node, SplineVertex vertex) => SplineToGraphConverter.ConvertRollAndWidths(node, vertex);
 
-    /// <summary>Takes over the templates and the landmarks.</summary>
+    /// <summary>Copies the templates and the landmarks.</summary>
     public static void Convert(TrackNetwork.Block block, Block oldBlock)
     {
         for (int i = 0; i < BlockModels.Count; i++)
@@ -64,7 +64,7 @@ public static class TrackToTrackNetwork
         }
     }
 
-    /// <summary>A roundabout between other blocks keeps the shape that its template gives it.</summary>
+    /// <summary>Copies the shape of a block. A roundabout between other blocks keeps the shape of its template.</summary>
     private static void Shape(TrackNetwork.Block block, Block oldBlock)
     {
         BlockSplineArc arc = block.SplineArc;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Values, the smallest first. A value's key is its place in the order of adding.</summary>
+/// <summary>A priority queue that returns the smallest value first. The key of a value is its index in the order of insertion.</summary>
 public sealed class IndexedPriorityQueue<T> : IEnumerable<T> where T : IComparable<T>
 {
     private readonly IndexedPriorityQueue _heap;
@@ -43,13 +43,13 @@ public sealed class IndexedPriorityQueue<T> : IEnumerable<T> where T : IComparab
 
     public T ExtractMin() => _values[_heap.ExtractMin()];
 
-    /// <summary>Takes a value out of the queue; the keys of the others stay.</summary>
+    /// <summary>Removes a value from the queue. The keys of the others don't change.</summary>
     public void RemoveAt(int key) => _heap.RemoveAt(key);
 
-    /// <summary>Empties the queue. Keys go on counting.</summary>
+    /// <summary>Empties the queue. New keys continue after the existing ones.</summary>
     public void Clear() => _heap.Clear();
 
-    /// <summary>Gives the values in rising order; the queue stays as it is.</summary>
+    /// <summary>Returns the values in ascending order without changing the queue.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         var rest = new IndexedPriorityQueue<T>(this);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>An airship over the track: what its scene needs of it, and what its animations tell.</summary>
+/// <summary>An airship above the track, with the objects that its scene uses and the events of its animations.</summary>
 public sealed class ZeppelinDecor : Component
 {
     [Authored(Optional = true)] internal Camera? _camera;
@@ -9,7 +9,7 @@ public sealed class ZeppelinDecor : Component
 
     private Listeners<Action<string>> _animationEvent;
 
-    /// <summary>A clip has told something. Holds no handler twice.</summary>
+    /// <summary>Raised when an animation clip sends an event. Each handler is stored only once.</summary>
     public event Action<string> AnimationEvent { add => _animationEvent.Add(value); remove => _animationEvent.Remove(value); }
 
     public Camera? Camera => _camera;
@@ -18,7 +18,7 @@ public sealed class ZeppelinDecor : Component
     public SequencePlayer? LoopPathAnim => _loopPathAnim;
     public SequencePlayer? UnlockCameraAnim => _unlockCameraAnim;
 
-    /// <summary>Hands on an event of the animation. Called by the clips.</summary>
+    /// <summary>Forwards an event of the animation. Called by the clips.</summary>
     public void OnAnimationEvent(string stringValue) => _animationEvent.Alive?.Invoke(stringValue);
 
     protected override void OnDestroy() => _animationEvent = default;

@@ -1,22 +1,22 @@
 namespace Zorvik.TrackCommon;
 
-// Who changes one vertex changes where the others lie: each knows its place as seen from the one before.
+// Changing a vertex affects the others, because each stores its transform relative to the previous one.
 public partial class Spline
 {
-    /// <summary>Levelling a vertex changes vertices, which asks for level ones again.</summary>
+    /// <summary>Prevents recursion, as levelling a vertex checks the slopes again.</summary>
     private static bool _checkingSlopes;
 
-    // A track decides these for its pieces, by the index of their first vertex.
+    // Overridden by tracks. The index is that of the segment's first vertex.
 
-    /// <summary>The next vertex keeps its angles as seen from this one.</summary>
+    /// <summary>Whether the next vertex keeps its angles relative to this one.</summary>
     public virtual bool RelativeRotationLocked(int index) => false;
 
-    /// <summary>The piece stays level.</summary>
+    /// <summary>Whether the segment stays level.</summary>
     public virtual bool SlopeLocked(int index) => false;
     public virtual bool CurveVisible(int index) => true;
     public virtual bool VertexVisible(int index) => true;
 
-    /// <summary>Tools keep a step here that can be taken back. The running game has none.</summary>
+    /// <summary>Called by tools before a change that can be undone. Does nothing in the running game.</summary>
     public virtual void UndoRecord(string commandName)
     {
     }
@@ -41,7 +41,7 @@ public partial class Spline
         return vertex;
     }
 
-    /// <summary>Inserts a vertex. It comes where its length and angles put it, and those behind it keep their shape.</summary>
+    /// <summary>Inserts a vertex at the position given by its length and angles. The vertices after it move along.</summary>
     public void InsertVertex(int index, SplineVertex vertex)
     {
         RestoreVertices();
@@ -60,7 +60,7 @@ public partial class Spline
         UpdateVertices(computePosition: false);
     }
 
-    /// <summary>Makes all vertices measure how they lie as seen from the one before.</summary>
+    /// <summary>Recomputes each vertex's transform relative to the previous one.</summary>
     public void RestoreVertices() => UpdateVerticesLocalTransformFrom(0);
 
     public void UpdateVertices(bool computePosition)
@@ -71,7 +71,7 @@ public partial class Spline
         IsClosed = isClosed;
     }
 
-    /// <summary>Lays the way out anew from a vertex on.</summary>
+    /// <summary>Recomputes the positions and rotations of all vertices after the given one.</summary>
     public void UpdateVerticesFrom(int blockIndex, bool computePosition)
     {
         if (blockIndex == 0) MeasureFirst();
@@ -79,7 +79,7 @@ public partial class Spline
         TryUpdateLastVertex();
     }
 
-    /// <summary>The next vertex follows. Placed anew, both handles between them are of one length.</summary>
+    /// <summary>Updates the next vertex from this one. If its position is computed, both tangents between them get the same length.</summary>
     public void UpdateVertex(int blockIndex, bool computePosition)
     {
         SplineVertex vertex = GetVertex(blockIndex), next = GetNextStoredVertex(blockIndex);
@@ -95,7 +95,10 @@ public partial class Spline
 
     public void UpdateVertexLocalTransform(int blockIndex) => GetNextStoredVertex(blockIndex).UpdateLocalTransform(GetVertex(blockIndex).LocalToWorld);
 
-    /// <summary>The vertex behind another one. At the end of a closed spline it is the copy, so that the first vertex isn't placed from the last one.</summary>
+    /// <summary>
+    /// Returns the vertex after the given one. At the end of a closed spline this is the copy, so that the first vertex isn't computed from the last
+    /// one.
+    /// </summary>
     internal SplineVertex GetNextStoredVertex(int index) => _vertices[index + 1];
 
     public void UpdateLastVertex()
@@ -104,7 +107,7 @@ public partial class Spline
         LastVertex.UpdateLocalTransform(GetVertex(LastVertexIndex - 1).LocalToWorld);
     }
 
-    /// <summary>Makes the end of a closed spline follow its start.</summary>
+    /// <summary>Updates the last vertex of a closed spline from the first one.</summary>
     public bool TryUpdateLastVertex()
     {
         if (!_closed || VertexCount < 2) return false;
@@ -112,14 +115,14 @@ public partial class Spline
         return true;
     }
 
-    /// <summary>A tool changed a vertex: lengths are measured anew, and level pieces stay level.</summary>
+    /// <summary>Called when a tool has changed a vertex. Lengths are measured again, and level segments are kept level.</summary>
     internal void OnEdited()
     {
         _linearSpline = null;
         CheckSlopes();
     }
 
-    /// <summary>Levels the ends of all pieces that have to be level.</summary>
+    /// <summary>Levels the ends of all segments that must stay level.</summary>
     public void CheckSlopes()
     {
         if (_checkingSlopes) return;

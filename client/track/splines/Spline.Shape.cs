@@ -2,19 +2,19 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-// What a spline is like as a whole: its heights and its turns.
+// Properties of the whole spline: its heights and its turns.
 public partial class Spline
 {
     private const int HeightChords = 100;
 
-    /// <summary>The length of a piece seen from above.</summary>
+    /// <summary>Returns the length of a segment seen from above.</summary>
     public static float ComputeLengthYAxis(in Bezier bezier, int iterationCount) =>
         ((CubicBezier)bezier).ComputeLengthYAxis(iterationCount);
 
-    /// <summary>The inner control values of smooth curves through given ones.</summary>
+    /// <summary>Computes the inner control values of smooth curves through the given values.</summary>
     public static void SmoothComputeControlPoints(float[] K, out float[] p1, out float[] p2) => SmoothPath.SmoothComputeControlPoints(K, out p1, out p2);
 
-    /// <summary>Heights, slopes and their change go on smoothly from piece to piece. Places and headings stay.</summary>
+    /// <summary>Makes heights, slopes and their change continuous between segments. Positions and headings are kept.</summary>
     public void SmoothSlope()
     {
         if (VertexCount < 2) return;
@@ -39,8 +39,8 @@ public partial class Spline
         static Vector3 Handle(SplineVertex vertex, float along, float up) => (vertex.Forward with { Y = 0f }).Normalized * along + Vector3.Up * up;
     }
 
-    /// <param name="maxCurvatureRadius">Sharper places belong to a turn.</param>
-    /// <param name="iterationCount">Samples on each piece.</param>
+    /// <param name="maxCurvatureRadius">Points with a smaller radius belong to a turn.</param>
+    /// <param name="iterationCount">The number of samples on each segment.</param>
     public List<SplineTurn> GetTurns(float maxCurvatureRadius, int iterationCount)
     {
         List<SplineTurn> turns = [];

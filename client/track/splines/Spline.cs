@@ -3,8 +3,8 @@ namespace Zorvik.TrackCommon;
 public delegate void SplineDelegate();
 
 /// <summary>
-/// A curve through some places, for things that travel along it, and for roads. Its time counts the pieces: 2.5 lies half way through the
-/// third one. A closed one has its first vertex once more at the end. Where its own object stands makes no difference.
+/// A curve through several vertices, for moving objects and for roads. Its time counts segments: 2.5 is halfway through the third one. A closed
+/// spline ends with a copy of its first vertex. The transform of the spline's own object has no effect.
 /// </summary>
 public partial class Spline : Component
 {
@@ -38,7 +38,7 @@ public partial class Spline : Component
 
     public SplineSettings Settings => _settings ??= GetComponent<SplineSettings>() ?? SceneObject.AddComponent<SplineSettings>();
 
-    /// <summary>The spline by its length, measured when it is first asked for.</summary>
+    /// <summary>The spline by length, measured on first access.</summary>
     public LinearSpline LinearSpline
     {
         get
@@ -54,7 +54,7 @@ public partial class Spline : Component
 
     protected override void OnDestroy() => (_vertices, _linearSpline, _settings, ClosedChanged) = ([], null, null, null);
 
-    /// <summary>Tells the vertices, once, where they belong.</summary>
+    /// <summary>Sets the spline and index of each vertex. Only the first call has an effect.</summary>
     public void Initialize()
     {
         if (_initialized) return;
@@ -98,14 +98,14 @@ public partial class Spline : Component
     public static Bezier GetBezier(SplineVertex vertex0, SplineVertex vertex1) =>
         new(vertex0.Position, vertex0.Position + vertex0.TangentIn, vertex1.Position + vertex1.TangentOut, vertex1.Position);
 
-    /// <summary>The piece between two vertices where heights were smoothed.</summary>
+    /// <summary>Returns the segment between two vertices whose heights were smoothed.</summary>
     public static Bezier GetSmoothBezier(SplineVertex vertex0, SplineVertex vertex1) =>
         new(vertex0.Position, vertex0.SmoothTangentIn, vertex1.SmoothTangentOut, vertex1.Position);
 
     public Vector3 GetPosition(int index, float t) => GetBezier(index).GetPosition(t);
     public Vector3 GetTangent(int index, float t) => GetBezier(index).GetTangent(t);
 
-    // A spline of a single vertex is that place; an empty one the origin.
+    // A spline with a single vertex returns its position, and an empty one the origin.
 
     public Vector3 GetPosition(float time)
     {
@@ -119,7 +119,7 @@ public partial class Spline : Component
         return GetTangent(PieceAt(ref time), time);
     }
 
-    /// <param name="iterationCount">Chords for each piece.</param>
+    /// <param name="iterationCount">The number of chords for each segment.</param>
     public float ComputeLength(int iterationCount)
     {
         float length = 0f;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>What tools show of a spline beside it, and of the road along it.</summary>
+/// <summary>Display settings for tools: what is shown of a spline and of the road along it.</summary>
 public sealed class SplineSettings : Component
 {
     // Stored; nothing reads _showTangents, _showTwists, _showWidths or _showPositions.
@@ -19,7 +19,7 @@ public sealed class SplineSettings : Component
     public bool ShowSelecteds { get => _showOnlySelecteds; set => _showOnlySelecteds = value; }
     public bool ShowSmoothCurve { get => _showSmoothCurve; set => _showSmoothCurve = value; }
 
-    // A track is built anew without what isn't shown.
+    // Changing these rebuilds the track without the hidden parts.
 
     public bool ShowRoad { get => _showRoad; set => Show(ref _showRoad, value); }
     public bool ShowSide { get => _showSide; set => Show(ref _showSide, value); }

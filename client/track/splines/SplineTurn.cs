@@ -1,20 +1,20 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Some sharp places of a spline in a row that bend to the same side.</summary>
+/// <summary>Consecutive sharp points of a spline that bend to the same side.</summary>
 public sealed class SplineTurn
 {
-    /// <summary>How far the whole turn turns, in degrees; positive to the left.</summary>
+    /// <summary>The angle of the whole turn in degrees, positive to the left.</summary>
     public float AverageAngle { get; set; }
 
     /// <summary>In metres.</summary>
     public float Length { get; set; }
 
-    // The numbers of the turn's first and last piece of the spline.
+    // The indices of the turn's first and last segment in the spline.
 
     public int FirstIndex { get; set; }
     public int LastIndex { get; set; }
 
-    /// <summary>Places along the turn, and for each the middle of the circle that it lies on.</summary>
+    /// <summary>Points along the turn, and the centre of curvature for each.</summary>
     public List<Vector3> v1 { get; } = [];
     public List<Vector3> v2 { get; } = [];
 }

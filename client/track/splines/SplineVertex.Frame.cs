@@ -2,10 +2,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-// How a vertex lies. One that follows another is placed by its length and angles; one that was moved measures them anew.
+// The vertex's transform. It is computed from the length and angles relative to the previous vertex, which are measured again after a move.
 public sealed partial class SplineVertex
 {
-    /// <param name="isNextVertexFixed">Otherwise all that follow move along.</param>
+    /// <param name="isNextVertexFixed">If false, all following vertices move along.</param>
     public void SetPosition(Vector3 position, bool isNextVertexFixed)
     {
         _localToWorld.SetPosition(position);
@@ -13,7 +13,7 @@ public sealed partial class SplineVertex
         UpdateFollowers(isNextVertexFixed);
     }
 
-    /// <param name="upToOrthogonalize">The world's unless said.</param>
+    /// <param name="upToOrthogonalize">The world's up axis if null.</param>
     public void SetTangentIn(Vector3 tangentIn, bool isNextVertexFixed, Vector3? upToOrthogonalize = null)
     {
         _tangentInLength = SetForward(tangentIn, 1f, upToOrthogonalize);
@@ -48,8 +48,10 @@ public sealed partial class SplineVertex
         if (_spline.IsFirstVertex(_index)) _spline.TryUpdateLastVertex();
     }
 
-    /// <summary>Follows the vertex before it. Angles that were set for the world become local ones.</summary>
-    /// <param name="computePosition">From length and angles, also the handle back. Otherwise the vertex keeps its place as seen from there.</param>
+    /// <summary>Updates the transform from the previous vertex. Angles that were set in world space are converted to local ones.</summary>
+    /// <param name="computePosition">
+    /// Whether to compute the position and the backward tangent from length and angles. Otherwise the vertex keeps its local position.
+    /// </param>
     public void Update(in Matrix4x4 previousVertexLocalToWorld, bool computePosition)
     {
         UpdateRotation(previousVertexLocalToWorld);
@@ -106,7 +108,7 @@ public sealed partial class SplineVertex
 
     public void UpdateEulerAngles() => (_eulerAngles.Y, _eulerAngles.X) = (GetYawAngle(), GetPitchAngle());
 
-    // Angles that can't be told, as the yaw of what points straight up, count as 0.
+    // Undefined angles, such as the yaw of a vertical direction, count as 0.
 
     public bool TryGetYawAngle(out float angle) => Vector3.Forward.TryGetAngle(Forward, -Vector3.Up, out angle);
     public bool TryGetPitchAngle(out float angle, out Vector3 axis) => TryGetPitch(Vector3.Up, out angle, out axis);
@@ -141,7 +143,7 @@ public sealed partial class SplineVertex
         return true;
     }
 
-    /// <summary>Frames carry no roll: up is as near to the world's as the forward axis allows.</summary>
+    /// <summary>Removes the roll, so that the up axis is as close to the world's as the forward axis allows.</summary>
     public bool TryResetRollAngle()
     {
         if (!TryGetRollAngle(out float angle)) return false;
@@ -154,14 +156,14 @@ public sealed partial class SplineVertex
         if (angle != 0f) _localToWorld.Rotate(Quaternion.AngleAxis(angle * Constants.RadToDeg, axis));
     }
 
-    // How the piece behind this vertex bends and rises, in degrees: the next vertex has it.
+    // The curvature and slope of the segment after this vertex, in degrees. The next vertex stores them.
 
     public float GetLocalCurvature() => Next.LocalYawAngle * Constants.RadToDeg;
     public float GetLocalSlope() => Next.LocalPitchAngle * Constants.RadToDeg;
     public float GetCurvature() => Next.YawAngle * Constants.RadToDeg;
     public float GetSlope() => Next.PitchAngle * Constants.RadToDeg;
 
-    /// <summary>Changes how the piece behind this vertex bends. Only the next vertex is placed anew.</summary>
+    /// <summary>Sets the curvature of the segment after this vertex. Only the next vertex is moved.</summary>
     public void SetLocalCurvature(float localYawAngleInDeg)
     {
         if (_spline!.RelativeRotationLocked(_index)) return;
@@ -169,7 +171,7 @@ public sealed partial class SplineVertex
         _spline.UpdateVertex(_index, computePosition: true);
     }
 
-    // The next update of the spline brings these.
+    // These are applied with the next update of the spline.
 
     public void SetLocalSlope(float localPitchAngleInDeg)
     {
@@ -183,8 +185,8 @@ public sealed partial class SplineVertex
     /// <summary>Moves only this vertex.</summary>
     public void Transform(in Matrix4x4 matrix) => _localToWorld = matrix * _localToWorld;
 
-    /// <summary>Moves the vertex, and all that follow move along.</summary>
-    /// <param name="undo">Tools can take it back.</param>
+    /// <summary>Moves this vertex and all following ones.</summary>
+    /// <param name="undo">Whether tools can undo the change.</param>
     public void Transform(in Matrix4x4 matrix, bool undo)
     {
         if (undo) _spline!.UndoRecord("Transform spline");

@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Where a spline passes, and how. Both handles lie along its forward axis, so that the curve never breaks. It also knows its place as seen
-/// from the vertex before it: how long the way there is, and how it turns and rises. Angles are in radians, to the left and upwards.
+/// A point of a spline. Both tangents lie along its forward axis, so that the curve has no corners. The vertex also stores its position relative to
+/// the previous one, as the length of the way and its angles. Angles are in radians, positive to the left and upwards.
 /// </summary>
 [Storable]
 public sealed partial class SplineVertex
@@ -14,15 +14,15 @@ public sealed partial class SplineVertex
     [Authored] internal float _initialLocalForwardPosition;
     [Authored] internal Vector3 _localPosition;
 
-    /// <summary>How the vertex is turned, as pitch and yaw.</summary>
+    /// <summary>The pitch and yaw relative to the previous vertex.</summary>
     [Authored] internal Vector3 _localEulerAngles;
     [Authored] internal Vector3 _localYawAxis = Vector3.Up;
     [Authored] internal Matrix4x4 _localToWorld = Matrix4x4.Identity;
 
-    /// <summary>Pitch, yaw and the road's bank, which never turns the frame.</summary>
+    /// <summary>The pitch, the yaw and the road's bank, which doesn't rotate the transform.</summary>
     [Authored] internal Vector3 _eulerAngles;
 
-    /// <summary>The handle back, less than 0.</summary>
+    /// <summary>The length of the backward tangent, as a negative number.</summary>
     [Authored] internal float _tangentOutLength = -1f;
     [Authored] internal float _tangentInLength = 1f;
     [Authored] internal Vector3 _smoothTangentOut, _smoothTangentIn;
@@ -30,7 +30,7 @@ public sealed partial class SplineVertex
     [Authored] internal float _sideWidth, _leftSideWidthRatio = 1f, _rightSideWidthRatio = 1f;
     [Authored] internal int _editTime;
 
-    /// <summary>The width of both halves together, in older files.</summary>
+    /// <summary>The width of both halves together, only in older files.</summary>
     [Authored] internal float _width;
 
     private Spline? _spline;
@@ -43,21 +43,21 @@ public sealed partial class SplineVertex
     public Quaternion Rotation => _localToWorld.GetRotation();
     public Matrix4x4 LocalToWorld { get => _localToWorld; init => _localToWorld = value; }
 
-    /// <summary>The vertices behind it stay where they are.</summary>
+    /// <summary>Setting the position doesn't move the following vertices.</summary>
     public Vector3 Position { get => _localToWorld.Position; set => SetPosition(value, isNextVertexFixed: true); }
     public Vector3 TangentIn { get => Forward * _tangentInLength; set => SetTangentIn(value, isNextVertexFixed: true); }
 
-    /// <summary>The handle behind the vertex, which points back.</summary>
+    /// <summary>The tangent towards the previous vertex.</summary>
     public Vector3 TangentOut { get => Forward * _tangentOutLength; set => SetTangentOut(value, isNextVertexFixed: true); }
 
     public float TangentInLength { get => _tangentInLength; set => Change(ref _tangentInLength, MathF.Max(0f, value)); }
     public float TangentOutLength { get => _tangentOutLength; set => Change(ref _tangentOutLength, MathF.Min(value, 0f)); }
 
-    /// <summary>The curve's own points after this vertex and before it, where its height was smoothed.</summary>
+    /// <summary>The control points after and before this vertex, where heights were smoothed.</summary>
     public Vector3 SmoothTangentIn { get => _smoothTangentIn; set => _smoothTangentIn = value; }
     public Vector3 SmoothTangentOut { get => _smoothTangentOut; set => _smoothTangentOut = value; }
 
-    /// <summary>The distance along the way from the vertex before, in metres.</summary>
+    /// <summary>The distance from the previous vertex along the way, in metres.</summary>
     public float InitialLocalForwardPosition
     {
         get => _initialLocalForwardPosition;
@@ -69,7 +69,7 @@ public sealed partial class SplineVertex
     public float LocalPitchAngle { get => _localEulerAngles.X; set => Change(ref _localEulerAngles.X, value); }
     public float RollAngle { get => _eulerAngles.Z; set => Change(ref _eulerAngles.Z, value); }
 
-    /// <summary>The vertex's direction seen from the world. It is applied with the next update.</summary>
+    /// <summary>The yaw in world space. It is applied with the next update.</summary>
     public float YawAngle
     {
         get => _eulerAngles.Y;
@@ -104,7 +104,7 @@ public sealed partial class SplineVertex
     public float AbsoluteRightSideWidth { get => _sideWidth * _rightSideWidthRatio; set => _rightSideWidthRatio = value / _sideWidth; }
     public float Width { get => _width; set => _width = value; }
 
-    /// <summary>Whoever works with the spline has seen the last change.</summary>
+    /// <summary>Whether the last change has been processed.</summary>
     public bool IsValid => _editTime == _unsavedEditTime;
     public bool IsInvalid => !IsValid;
     public int EditTime => _editTime;
@@ -118,7 +118,7 @@ public sealed partial class SplineVertex
     internal void _SetSpline(Spline spline) => _spline = spline;
     internal void _SetIndex(int index) => _index = index;
 
-    /// <summary>Takes the shape of another one. Ratios of the sides and smoothed points stay.</summary>
+    /// <summary>Copies the shape of another vertex, except for the width ratios of the road's sides and the smoothed control points.</summary>
     public void Set(SplineVertex vertex)
     {
         _initialLocalForwardPosition = vertex._initialLocalForwardPosition;
@@ -132,7 +132,7 @@ public sealed partial class SplineVertex
         Versionning();
     }
 
-    /// <summary>Older files know one width only.</summary>
+    /// <summary>Converts data from older versions, which have only one width.</summary>
     public void Versionning()
     {
         if (_leftWidth != 0f || _rightWidth != 0f) return;

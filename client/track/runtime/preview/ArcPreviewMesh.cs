@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The stretch of a map's ribbon that one arc of the road takes.</summary>
+/// <summary>The part of a map's ribbon that belongs to one arc of the road.</summary>
 public sealed class ArcPreviewMesh
 {
     private const int IndicesOfQuad = 6;
@@ -9,8 +9,8 @@ public sealed class ArcPreviewMesh
 
     public int IndexCount => _indices.Length;
 
-    /// <summary>Writes the arc's edges, a left and a right point for each step, and appends its triangles.</summary>
-    /// <param name="fixedRoadWidth">In metres; 0 or less takes the road's own.</param>
+    /// <summary>Adds the arc's edges, with a left and a right point for each step, and its triangles.</summary>
+    /// <param name="fixedRoadWidth">In metres. With 0 or less, the road's own width is used.</param>
     public void Generate(RoadArc arc, int stepsCount, bool includeRoadSide, float fixedRoadWidth, PreviewRibbon ribbon, int arcCount)
     {
         _indices = new int[(stepsCount - 1) * IndicesOfQuad];
@@ -45,7 +45,7 @@ public sealed class ArcPreviewMesh
         foreach (int index in _indices) writer.Write((short)index);
     }
 
-    /// <summary>Reads a stretch. False when it isn't whole, or names a point that isn't there.</summary>
+    /// <summary>Reads the triangles of an arc. Returns false if their number or an index is invalid.</summary>
     public bool TryDeserialize(BinaryReader reader, int vertexCount)
     {
         int count = reader.ReadInt16();

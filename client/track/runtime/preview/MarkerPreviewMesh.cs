@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Start, finish and checkpoints of a race on the ribbon of its road, and a band that shows which way it goes.</summary>
+/// <summary>Meshes for the start, finish and checkpoints of a race, drawn on the road's ribbon, and for a band that shows the direction.</summary>
 public sealed class MarkerPreviewMesh
 {
-    /// <summary>The distance from the start to the band that shows the way.</summary>
+    /// <summary>The distance from the start to the band that shows the direction.</summary>
     public const float DirectionOffsetInMeters = 50f;
 
     private readonly Marker[] _markers;
@@ -11,7 +11,7 @@ public sealed class MarkerPreviewMesh
     private readonly bool _isDirectionReversed;
     private Mesh? _mesh, _directionMesh;
 
-    /// <param name="isReversed">The race runs against the track's own way.</param>
+    /// <param name="isReversed">Whether the race runs against the track's own direction.</param>
     public MarkerPreviewMesh(float[] markersTime, bool isClosed, bool isReversed, float sizeInMeters, float directionSizeInMeters)
     {
         _isDirectionReversed = isReversed;
@@ -34,7 +34,7 @@ public sealed class MarkerPreviewMesh
 
     public bool AllMarkersFound() => Array.TrueForAll(_markers, static marker => marker.IsFound);
 
-    /// <param name="vertices">The road's left and right edge by turns.</param>
+    /// <param name="vertices">The left and right edges of the road, alternating.</param>
     /// <param name="globalTimes">The time of each pair.</param>
     public void TryIntegrateMarker(Vector3[] vertices, float[] globalTimes)
     {
@@ -42,12 +42,12 @@ public sealed class MarkerPreviewMesh
         if (_startDirectionMarker is not { IsFound: false } direction) return;
         Marker? start = Array.Find(_markers, static marker => marker is { State: Marker.MarkerState.Start, IsFound: true });
         float offset = (start?.MetersToTime ?? 1f) * DirectionOffsetInMeters;
-        // Before the start line lies the end of the lap.
+        // Positions before the start line are at the end of the lap.
         direction.Time = Maths.Repeat(_markers[0].Time + (_isDirectionReversed ? -offset : offset), 1f);
         direction.TryIntegrateMarker(vertices, globalTimes, _isDirectionReversed);
     }
 
-    /// <param name="widthScale">Metres by which each edge moves outwards; 1 leaves them.</param>
+    /// <param name="widthScale">The distance in metres by which each edge moves outwards. 1 leaves the edges unchanged.</param>
     public Mesh CreateMarkerMesh(float widthScale) => _mesh = Make("Markers", _markers, widthScale);
 
     public Mesh CreateDirectionMarkerMesh(float widthScale) =>

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A flat ribbon in the making: pairs of a left and a right point, and the triangles between them.</summary>
+/// <summary>Builds a flat ribbon from pairs of a left and a right point and the triangles between them.</summary>
 public sealed class PreviewRibbon(int steps, int indexCount)
 {
     private int _step;
@@ -9,14 +9,14 @@ public sealed class PreviewRibbon(int steps, int indexCount)
     {
     }
 
-    /// <summary>The place for the next triangles.</summary>
+    /// <summary>The index at which the next triangles are written.</summary>
     public int IndexOffset;
 
     public Vector3[] Vertices { get; } = new Vector3[2 * steps];
     public Vector2[] Uvs { get; } = new Vector2[2 * steps];
     public int[] Indices { get; } = new int[indexCount];
 
-    /// <summary>Where each pair lies along the whole road, from 0 to 1.</summary>
+    /// <summary>The position of each pair along the whole road, from 0 to 1.</summary>
     public float[] GlobalStepTime { get; } = new float[steps];
     public int VertexOffset => 2 * _step;
 
@@ -27,7 +27,7 @@ public sealed class PreviewRibbon(int steps, int indexCount)
         GlobalStepTime[_step++] = globalTime;
     }
 
-    /// <summary>Makes a mesh. Its triangles may change each time that a car has moved on.</summary>
+    /// <summary>Creates a mesh whose triangles can change whenever a car has moved on.</summary>
     public Mesh ToMesh(string name)
     {
         var mesh = new Mesh(name);

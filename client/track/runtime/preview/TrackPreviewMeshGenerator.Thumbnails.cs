@@ -2,12 +2,12 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-// The ribbon of a track that isn't loaded, from a small file.
+// Stores the ribbon in a small file, for tracks that aren't loaded.
 public sealed partial class TrackPreviewMeshGenerator
 {
     public const string TracksThumbailDirectory = "TracksThumbnail", TracksThumbailExtension = ".tth";
 
-    /// <summary>Points and corners of triangles are counted in small numbers.</summary>
+    /// <summary>Vertices and indices are counted with 16-bit numbers.</summary>
     private const int MaxEntries = short.MaxValue;
 
     private float[] _globalStepTime = [];
@@ -17,7 +17,7 @@ public sealed partial class TrackPreviewMeshGenerator
 
     public MarkerPreviewMesh? Markers { get; }
 
-    /// <summary>The file of the ribbon that was made last.</summary>
+    /// <summary>Returns the file contents for the current ribbon.</summary>
     public byte[] Serialize()
     {
         Vector3[] vertices = Mesh!.Vertices;
@@ -40,8 +40,10 @@ public sealed partial class TrackPreviewMeshGenerator
         return stream.ToArray();
     }
 
-    /// <summary>Reads the ribbon of a track and lays the markers on it. Files that aren't whole count as missing.</summary>
-    /// <param name="scale">Metres by which each edge moves outwards, so that the ribbon is seen from afar; 1 leaves them.</param>
+    /// <summary>Reads the ribbon of a track and adds the markers. Incomplete files count as missing.</summary>
+    /// <param name="scale">
+    /// The distance in metres by which each edge moves outwards, so that the ribbon is visible from afar. 1 leaves the edges unchanged.
+    /// </param>
     public void TryDeserializeAsync(string name, float scale, Action<bool>? callback)
     {
         if (callback is null) return;

@@ -2,10 +2,10 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Draws a track's roads as a flat ribbon for maps: all of them, or what lies around a car.</summary>
+/// <summary>Draws a track's roads as a flat ribbon for maps, either all of them or those around a car.</summary>
 public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerator
 {
-    /// <summary>Metres of road to one unit of visibility, and to one base step.</summary>
+    /// <summary>The length of road per unit of visibility, in metres. Longer arcs get more steps.</summary>
     private const float UnitLength = 64f;
 
     private readonly Track? _track;
@@ -22,16 +22,16 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
         _distanceRecorder.Visitor.VisitArc += VisitArc;
     }
 
-    /// <summary>Draws the whole road with the markers of a race; it follows nobody.</summary>
+    /// <summary>Draws the whole road with the markers of a race, without following a car.</summary>
     public TrackPreviewMeshGenerator(Track track, int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
         float markerSizeInMeters, float directionSizeInMeters)
         : this(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) => (_track, BlockVisibility) = (track, blockVisibility);
 
-    /// <summary>How many blocks the ribbon reaches either way. With 0 it stays as it is.</summary>
+    /// <summary>The number of visible blocks in each direction. With 0 the ribbon isn't updated.</summary>
     public int BlockVisibility { get; set; }
     public Mesh? Mesh { get; private set; }
 
-    /// <summary>Long arcs take more steps than asked for.</summary>
+    /// <summary>Returns the number of steps for each arc. Long arcs get more than requested.</summary>
     public static int[] GetStepsByArcs(Track track, int stepsByArc, out int total)
     {
         int[] steps = [.. track.RoadGraph.Arcs.Select(arc => Math.Max(stepsByArc, (int)(stepsByArc * arc.Length / UnitLength)))];
@@ -40,7 +40,7 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
     }
 
     /// <inheritdoc/>
-    /// <param name="stepsByBlock">At least 2: an arc has both of its ends.</param>
+    /// <param name="stepsByBlock">At least 2, as an arc includes both of its ends.</param>
     public Mesh? GenerateMesh(int stepsByBlock, bool includeRoadSide, float fixedRoadWidth)
     {
         RoadArc[] arcs = [.. _track!.RoadGraph.Arcs];
@@ -57,7 +57,7 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
         return Mesh = ribbon.ToMesh("Roads");
     }
 
-    /// <summary>Rebuilt only when another arc of the road is the nearest.</summary>
+    /// <summary>Rebuilds the ribbon only if the nearest arc has changed.</summary>
     public void Update(Vector3 position)
     {
         if (Mesh is null || _arcs.Length == 0 || _distanceRecorder is null || _track!.Blocks.IsEmpty || BlockVisibility <= 0) return;

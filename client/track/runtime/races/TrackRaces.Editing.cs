@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-// Barriers are made with the track, and tools only put them in place.
+// Barriers are created with the track. In tools they are only moved into place, without joining them to the road.
 public sealed partial class TrackRaces
 {
-    /// <summary>Gives each end of each junction its barrier, and takes away those that have lost theirs.</summary>
+    /// <summary>Creates a barrier for each connected end of each junction, and removes barriers that are no longer needed.</summary>
     public void UpdatePlugginBlocks()
     {
         foreach (Block block in Track!.Blocks.ToList())
@@ -31,7 +31,7 @@ public sealed partial class TrackRaces
             if (junction.Graph is null) RemovePlugs(junction);
     }
 
-    /// <summary>Shows the whole network, without barriers.</summary>
+    /// <summary>Shows the whole network without barriers.</summary>
     public void EditorRestoreTrack()
     {
         EnableOnly(Track!.Blocks.Where(block => !_pluggingBlocks.Contains(block)).ToList());
@@ -62,7 +62,7 @@ public sealed partial class TrackRaces
         Track!.Deformer.Deform();
     }
 
-    /// <summary>Lays a barrier where a junction ends, away from it.</summary>
+    /// <summary>Places a barrier at the end of a junction, facing away from it.</summary>
     private static void AlignTo(Block plug, Block junction, BlockSplineNode node)
     {
         BlockSplineArc arc = node.GetFirstArcInBlock(junction)!;

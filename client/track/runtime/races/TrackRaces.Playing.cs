@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-// How a race closes roads: in the running game barriers become part of the road, which is built right after.
+// Closes roads for a race. In the running game barriers are joined to the road, which is built right afterwards.
 public sealed partial class TrackRaces
 {
-    /// <param name="Neighbour">The node where the road goes on behind the barrier.</param>
+    /// <param name="Neighbour">The node where the road continues behind the barrier.</param>
     private readonly record struct ClosedEnd(Block Junction, int Connection, Block Plug, BlockSplineNode Neighbour);
 
     private readonly List<ClosedEnd> _closedEnds = [];
@@ -32,7 +32,7 @@ public sealed partial class TrackRaces
         graph.Weld(plug.SourceNode, end, postWeld: false);
     }
 
-    /// <summary>Takes the barriers away: the road is whole again.</summary>
+    /// <summary>Removes the barriers and joins the road again.</summary>
     private void OpenEnds()
     {
         BlockSplineGraph graph = Track!.BlockSplineGraph;

@@ -4,27 +4,26 @@ using Zorvik.Serialization;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Lets several races share a network of roads. Only the blocks on a race's path are there, and where a junction on it leads elsewhere, a
-/// barrier stands.
+/// Lets several races share a network of roads. Only the blocks on a race's path are enabled, and barriers close the other exits of its junctions.
 /// </summary>
 public sealed partial class TrackRaces : TrackPartComponent
 {
     [DtdSerializeField] private SceneObject? _pluggingModel;
     [DtdSerializeField] private readonly DtdHashSet<Block> _pluggingBlocks = [];
 
-    /// <summary>The barriers of each junction, with a place for each of its ends; empty for an end that leads nowhere.</summary>
+    /// <summary>The barriers of each junction, with one entry per end. Entries are null for ends that lead nowhere.</summary>
     [DtdSerializeField] private readonly Dictionary<Block, List<Block?>> _adjacencies = [];
 
-    /// <summary>The model of which barriers are made.</summary>
+    /// <summary>The model for new barriers.</summary>
     public SceneObject? PluggingModel { get => _pluggingModel == null ? null : _pluggingModel; set => _pluggingModel = value; }
 
-    /// <summary>The ways between blocks that follow each other in a list, one behind the other.</summary>
+    /// <summary>Appends the paths between consecutive blocks of a list.</summary>
     public static void CompletePath(IReadOnlyList<Block> blocks, List<Block> path)
     {
         for (int i = 1; i < blocks.Count; i++) path.AddRange(GetPath(blocks[i - 1], blocks[i]));
     }
 
-    /// <summary>The way over the fewest blocks, both ends included; empty when there is none.</summary>
+    /// <summary>Returns the path with the fewest blocks, including both ends, or an empty list if there is none.</summary>
     public static List<Block> GetPath(Block sourceBlock, Block targetBlock)
     {
         var path = new List<Block>();
@@ -39,7 +38,7 @@ public sealed partial class TrackRaces : TrackPartComponent
         return path;
     }
 
-    /// <summary>Turns everything off that doesn't belong to a race, and closes the junctions on its way.</summary>
+    /// <summary>Disables all blocks that aren't on a race's path, and closes the junctions along it.</summary>
     public void ApplyPath(IReadOnlyList<Block> path)
     {
         if (TrackTools.EditorMode) EditorApplyPath(path);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Keeps two races' ways through a network of roads, and builds the track for one of them.</summary>
+/// <summary>Stores the paths of two races through a network of roads, and builds the track for one of them.</summary>
 public sealed class TrackRacesTest : TrackPartComponent
 {
     private const float MarkRadius = 10f;
@@ -14,12 +14,12 @@ public sealed class TrackRacesTest : TrackPartComponent
     public bool SecondPath { get => _secondPath; set => _secondPath = value; }
     public List<Block> CurrentPath => _secondPath ? _path2 : _path;
 
-    /// <summary>Leads through the blocks that are chosen in the tools.</summary>
+    /// <summary>Appends a path through the blocks that are selected in the tools.</summary>
     public void CreatePathFromSelection() => TrackRaces.CompletePath(TrackTools.SelectedBlocks, CurrentPath);
 
     public void ApplyPath() => Track!.GetComponent<TrackRaces>()!.ApplyPath(CurrentPath);
 
-    /// <summary>A ball on each block of the way.</summary>
+    /// <summary>Draws a sphere on each block of the path.</summary>
     public override void OnDrawDebug()
     {
         foreach (Block block in CurrentPath)
