@@ -23,7 +23,7 @@ public abstract class JSONNode
     public virtual JSONNode? this[string key]
     {
         get => null;
-        set => throw new InvalidOperationException($"Can't put \"{key}\" into a JSON value that is no object");
+        set => throw new InvalidOperationException($"Can't set \"{key}\" on a JSON value that isn't an object");
     }
 
     /// <summary>Whether an object has this member and its value isn't null.</summary>

@@ -27,39 +27,39 @@ internal static class DescriptionReading
     public static Vector3 ReadFiniteVector3(this SerializationReader reader)
     {
         var value = (Vector3)reader.ReadObject()!;
-        return value.IsFinite() ? value : throw new InvalidDataException($"Data with the vector {value}");
+        return value.IsFinite() ? value : throw new InvalidDataException($"Invalid vector {value}");
     }
 
     /// <summary>Reads an ID from 0 to lastId.</summary>
     public static byte ReadId(this SerializationReader reader, int lastId)
     {
         byte id = reader.ReadByte();
-        return id <= lastId ? id : throw new InvalidDataException($"Data with the id {id} above {lastId}");
+        return id <= lastId ? id : throw new InvalidDataException($"The id {id} is greater than {lastId}");
     }
 
     public static AnimationCurve ReadCurve(this SerializationReader reader)
     {
         if (reader.ReadObject() is not AnimationCurve curve)
-            throw new InvalidDataException("Data without one of its curves");
+            throw new InvalidDataException("A curve is missing");
         foreach (Keyframe key in curve.Keys)
         {
             if (!float.IsFinite(key.Time) || !float.IsFinite(key.Value))
-                throw new InvalidDataException("Data with an endless curve");
+                throw new InvalidDataException("A curve has a key that is not finite");
         }
         return curve;
     }
 
     private static float RequireInRange(float value, float least, float most) =>
-        value >= least && value <= most ? value : throw new InvalidDataException($"Data with {value} where {least} to {most} makes sense");
+        value >= least && value <= most ? value : throw new InvalidDataException($"{value} is not between {least} and {most}");
 
     /// <summary>A missing array is treated as too short.</summary>
     public static float[] ReadFiniteArray(this SerializationReader reader, int minLength)
     {
         float[] values = reader.ReadSingleArray() ?? [];
         if (values.Length < minLength)
-            throw new InvalidDataException($"Data with {values.Length} instead of {minLength} numbers");
+            throw new InvalidDataException($"An array has {values.Length} numbers instead of {minLength}");
         foreach (float value in values)
-            if (!float.IsFinite(value)) throw new InvalidDataException($"Data with the number {value}");
+            if (!float.IsFinite(value)) throw new InvalidDataException($"Invalid number {value}");
         return values;
     }
 }

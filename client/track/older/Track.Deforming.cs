@@ -64,7 +64,7 @@ public sealed partial class Track
         }
         if (IsFinal)
         {
-            Logger.LogWarning(nameof(Track), "The track is built already, and its templates are gone: it stays as it is.");
+            Logger.LogWarning(nameof(Track), "The track can't be built again, because its templates have been released.");
             return;
         }
         _currentDeformOperation = AsyncOperationManager.Instance.AddQueuedOperation(DeformOrReport(), TrackDeformer.OperationName);

@@ -118,7 +118,7 @@ internal sealed class AiSplineFile
     {
         string[] numbers = element switch
         {
-            null => throw new FormatException("A gate without its place"),
+            null => throw new FormatException("A gate has no position or normal"),
             _ when !element.HasAttribute("format") => [element.GetAttribute("x"), element.GetAttribute("y"), element.GetAttribute("z")],
             _ when element.GetAttribute("format") == "float3" => element.InnerText.Trim().Split(' '),
             _ => ["0", "0", "0"],

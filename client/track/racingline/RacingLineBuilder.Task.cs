@@ -68,7 +68,7 @@ public sealed partial class RacingLineBuilder
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(RacingLineBuilder), $"A racing line can't be made: {error}");
+            Logger.LogError(nameof(RacingLineBuilder), $"Cannot create a racing line: {error}");
         }
         _racingLineOptimizers = null;
         try

@@ -48,7 +48,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         }
         if (IsFinal)
         {
-            Logger.LogWarning(nameof(TrackDeformer), "The track is built already, and its templates are gone: it stays as it is.");
+            Logger.LogWarning(nameof(TrackDeformer), "The track can't be built again, because its templates have been released.");
             return;
         }
         _currentDeformOperation = AsyncOperationManager.Instance.AddQueuedOperation(DeformOrReport(), OperationName);

@@ -23,7 +23,7 @@ public static class PathExpander
     public static TArc? EvaluateBestExpandingArc<TNode, TArc>(Path<TNode, TArc> path, bool expandAtEnd, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
-        if (algorithm != PathExpandAlgorithm.LeastDeviation) throw new NotImplementedException($"No path goes on by {algorithm}");
+        if (algorithm != PathExpandAlgorithm.LeastDeviation) throw new NotImplementedException($"{algorithm} is not supported");
         int index = expandAtEnd ? path.Arcs.Count - 1 : 0;
         return EvaluateLeastDeviationArc(path.Arcs[index], expandAtEnd ^ path.IsReversed(index));
     }

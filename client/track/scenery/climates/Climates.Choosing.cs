@@ -115,7 +115,7 @@ public sealed partial class Climates
         foreach (EngineObject asset in assets)
             if (asset is SceneObject light) isFound |= TryInstantiateSettings(track, light) != null;
         // An error for a bundle that can't be opened has already been logged.
-        if (!isFound && assets.Count > 0) Log.Error($"The climate {assetBundle} holds no light");
+        if (!isFound && assets.Count > 0) Log.Error($"The asset bundle {assetBundle} of the climate contains no light");
     }
 
     /// <summary>Returns the path of the bundle in the resolution of the track.</summary>

@@ -95,7 +95,7 @@ public abstract class LightmapsPacker
             for (int i = 0; i < items.Count; i++) Place(items[i], nodes[i].rect, side, atlas.Bounds, tilingOffset);
             return;
         }
-        Log.Error($"{items.Count} things don't fit on one lightmap: they stay without baked light");
+        Log.Error($"{items.Count} objects don't fit on one lightmap and get no baked light");
     }
 
     protected abstract IEnumerable<PackerItem> GetItemsToPlace();

@@ -177,7 +177,7 @@ public partial class RuntimeLightmappingInstance
     public void VBlur(Lightmap lightmap, RenderTexture renderTexture)
     {
         Material blur = GetVBlurMaterial(lightmap.channel)
-            ?? throw new ArgumentOutOfRangeException(nameof(lightmap), $"A texture has no colour {lightmap.channel}");
+            ?? throw new ArgumentOutOfRangeException(nameof(lightmap), $"A texture has no colour channel {lightmap.channel}");
         Vector4 mask = default;
         mask[lightmap.channel] = 1f;
         lightmap.channelMask = mask;
