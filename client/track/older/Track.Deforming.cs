@@ -32,7 +32,7 @@ public sealed partial class Track
         TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRuntimeLightmap.TrackPreDeform;
     public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; } = TrackRoadSignage.PreDeformTrack;
 
-    /// <summary>Raised when the blocks know their models.</summary>
+    /// <summary>Raised when the models of all blocks have been determined.</summary>
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
     /// <summary>Raised when all blocks exist, before the track counts as built.</summary>

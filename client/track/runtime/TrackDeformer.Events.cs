@@ -18,7 +18,7 @@ public sealed partial class TrackDeformer
     public static TrackContextDelegate? StaticPreDeformEvent { get; set; }
     public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; }
 
-    /// <summary>Raised when the blocks know their models.</summary>
+    /// <summary>Raised when the models of all blocks have been determined.</summary>
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
     /// <summary>Raised when all blocks exist, before the track counts as built.</summary>
