@@ -7,7 +7,7 @@ using Zorvik.UI.Animation;
 namespace Zorvik.UI;
 
 /// <summary>
-/// One achievement in the list. Its reward waits for a press: on its button, or on the whole row for who walks through the list with keys.
+/// One achievement in the list. A completed one's reward is claimed with its button, or with the whole row when keys or a gamepad are used.
 /// </summary>
 public sealed class AchievementItem : BaseGridLayoutItem
 {
@@ -20,23 +20,23 @@ public sealed class AchievementItem : BaseGridLayoutItem
     [Authored] internal TextCounter _rewardCounter = null!;
     [Authored] internal TextCounterTransfertAnimation _rewardCounterAnimation = null!;
 
-    /// <summary>Seconds for each reward on its way to the header.</summary>
+    /// <summary>Seconds that each reward takes to fly to the header.</summary>
     [Authored] internal float _rewardAnimationTime = 1.5f;
 
-    /// <summary>The player has claimed it, and sees what comes of it. A second press does nothing.</summary>
+    /// <summary>Set while the claimed rewards are animated. Further presses are ignored meanwhile.</summary>
     private bool _ongoingAnimation;
 
-    /// <summary>Where rewards set out from: it lies over the list, which would cut them off.</summary>
+    /// <summary>Start of the reward animation: a copy of the counter outside the list, which would clip it.</summary>
     private SceneObject? _alternateStart;
     private Routine? _animationRoutine;
 
-    /// <summary>Holds the picture for as long as it is shown.</summary>
+    /// <summary>Keeps the icon loaded while it is shown.</summary>
     private BundledRessourceContainer<Texture>? _icon;
     private string _iconName = "";
     private Action<AchievementItem>? _achievementConsumedCallback;
     private Listeners<Action<AchievementItem>> _rewardAnimationEndEvent;
 
-    /// <summary>All rewards have arrived, or the row shows something else.</summary>
+    /// <summary>Raised when all rewards have arrived or the row is released.</summary>
     public event Action<AchievementItem> RewardAnimationEnd { add => _rewardAnimationEndEvent.Add(value); remove => _rewardAnimationEndEvent.Remove(value); }
 
     public Achievement? CurrentAchivement { get; private set; }
@@ -69,12 +69,12 @@ public sealed class AchievementItem : BaseGridLayoutItem
         _rewardButton.SceneObject.SetActive(state == AchievementState.Complete);
         SetSelfInteractable(selfInteractable);
         if (isConsumed) return;
-        // The reward makes room for the button below it.
+        // Move the reward up to make room for the button below it.
         var counter = (UiRect)_rewardCounter.Transform;
         counter.AnchoredPosition = new Vector2(counter.AnchoredPosition.X, state == AchievementState.Complete ? counter.Size.Y / 2f : 0f);
     }
 
-    /// <summary>Either the row can be pressed or the button in it.</summary>
+    /// <summary>Makes either the whole row or only its button selectable.</summary>
     public void SetSelfInteractable(bool selfInteractable) => (Interactable, _rewardButton.Interactable) = (selfInteractable, !selfInteractable);
 
     /// <summary>Bound to the row and its button.</summary>
@@ -92,8 +92,8 @@ public sealed class AchievementItem : BaseGridLayoutItem
         manager.ConsumeAchievement(achievement);
     }
 
-    /// <summary>Sends the rewards into the header.</summary>
-    /// <param name="parent">They fly over all that it holds.</param>
+    /// <summary>Starts the animation that sends the rewards to the header.</summary>
+    /// <param name="parent">The rewards are drawn above everything in it.</param>
     public void InitializeRewardAnimation(UiRect parent)
     {
         TerminateRewardAnimation();
@@ -108,7 +108,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
         _alternateStart = null;
     }
 
-    /// <summary>The row shows nothing any more.</summary>
+    /// <summary>Called when the row no longer shows an achievement.</summary>
     public void ReleaseItem()
     {
         if (_animationRoutine is { } routine)
@@ -136,7 +136,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
         base.OnDestroy();
     }
 
-    /// <summary>A text that the language lacks is shown as its id.</summary>
+    /// <summary>Returns the id itself if the language has no such text.</summary>
     private static string GetTextOrId(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
 
     private void OnAnimationChangedState(UIAchievementMenu.AchievementAnimationContainer animation, UIAchievementMenu.AnimationState state, UIAchievementMenu.AnimationState former)
@@ -163,7 +163,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
         _icon.LoadRessource();
     }
 
-    /// <summary>One after the other. What has no counter in the header doesn't fly.</summary>
+    /// <summary>Animates the rewards one after the other. Skips those that have no counter in the header.</summary>
     private IEnumerator SendRewards()
     {
         foreach (Reward reward in CurrentRewardList)

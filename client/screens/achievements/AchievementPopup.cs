@@ -5,14 +5,14 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Achievements.UI;
 
-/// <summary>Tells of one achievement: it slides in, stays for a while and fades.</summary>
+/// <summary>Announces one achievement: slides in, stays for a while and fades out.</summary>
 public sealed class AchievementPopup : Component
 {
     [Authored] internal RectTranslator _popupTranslator = null!;
     [Authored] internal AlphaAnimator _popupAlphaAnimator = null!;
     [Authored] internal float _verticalTranslationDistance = 180f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _timeBeforeVanish = 2f;
     [Authored] internal Label _popupTitle = null!, _popupDescription = null!;
 
@@ -21,7 +21,7 @@ public sealed class AchievementPopup : Component
     private float _left = float.MaxValue;
     private Achievement? _achievement;
 
-    /// <summary>Holds the picture for as long as it is shown.</summary>
+    /// <summary>Keeps the icon loaded while it is shown.</summary>
     private BundledRessourceContainer<Texture>? _icon;
     private Listeners<Action<AchievementPopup>> _popupVanished;
 
@@ -37,7 +37,7 @@ public sealed class AchievementPopup : Component
         InitializeRectTranslator(achievement.Anchor);
     }
 
-    /// <summary>Into the screen.</summary>
+    /// <summary>Sets the direction in which the popup slides onto the screen.</summary>
     public void InitializeRectTranslator(Achievement.PopupAnchor anchor) =>
         _popupTranslator.EndRelativePosition = new Vector3(0f, anchor == Achievement.PopupAnchor.Bottom ? _verticalTranslationDistance : -_verticalTranslationDistance, 0f);
 
@@ -50,7 +50,7 @@ public sealed class AchievementPopup : Component
     protected override void OnFirstFrame()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        // The achievement may have changed since.
+        // The achievement may have changed in the meantime.
         Write();
     }
 
@@ -112,13 +112,13 @@ public sealed class AchievementPopup : Component
     }
 }
 
-/// <summary>Tells of achievements, one after the other, over whatever the game shows.</summary>
+/// <summary>Announces achievements one after the other, above every screen.</summary>
 public sealed class AchievementPopupManager : Component
 {
     [Authored] internal AchievementPopup _popupTemplate = null!;
     [Authored] internal UiRect _bottomAnchor = null!, _topAnchor = null!;
 
-    /// <summary>Switched off while there is nothing to tell.</summary>
+    /// <summary>Inactive while there is nothing to show.</summary>
     [Authored] internal Canvas _canvas = null!;
 
     private readonly List<AchievementPopup> _popupList = [];

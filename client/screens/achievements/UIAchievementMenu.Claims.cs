@@ -3,7 +3,7 @@ using Zorvik.Achievements;
 
 namespace Zorvik.UI;
 
-// What the player sees of a claim: the reward flies off, the row leaves to the left, and the next achievement of its row comes from the right.
+// The animation of a claim: the reward flies off, the row leaves to the left, and the next achievement of its series enters from the right.
 public sealed partial class UIAchievementMenu
 {
     public enum AnimationState
@@ -18,10 +18,10 @@ public sealed partial class UIAchievementMenu
 
     private readonly List<AchievementAnimationContainer> _currentAnimations = [];
 
-    /// <summary>Rows that come from the right. The list shows the same once they are there.</summary>
+    /// <summary>Rows that slide in from the right. The list replaces them once they have arrived.</summary>
     private readonly List<AchievementItem> _temporaryAchievementItemList = [];
 
-    /// <summary>0 before the first edge, 1 behind the second, and without a jolt between them.</summary>
+    /// <summary>Returns 0 up to the first edge, 1 from the second, and a smooth transition in between.</summary>
     public static float Smootherstep(float edge0, float edge1, float x)
     {
         float t = Maths.Clamp01((x - edge0) / (edge1 - edge0));
@@ -50,7 +50,7 @@ public sealed partial class UIAchievementMenu
         item.TerminateRewardAnimation();
         if (GetContainerFromItem(item) is not { } claim) return;
         claim.State = AnimationState.RewardEnded;
-        // What the services have refused meanwhile stays where it is.
+        // Leave the row alone if the services have refused the claim.
         if (!IsEnabled() || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } known || known.IndexOf(achievement) is not (>= 0 and var index)
             || Manager is not { } manager || manager.GetAchievementState(achievement) != AchievementState.Consumed || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next)
         {
@@ -63,7 +63,7 @@ public sealed partial class UIAchievementMenu
         comer.UiRect.LocalPosition = item.UiRect.LocalPosition + new Vector3(item.UiRect.Size.X, 0f, 0f);
         _temporaryAchievementItemList.Add(comer);
         InitializeAchievementItem(comer, next);
-        // The list shows the same row at its end, and that one can be pressed.
+        // This copy is only for the animation: the list creates the row that can be pressed.
         comer.Interactable = comer._rewardButton.Interactable = false;
         StartRoutine(AnimateSwitchAchievementItem(claim, index, CreateAchievementAnimation(comer)));
     }
@@ -90,7 +90,7 @@ public sealed partial class UIAchievementMenu
         leaver.State = AnimationState.SlideEnded;
     }
 
-    /// <summary>A row that was scrolled out of sight takes the next one along.</summary>
+    /// <summary>Also ends when the old row has been scrolled out of sight.</summary>
     private IEnumerator SwipeInNewAchievementItem(AchievementAnimationContainer leaver, AchievementAnimationContainer comer)
     {
         comer.State = AnimationState.SlideStarted;
@@ -111,7 +111,7 @@ public sealed partial class UIAchievementMenu
         if (GetContainerFromItem(item) is { } animation) animation.State = AnimationState.Finished;
     }
 
-    /// <summary>The list is up to date again once the last one has ended.</summary>
+    /// <summary>Rebuilds the list when the last animation has ended.</summary>
     private void OnAnimationChangedState(AchievementAnimationContainer animation, AnimationState state, AnimationState former)
     {
         if (state == AnimationState.Finished && _currentAnimations.Remove(animation) && _currentAnimations.Count == 0) InitializeMenu(keepPositionInScrollRect: true);
@@ -122,14 +122,14 @@ public sealed partial class UIAchievementMenu
         foreach (AchievementItem item in _temporaryAchievementItemList)
         {
             if (item == null) continue;
-            // The list takes all that lies in it for its own.
+            // The list treats all its children as cells.
             item.Transform.SetParent(null, keepWorldPlace: false);
             Destroy(item.SceneObject);
         }
         _temporaryAchievementItemList.Clear();
     }
 
-    /// <summary>A row on its way.</summary>
+    /// <summary>The animation state of one row.</summary>
     public sealed class AchievementAnimationContainer(AchievementItem item)
     {
         private static Listeners<Action<AchievementAnimationContainer, AnimationState, AnimationState>> _animationChangedState;
@@ -138,7 +138,7 @@ public sealed partial class UIAchievementMenu
 
         static AchievementAnimationContainer() => GameLoop.Ended += static () => _animationChangedState = default;
 
-        /// <summary>Told with the present state and the one before.</summary>
+        /// <summary>Raised with the new state and the previous one.</summary>
         public static event Action<AchievementAnimationContainer, AnimationState, AnimationState> AnimationChangedState
         {
             add => _animationChangedState.Add(value);

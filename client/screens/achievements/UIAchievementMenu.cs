@@ -4,18 +4,18 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>What the player has achieved and can achieve. Those with a reward that waits come first.</summary>
+/// <summary>Lists the player's achievements. Those with a reward to claim come first.</summary>
 public sealed partial class UIAchievementMenu : IMenu
 {
     [Authored] internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
 
-    /// <summary>Rewards fly over all that it holds.</summary>
+    /// <summary>Rewards are drawn above everything in it.</summary>
     [Authored] internal UiRect _body = null!;
 
-    // Colours of the rows, by how far the player is.
+    // Row colours by the achievement's state.
     [Authored] internal Color _onGoingColor, _completeColor, _consumedColor;
 
-    // Seconds: for a row that leaves or comes, and between the two.
+    // In seconds: for a row that leaves or enters, and between the two.
     [Authored] internal float _translationAnimationDuration = 1.5f;
     [Authored] internal float _delayBetweenAnimations = 1f;
 
@@ -46,7 +46,7 @@ public sealed partial class UIAchievementMenu : IMenu
         SceneObject.SetActive(false);
     }
 
-    /// <summary>Before the next picture, however often somebody asks.</summary>
+    /// <summary>Schedules a rebuild of the list for the next frame. Several calls cause only one.</summary>
     public void InitializeMenu(bool keepPositionInScrollRect) => (_mustInitialize, _keepsPosition) = (true, keepPositionInScrollRect && (!_mustInitialize || _keepsPosition));
 
     public override void EnableUI(bool enable)
@@ -54,18 +54,18 @@ public sealed partial class UIAchievementMenu : IMenu
         base.EnableUI(enable);
         if (!enable)
         {
-            // Nobody would see the rest.
+            // The menu is hidden: end the animations.
             foreach (AchievementAnimationContainer claim in _currentAnimations.ToArray()) claim.State = AnimationState.Finished;
             StopWaiting();
         }
         SetListening(enable);
         if (!enable) return;
-        // The order stays while the menu is open: nothing jumps away from under the player's finger.
+        // Sort anew. While the menu is open the order stays, so that rows don't move under the player's finger.
         _displayableAchievements = null;
         InitializeMenu(keepPositionInScrollRect: false);
     }
 
-    /// <summary>The first reward that waits, else what lies in the middle of the list.</summary>
+    /// <summary>The first achievement with a reward to claim, otherwise the one in the middle of the list.</summary>
     public override SceneObject? GetFirstSelectable() => FindWaitingReward()?.SceneObject
         ?? (_gridLayout.GetMostCenteredItem() is >= 0 and var slot && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell ? cell.SceneObject
             : base.GetFirstSelectable());
@@ -84,7 +84,7 @@ public sealed partial class UIAchievementMenu : IMenu
         FillList(manager);
     }
 
-    /// <summary>For the first visit, while nobody sees it.</summary>
+    /// <summary>Fills the list before the menu is shown for the first time.</summary>
     internal void Prepare()
     {
         if (Manager is { IsSynchronizing: false } manager) FillList(manager);
@@ -93,7 +93,7 @@ public sealed partial class UIAchievementMenu : IMenu
     private void FillList(AchievementManager manager)
     {
         ClearTemporaryItems();
-        // The cells change places. Whoever stood on an achievement stays on it.
+        // Cells are reassigned: keep the selection on the same achievement.
         int selected = _displayableAchievements is null ? 0 : EventSystem.Current?.Selected?.GetComponent<AchievementItem>()?.ItemIndex ?? -1;
         _displayableAchievements ??= [.. manager.GetDisplayableAchievements().OrderByDescending(achievement => manager.GetAchievementState(achievement) == AchievementState.Complete)];
         _gridLayout.InitCell += OnCellInit;
@@ -103,7 +103,7 @@ public sealed partial class UIAchievementMenu : IMenu
         if (selected >= 0 && selected < _displayableAchievements.Count && _gridLayout.GetActiveChildById(selected) is { } cell) SetCurrentSelectable(cell.SceneObject);
     }
 
-    /// <summary>The player may have changed hands under another window.</summary>
+    /// <summary>The input device may have changed while another window was open.</summary>
     protected override void _OnFocusEnter()
     {
         SetRowsInteractable(InputManager.UsesSelection);
@@ -112,7 +112,7 @@ public sealed partial class UIAchievementMenu : IMenu
 
     protected override void _OnGamepadConnected(InputDevice device)
     {
-        // First of all, so that there is something to select.
+        // Must come first, so that there is something to select.
         SetRowsInteractable(true);
         base._OnGamepadConnected(device);
         RefreshSelection();
@@ -144,7 +144,7 @@ public sealed partial class UIAchievementMenu : IMenu
         manager.AchievementComplete += OnAchievementChanged;
     }
 
-    /// <summary>Keys and gamepads walk from row to row. Who points presses buttons, and pulls the bar.</summary>
+    /// <summary>With keys or a gamepad whole rows are selectable, with a pointer their buttons and the scroll bar.</summary>
     private void SetRowsInteractable(bool areInteractable)
     {
         if (_gridLayout.ScrollRect?.VerticalBar is { } bar) bar.Interactable = !areInteractable;

@@ -8,7 +8,7 @@ using State = Zorvik.Kivo.Ads.KivoAdsGameplayManager.State;
 
 namespace Zorvik.Kivo.UI.Ads;
 
-/// <summary>Offers one kind of advert that pays: it says what that brings, or when it can be watched again.</summary>
+/// <summary>Button for a rewarded advert. Shows its reward, or when it is available again.</summary>
 public class KivoAdButton : Component
 {
     private const string REWARDS_SEPARATOR = " ", PURCHASE_FREE = "PURCHASE_FREE", COMMON_SHORTHOUR = "COMMON_SHORTHOUR", COMMON_SHORTHMINUTE = "COMMON_SHORTMINUTE",
@@ -107,7 +107,7 @@ public class KivoAdButton : Component
 
     private static string GetText(string text) => LocalizationTools.GetText(text);
 
-    /// <summary>Seconds aren't shown.</summary>
+    /// <summary>Formats hours and minutes. Seconds aren't shown.</summary>
     private static string WriteTime(int seconds)
     {
         var text = new StringBuilder("+");

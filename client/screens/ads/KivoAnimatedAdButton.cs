@@ -2,12 +2,12 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.UI.Ads;
 
-/// <summary>Draws attention to itself now and then, as long as it can be pressed.</summary>
+/// <summary>Plays an animation from time to time while the button can be pressed.</summary>
 public sealed class KivoAnimatedAdButton : KivoAdButton
 {
     [Authored(Optional = true)] internal AnimationGenerator? _buttonScaleAnimation, _flareEffectAnimation;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _animationCooldown = 8f;
 
     private float _timer;

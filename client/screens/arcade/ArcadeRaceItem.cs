@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>A race that the players' cars may not enter is locked.</summary>
+/// <summary>A race in the list. It's locked if the players' cars aren't allowed in it.</summary>
 public sealed class ArcadeRaceItem : IRaceItem
 {
     [Authored] internal SceneObject _lock = null!;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Single races. Not every class of cars may leave the road.</summary>
+/// <summary>Lists single races. Some car classes can't enter off-road races.</summary>
 public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
 {
     private const string ClassPlaceholder = "%%carCategory%%";

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A place on the podium of a championship on one screen.</summary>
+/// <summary>One position on the podium of a local championship.</summary>
 public sealed class ChampionshipPlayerItem : Component
 {
     [Authored] internal Label _position = null!, _playerName = null!, _vehicleName = null!;
@@ -18,7 +18,7 @@ public sealed class ChampionshipPlayerItem : Component
         _playerName.Text = Label.WithoutTags(ranking._nickname);
         _vehicleName.Text = ranking._vehicleProfile?.FindModelDescription()?.GetLocalizedName() ?? "";
         _vehicle.Enabled = false;
-        // Cars of championships have numbers of their own, which pictures of the player's cars have too.
+        // Championship cars have ids of their own that may equal those of the player's cars. Without an id the snapshots can't be mixed up.
         _shown = ranking._vehicleProfile is { } car ? new QuorVehicleProfile(car, QuorVehicleProfile.NoUniqueID) : null;
         VehicleSnapshotHelpers.LoadSnapshot(_shown, OnVehicleLoaded);
     }

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>The three best of a championship that is over.</summary>
+/// <summary>Shows the first three of a finished championship.</summary>
 public sealed class ChampionshipPodiumPanel : MainMenuPanel
 {
     [Authored] internal Label _championshipName = null!;

@@ -4,7 +4,7 @@ namespace Zorvik.UI;
 
 public sealed class ChampionshipRaceItem : IRaceItem
 {
-    /// <summary>Shows where the championship's races are.</summary>
+    /// <summary>Lists the tracks of the championship.</summary>
     [Authored(Optional = true)] internal Label? _tracks;
 
     public ChampionshipConfiguration? ChampionshipConfiguration => Configuration as ChampionshipConfiguration;

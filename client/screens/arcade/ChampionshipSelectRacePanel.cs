@@ -3,12 +3,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Championships. One that has begun goes on from here.</summary>
+/// <summary>Lists championships. A championship in progress is continued from here.</summary>
 public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePanel
 {
     [Authored] internal ButtonClassic _nextRace = null!;
 
-    /// <summary>Names the race that comes next, or says why it can't.</summary>
+    /// <summary>Names the next race, or says why it can't start.</summary>
     [Authored] internal LocalizedRichText _nextRaceText = null!;
 
     internal override SceneObject? FirstSelectable => _nextRace.SceneObject.ActiveSelf ? _nextRace.SceneObject : base.FirstSelectable;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>A list of races or championships. The one under the cursor is chosen; a press goes on with it.</summary>
+/// <summary>A list of races or championships. Selecting an item chooses it, pressing it confirms the choice.</summary>
 public abstract class ILocalMultiplayerSelectRacePanel : Component
 {
     [Authored] internal UiRect _gridLayout = null!;
@@ -50,7 +50,7 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
 
     protected abstract void _InstantiateItems(LocalMultiplayerConfiguration configuration);
 
-    /// <summary>What was chosen before, if it can be chosen here.</summary>
+    /// <summary>The previous choice if it is in the list, otherwise the first item.</summary>
     protected virtual IRaceItem? FindInitialItem() =>
         _items.Find(item => item.Configuration is not null && ReferenceEquals(item.Configuration, Data?.ConfigurationChosen)) ?? _items.FirstOrDefault();
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Brenik.UI;
 
-/// <summary>One race, or a championship.</summary>
+/// <summary>Lets the players choose between a single race and a championship.</summary>
 public sealed class MainMenuLocalMultiplayerPanel : MainMenuPanel
 {
     [Authored] internal EngineEvent _onCategoryChosen = new();

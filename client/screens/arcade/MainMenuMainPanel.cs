@@ -3,14 +3,14 @@ using static GameManager;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>The world map, or races on one screen. The main menu's home is in `menu`.</summary>
+/// <summary>Leads to the world map or to local multiplayer. The home page of the main menu is in `menu`.</summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
-    /// <summary>Shown once the game has a map.</summary>
+    /// <summary>Active if the game has a map.</summary>
     [Authored] internal ButtonClassic _campaign = null!;
     [Authored] internal ButtonClassic _multiplayer = null!;
 
-    /// <summary>Whoever has left a championship reads here that it waits for him.</summary>
+    /// <summary>Mentions the next race if a championship is in progress.</summary>
     [Authored] internal LocalizedRichText _multiplayerText = null!;
     [Authored] internal MainMenuPanel _firstMultiplayerMenuPanel = null!;
 

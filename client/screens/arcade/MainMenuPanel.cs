@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>One step on the way to a race on one screen. Those of the main menu are in `menu`.</summary>
+/// <summary>One step in setting up a local multiplayer race. The panels of the main menu are in `menu`.</summary>
 public abstract class MainMenuPanel : BaseUIHandler
 {
     public static readonly Dictionary<UIMainMenu.MultiplayerCategory, string> LocalizedStringForMultiplayerCategory = new()
@@ -16,13 +16,13 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     [Authored] internal HelpBarSettings.HelpBarType _helpbarType;
 
-    /// <summary>The circuit that is chosen is seen behind it.</summary>
+    /// <summary>Whether a picture of the chosen track is shown behind the panel.</summary>
     [Authored] internal bool _isAboutTrack;
 
-    /// <summary>Tells whether it is about one race or a championship.</summary>
+    /// <summary>Shows whether a single race or a championship is being set up.</summary>
     [Authored(Optional = true)] internal Label? _categorySubTitle;
 
-    /// <summary>Areas of the panel. What isn't set is found by its name.</summary>
+    /// <summary>Areas of the panel. Those that aren't set are found by name.</summary>
     [Authored(Optional = true)] internal UiRect? _header, _content, _footer;
 
     [Authored] internal UIMainMenu _parentMenu = null!;
@@ -33,7 +33,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     public UiRect? Content => FindArea(ref _content, nameof(Content));
     public UiRect? Footer => FindArea(ref _footer, nameof(Footer));
 
-    /// <summary>There is nothing to choose.</summary>
+    /// <summary>Whether the panel is left out when the menu reopens after a race.</summary>
     public virtual bool IsPassed => false;
 
     protected static MainMenuData? Data => MainMenu.Current?.MainMenuData;
@@ -42,12 +42,12 @@ public abstract class MainMenuPanel : BaseUIHandler
     /// <summary>Bound to the step before.</summary>
     public virtual void Open() => ParentMenu?.ShowMenuPanel(this);
 
-    /// <summary>Somebody's device is gone.</summary>
+    /// <summary>Called when the number of players changes, for example because a device was disconnected.</summary>
     public virtual void OnPlayerCountChanged()
     {
     }
 
-    /// <summary>Each time it is shown.</summary>
+    /// <summary>Called each time the panel is shown.</summary>
     public virtual void InitializePanel(UIMainMenu parentMenu)
     {
         _parentMenu = parentMenu;
@@ -55,7 +55,7 @@ public abstract class MainMenuPanel : BaseUIHandler
         _categorySubTitle.Text = LocalizationTools.GetText(name) is { Length: > 0 } text ? text : name;
     }
 
-    /// <summary>Another one is shown.</summary>
+    /// <summary>Called before another panel is shown.</summary>
     public virtual void TerminatePanel()
     {
     }
@@ -71,7 +71,7 @@ public abstract class MainMenuPanel : BaseUIHandler
         ParentMenu?.OnBackPressed();
     }
 
-    /// <summary>Puts into the text which race of a championship that has begun comes next. Answers false when none waits.</summary>
+    /// <summary>Writes the next race of the championship in progress into the text. Returns false if there is none.</summary>
     internal static bool NameNextRace(LocalizedRichText text)
     {
         if (Data is not { RunningChampionship.Races: var races, IsChampionshipOver: false, ChampionshipRacesDone: > 0 and var done }) return false;

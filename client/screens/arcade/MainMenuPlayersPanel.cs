@@ -3,11 +3,11 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Everybody who wants to play presses a button of his device. Who does so again, when there are enough, leads on.</summary>
+/// <summary>Players join by pressing a button on their device. Once there are enough, a second press continues.</summary>
 [FrameOrder(-20)]
 public sealed class MainMenuPlayersPanel : MainMenuPanel
 {
-    /// <summary>Copied for each device.</summary>
+    /// <summary>Template for each device.</summary>
     [Authored] internal PlayersDeviceItem _itemTemplate = null!;
     [Authored] internal ButtonClassic _continueButton = null!;
     [Authored] internal EngineEvent _onPlayersChosen = new();
@@ -24,7 +24,7 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
         InputDevice opener = InputManager.MainDevice;
         Data?.UpdateDevices(InputManager.PlayersDevices);
         InputManager.ChoosePlayersDevices();
-        // From now on devices are heard one by one.
+        // From now on the devices are read separately.
         InputManager.SetMinMaxActiveDevices(1, UIMainMenu.NbMaxPlayers, false);
         FollowDevices();
         _items.Find(item => ReferenceEquals(item.Device, opener))?.Join(true);
@@ -37,7 +37,7 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
         _items.Clear();
     }
 
-    /// <summary>Presses belong to the players.</summary>
+    /// <summary>Nothing is selectable: each player's device is handled separately.</summary>
     public override SceneObject? GetFirstSelectable() => null;
 
     // Bound to the button.

@@ -9,20 +9,20 @@ using static Zorvik.Brenik.UI.UIMultiDeviceVehicleSelectorItem;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Films the car of one player.</summary>
+/// <summary>The camera for one player's car.</summary>
 [Storable]
 public sealed class CarCameraContainer
 {
     [Authored] internal ZorvikCamera _carCamera = null!;
 
-    /// <summary>What no other camera sees.</summary>
+    /// <summary>A layer that no other camera renders.</summary>
     [Authored] internal int _cameraLayer;
 
     public ZorvikCamera CarCamera => _carCamera;
     public int CameraLayer => _cameraLayer;
 }
 
-/// <summary>All players choose their cars at the same time, each with his own device. When everybody has one, it goes on.</summary>
+/// <summary>All players choose their cars at the same time, each with their own device. Continues when all are ready.</summary>
 [FrameOrder(-20)]
 public sealed class MainMenuSelectCarPanel : MainMenuPanel
 {
@@ -32,11 +32,11 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     /// <summary>One for each player.</summary>
     [Authored] internal List<CarCameraContainer> _carCameras = [];
 
-    /// <summary>Cars for everybody. Without it, those that the catalog marks.</summary>
+    /// <summary>Cars that are available to all players. Without it, the cars that the catalog marks are used.</summary>
     [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _multiplayerVehicleProfileDatabase;
     [Authored] internal EngineEvent _onSelectorsValidated = new();
 
-    // All players choose from the same two lists.
+    // Shared by all players.
     private readonly List<QuorVehicleProfile> _mainPlayerVehicles = [], _defaultVehicles = [];
     private readonly List<UIMultiDeviceVehicleSelectorItem> _vehicleSelectors = [];
 
@@ -59,7 +59,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
 
     public override MenuContext CreateMenuContext() => new MenuContextMainMenuPanelCarSelection(this);
 
-    /// <summary>Presses belong to the players.</summary>
+    /// <summary>Nothing is selectable: each player's device is handled separately.</summary>
     public override SceneObject? GetFirstSelectable() => null;
 
     public UIMultiDeviceVehicleSelectorItem? GetSelectorByDeviceId(int deviceId) =>
@@ -67,7 +67,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
 
     public static bool IsClassAvailable(Class vehicleClass) => Data?.CategoriesChosen is { } classes && Array.IndexOf(classes, vehicleClass) >= 0;
 
-    /// <summary>Somebody has got further, or is gone.</summary>
+    /// <summary>Called when a player's state changes or a player has left. Continues when all players are ready.</summary>
     public void OnVehicleSelectorStatusChanged(MenuState state)
     {
         if (_vehicleSelectors.Count < UIMainMenu.NbMinPlayers || !_vehicleSelectors.TrueForAll(static selector => selector.CurrentMenuState == MenuState.Validated)
@@ -81,7 +81,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     protected override void OnFrame()
     {
         RefreshVehicleSelectorsDevice();
-        // The last one to be ready closes the panel.
+        // Use an index: the panel closes and clears the list when the last player is ready.
         for (int i = 0; i < _vehicleSelectors.Count; i++) _vehicleSelectors[i].UpdateInputs();
     }
 
@@ -107,7 +107,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
             .Where(static car => car.FindModelDescription() is { } model && IsClassAvailable(model.GameplayDescription.Class)));
     }
 
-    /// <summary>The same objects as before, so that everybody finds the car that he had.</summary>
+    /// <summary>Reuses the existing profiles, so that players keep the car that they had chosen.</summary>
     private void CreateDefaultVehicleProfiles()
     {
         QuorVehicleProfile[] before = Data?.AvailableVehicles ?? [];
@@ -149,7 +149,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
                 selector.SetActionSet(PlayerMenuActions.Create(again, MenuContext));
                 continue;
             }
-            // He may still take up another one.
+            // The player may still take another device.
             if (InputManager.CanAddDeviceToActiveDeviceList(lost)) continue;
             _vehicleSelectors.RemoveAt(i);
             DestroyNow(selector.SceneObject);
@@ -157,7 +157,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
         }
         if (!isSomebodyGone) return;
         for (int i = 0; i < _vehicleSelectors.Count; i++) _vehicleSelectors[i].SetPlayerIndex(i);
-        // The other players may have waited for him.
+        // The remaining players may all be ready now.
         OnVehicleSelectorStatusChanged(MenuState.Validated);
     }
 

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Classes of cars that race each other.</summary>
+/// <summary>Car classes that race each other.</summary>
 [Storable]
 public sealed class CarCategoryContainer
 {
@@ -11,13 +11,13 @@ public sealed class CarCategoryContainer
     [Authored(Optional = true)] internal Sprite? _categoryPreviewSprite;
 }
 
-/// <summary>Lets players choose the category of cars that they race in. Where there is one category only, it is chosen by itself.</summary>
+/// <summary>Lets players choose the category of their cars. Skipped if there is only one.</summary>
 public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, ISubmitHandler, IUIHighlightForwarder
 {
     [Authored] internal SceneObject _categoryABlazon = null!, _categoryBBlazon = null!, _categoryCBlazon = null!, _categoryDBlazon = null!;
     [Authored] internal Image _categoryPreviewImage = null!;
 
-    /// <summary>At least one.</summary>
+    /// <summary>Has at least one element.</summary>
     [Authored] internal List<CarCategoryContainer> _categories = [];
     [Authored] internal EngineEvent _onCategorySelected = new();
 
@@ -43,7 +43,7 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
         RefreshBlazonImage();
     }
 
-    /// <summary>Keys step from category to category, wherever they are pressed.</summary>
+    /// <summary>The panel itself, so that left and right always change the category.</summary>
     public override SceneObject? GetFirstSelectable() => SceneObject;
     public SceneObject? ForwardUIHighlightTo => _categoryPreviewImage.SceneObject;
 
@@ -66,7 +66,7 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
         _onCategorySelected.Invoke();
     }
 
-    /// <summary>The one with just these classes in this order; else the first.</summary>
+    /// <summary>Returns the category with exactly these classes in this order, otherwise the first one.</summary>
     public CarCategoryContainer? GetCategoryContainer(Class[]? classes) =>
         _categories.Find(category => classes is not null && category._classes.SequenceEqual(classes)) ?? _categories.FirstOrDefault();
 

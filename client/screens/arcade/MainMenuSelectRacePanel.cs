@@ -1,6 +1,6 @@
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Which race, or which championship.</summary>
+/// <summary>Lets the players choose a race or a championship.</summary>
 public sealed class MainMenuSelectRacePanel : MainMenuPanel
 {
     [Authored] internal List<SceneObject> _arcadeSceneObjects = [], _championshipSceneObjects = [];
@@ -23,10 +23,10 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
 
     public override void TerminatePanel() => List?.Terminate();
 
-    /// <summary>When a guest has gone, the others' championship can go on.</summary>
+    /// <summary>A championship can be continued when a guest has left.</summary>
     public override void OnPlayerCountChanged() => _championshipPanel.ShowNextRace();
 
-    /// <summary>Keys begin with the race that is chosen.</summary>
+    /// <summary>The chosen race.</summary>
     public override SceneObject? GetFirstSelectable() => List?.FirstSelectable ?? base.GetFirstSelectable();
 
     private void ChangeActiveSceneObjects(UIMainMenu.MultiplayerCategory category)

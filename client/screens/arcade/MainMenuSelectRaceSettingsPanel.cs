@@ -5,26 +5,26 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>How the race is to be, and its start.</summary>
+/// <summary>Settings of the race, and the button that starts it.</summary>
 public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
 {
     private static readonly Color ENABLED_COLOR = Color.White, DISABLED_COLOR = new(0.5f, 0.5f, 0.5f);
 
     [Authored] internal Label _raceName = null!;
 
-    /// <summary>The first one only where circuits can be driven the other way round.</summary>
+    /// <summary>Only set if tracks can be driven in reverse.</summary>
     [Authored(Optional = true)] internal ButtonToggle? _reverseToggle;
     [Authored] internal ButtonToggle _collisionToggle = null!, _showRacingLineToggle = null!;
     [Authored] internal HorizontalNavigationSelectable _lapCount = null!, _aiDifficulty = null!;
 
-    /// <summary>Out of use for four players.</summary>
+    /// <summary>Greyed out with four players.</summary>
     [Authored] internal SceneObject _aiPanel = null!;
 
-    /// <summary>Only for single races.</summary>
+    /// <summary>Only active for single races.</summary>
     [Authored] internal SceneObject _lapPanel = null!;
     [Authored(Optional = true)] internal SceneObject? _reversePanel;
 
-    /// <summary>As they are while rivals can be chosen.</summary>
+    /// <summary>The original colours, restored while AI rivals can be chosen.</summary>
     private readonly Dictionary<Image, Color> _ownColors = [];
 
     private static MainMenuData.RaceSettings? Settings => Data?.SettingsChosen;
@@ -52,7 +52,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     public void OnLapCountChanged(int newIndex) => Change(settings => settings._lapCountSettings = newIndex);
     public void OnAIDifficultyChanged(int newIndex) => Change(settings => settings._aiSettings = newIndex);
 
-    /// <summary>A championship begins with its first race. Asks first if another one is under way.</summary>
+    /// <summary>Starts the race, or the first one of a championship. Asks for confirmation if another championship is in progress.</summary>
     public void OnStartRaceButtonPressed()
     {
         if (ParentMenu is not { } menu) return;
@@ -72,7 +72,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         OnStartRaceButtonPressed();
     }
 
-    /// <summary>What the help bar names.</summary>
+    /// <summary>Does the same as the menu key, because the help bar shows this one.</summary>
     public override void OnAlternativeMenu(EventData? data) => OnMenu(data);
 
     private static void Change(Action<MainMenuData.RaceSettings> change)
@@ -80,7 +80,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         if (Settings is { } settings) change(settings);
     }
 
-    /// <summary>What was chosen for the last race is offered again.</summary>
+    /// <summary>Restores the settings of the last race.</summary>
     private void InitializeDefaultSettings()
     {
         bool isArcade = Data!.ConfigurationChosen is ArcadeConfiguration;
@@ -89,7 +89,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
             MapRace? race = SharedRaceStart.FindRace(Data, isNew: true);
             Data.SettingsChosen = settings = new MainMenuData.RaceSettings { _lapCountSettings = Math.Max((race?.LapCount ?? 1) - 1, 0) };
         }
-        // Controls that change write into the settings at once.
+        // Copy the settings first: each control writes its value back as soon as it changes.
         (int laps, int rivals, bool collisions, bool line, bool reverse) =
             (settings._lapCountSettings, settings._aiSettings, settings._collisions, settings._racingLine, settings._reverse);
         _lapCount.CurrentIndex = laps;

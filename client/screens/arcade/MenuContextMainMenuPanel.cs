@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>A panel of the menu for one screen.</summary>
+/// <summary>The context of a local multiplayer panel.</summary>
 public class MenuContextMainMenuPanel : MenuContext
 {
     public MenuContextMainMenuPanel(MainMenuPanel panel) : base(panel, null, ContextFlags.Backable | ContextFlags.UseMenu) =>
@@ -15,7 +15,7 @@ public class MenuContextMainMenuPanel : MenuContext
     }
 }
 
-/// <summary>The first one: only its own button leads back.</summary>
+/// <summary>The context of the first panel, which can only be left with its own button.</summary>
 public sealed class MenuContextMainMenuPanelMain : MenuContextMainMenuPanel
 {
     public MenuContextMainMenuPanelMain(MainMenuPanel panel) : base(panel) => IsBackable = false;
@@ -23,5 +23,5 @@ public sealed class MenuContextMainMenuPanelMain : MenuContextMainMenuPanel
     public override bool ShouldShowBackButton() => true;
 }
 
-/// <summary>Here every player has keys of his own.</summary>
+/// <summary>The context of the panel on which each player uses their own keys.</summary>
 public sealed class MenuContextMainMenuPanelCarSelection(MainMenuPanel panel) : MenuContextMainMenuPanel(panel);

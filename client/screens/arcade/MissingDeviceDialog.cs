@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Asks whoever has lost his device to take one up, one player after the other. It goes by itself when everybody has one.</summary>
+/// <summary>Asks players whose device was disconnected to take another one, one player at a time. Closes when all players have a device.</summary>
 public static class MissingDeviceDialog
 {
     private static ConfirmDialogData? _shown;
@@ -12,9 +12,11 @@ public static class MissingDeviceDialog
 
     static MissingDeviceDialog() => GameLoop.Ended += static () => _shown = null;
 
-    /// <summary>Called in each frame in which somebody is missing. Another message may have taken its place, or another player is asked now.</summary>
-    /// <param name="leave">What the others may do instead of waiting.</param>
-    /// <param name="warning">Where that costs them something, they are asked this as well.</param>
+    /// <summary>
+    /// Called in every frame while a device is missing. Queues the message again if another one has replaced it, and updates the player's name.
+    /// </summary>
+    /// <param name="leave">Called if the other players continue without waiting.</param>
+    /// <param name="warning">A second question, for cases in which they would lose something.</param>
     public static void Show(string question, Action leave, string? warning = null)
     {
         if (ConfirmDialogManager.TryGetInstance is not { } dialogs) return;
@@ -28,7 +30,7 @@ public static class MissingDeviceDialog
         _player = InputManager.LostPlayer;
         _shown.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
 
-        // Whoever only wants the message away waits.
+        // Closing the message any other way keeps waiting.
         void OnAnswer(MessageBoardButton button)
         {
             if (button.Result != DialogButtonResult.Confirm) return;
@@ -38,7 +40,7 @@ public static class MissingDeviceDialog
 
         void Leave(MessageBoardButton button)
         {
-            // He may have come back in this very frame.
+            // The player may have reconnected in this frame.
             if (button.Result != DialogButtonResult.Confirm || _player != InputManager.LostPlayer) return;
             Close();
             leave();

@@ -5,30 +5,32 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>The keys of one player, where several choose at the same time.</summary>
+/// <summary>Reads the menu keys of single players where several choose at the same time.</summary>
 internal static class PlayerMenuActions
 {
     private static StandaloneActionSetBindings? _defaultBindings;
 
-    /// <summary>Who pressed last.</summary>
+    /// <summary>The player of the last consumed press.</summary>
     private static PlayerActionSet? _lastOwner;
     private static ulong _lastTick;
 
     static PlayerMenuActions() => GameLoop.Ended += static () => (_defaultBindings, _lastOwner, _lastTick) = (null, null, 0);
 
-    /// <param name="context">The screen, which may have keys of its own.</param>
+    /// <param name="context">The screen, which may have bindings of its own.</param>
     public static StandaloneActionSet Create(InputDevice device, MenuContext? context)
     {
         ZorvikStandaloneInputModule? module = ZorvikStandaloneInputModule.Module();
         StandaloneActionSetBindings bindings = module?.GetBinding(context, (device as EngineInputDevice)?.Profile)
             ?? (_defaultBindings ??= DataAsset.Create<StandaloneActionSetBindings>());
         StandaloneActionSet actions = StandaloneActionSet.CreateActionSet(bindings, module?.HoldDuration ?? 0f, module?.LongHoldDuration ?? 0f, device);
-        // What is held now was pressed for somebody else.
+        // Ignore keys that were pressed before.
         actions.ClearInputState();
         return actions;
     }
 
-    /// <summary>Pressed in this frame, by him alone. Nobody else hears it then. A question, or a window that has come by itself, is answered first.</summary>
+    /// <summary>
+    /// Returns whether the player's key was pressed in this frame, and consumes the press. Dialogs and modal windows take precedence.
+    /// </summary>
     public static bool ConsumePress(PlayerAction action)
     {
         if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true } || MenuContext.MenuContextManager.GetLastModalContext() is not null) return false;
@@ -44,7 +46,7 @@ internal static class PlayerMenuActions
         return true;
     }
 
-    /// <summary>A controller keeps its number when others are unplugged.</summary>
+    /// <summary>Returns the name of a device. Controllers keep their number when others are disconnected.</summary>
     public static string NameOf(InputDevice? device)
     {
         if (device is null) return "";
@@ -60,6 +62,6 @@ internal static class PlayerMenuActions
         text.UpdateText();
     }
 
-    /// <summary>Two players have pressed in the same moment: each means his own press.</summary>
+    /// <summary>Whether another player's press was consumed in the same tick. Both presses count then.</summary>
     private static bool IsOtherPlayersPress(PlayerAction action) => action.PressTick == _lastTick && !ReferenceEquals(action.Owner, _lastOwner);
 }

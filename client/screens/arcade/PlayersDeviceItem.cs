@@ -3,14 +3,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>A device with which somebody may play, and its own keys.</summary>
+/// <summary>A device that a player can join with, and its key bindings.</summary>
 public sealed class PlayersDeviceItem : Component
 {
     [Authored] internal Label _name = null!;
     [Authored] internal LocalizedRichText _hint = null!;
     [Authored] internal SceneObject _joinedIcon = null!, _notJoinedIcon = null!;
 
-    /// <summary>A gamepad until somebody plays with the keys.</summary>
+    /// <summary>Shows a gamepad by default, and a keyboard for players who use one.</summary>
     [Authored] internal Image _picture = null!;
     [Authored] internal Sprite _keyboard = null!;
 
@@ -36,7 +36,7 @@ public sealed class PlayersDeviceItem : Component
         PlayerMenuActions.NameKeysOf(Device, _hint);
     }
 
-    /// <summary>The press is this player's alone.</summary>
+    /// <summary>Returns whether this player has pressed the key, and consumes the press.</summary>
     public bool ConsumePress(PlayerAction action) => PlayerMenuActions.ConsumePress(action);
 
     protected override void OnDestroy()

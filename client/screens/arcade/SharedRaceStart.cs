@@ -9,16 +9,16 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Turns what the players have chosen into a race.</summary>
+/// <summary>Starts a race from the players' choices.</summary>
 internal static class SharedRaceStart
 {
     private const string CantStart = "MENUMULTIPLAYER_CANTSTART";
 
-    /// <summary>The race is on its way, or there is a question to answer first: whether to download its circuit, or to wait for a lost player.</summary>
+    /// <summary>Whether a race is already starting, or a question comes first: to download its track, or to wait for a lost player.</summary>
     private static bool IsStarting => GameManager.TryGetInstance?.CurrentGameMode is not MainMenu
         || DownloadableDataProgressionManager.TryGetInstance is { IsBusy: true } || InputManager.LostPlayer >= 0;
 
-    /// <param name="isNew">In a championship the first one, not the one that comes next.</param>
+    /// <param name="isNew">Returns the first race of a championship instead of the next one.</param>
     public static MapRace? FindRace(MainMenuData? data, bool isNew)
     {
         if (MapElementCatalog.Current is not { } map) return null;
@@ -31,8 +31,8 @@ internal static class SharedRaceStart
         return map.ContainsRace(id) ? map.FindMapElementRace(id) : null;
     }
 
-    /// <summary>Tells the players if it can't be.</summary>
-    /// <param name="isNew">A championship that is under way ends with it, once the race is on its way.</param>
+    /// <summary>Starts the race, or shows a message if that isn't possible.</summary>
+    /// <param name="isNew">Ends the championship in progress as soon as the race starts.</param>
     public static void Start(UIMainMenu menu, bool isNew)
     {
         if (IsStarting) return;
@@ -52,7 +52,7 @@ internal static class SharedRaceStart
             {
                 DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, track.LevelName, null!, (isCancelled, _, level, _) =>
                 {
-                    // While they waited for the circuit, all but one may have gone.
+                    // Only one player may be left after the download.
                     if (isCancelled || InputManager.HasOnePlayer) return;
                     if (isNew) data.DropChampionshipRankings();
                     GameManager.Instance.PushGameMode(level, mode, MakeRaceData(data, race, modifier));
@@ -68,14 +68,14 @@ internal static class SharedRaceStart
     private static RaceModeData MakeRaceData(MainMenuData data, MapRace race, RaceModeModifier modifier)
     {
         MainMenuData.RaceSettings settings = data.SettingsChosen ??= new MainMenuData.RaceSettings();
-        // Each circuit of a championship has a length of its own.
+        // In a championship each race has its own lap count.
         int laps = data.ConfigurationChosen is ChampionshipConfiguration ? race.LapCount : settings._lapCountSettings + 1;
         return new RaceModeData(null, race, modifier,
             race.CurrentRaceModeParameters | RaceModeDataParameters.NoWear | RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock,
             new RaceSettingsOverride(laps, settings._collisions, settings._racingLine, GetAiDifficulty(data, settings)), data, data.MakePlayerVehicles());
     }
 
-    /// <summary>Four players race each other, whatever fewer have chosen before.</summary>
+    /// <summary>Returns null for a race without AI rivals. Four players always race without them.</summary>
     private static GameDifficulty? GetAiDifficulty(MainMenuData data, MainMenuData.RaceSettings settings) =>
         settings._aiSettings == 0 || data.PlayerInformations is { Length: UIMainMenu.NbMaxPlayers } ? null : (GameDifficulty)(settings._aiSettings - 1);
 }

@@ -2,7 +2,7 @@ using Zorvik.Common.MainMenu;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Opens the menu for one screen by itself when players come back from their race.</summary>
+/// <summary>Reopens the local multiplayer menu when players return from their race.</summary>
 public sealed class SharedScreenEntry : Component
 {
     [Authored] internal UIMainMenu _menu = null!;

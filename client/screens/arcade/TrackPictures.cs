@@ -4,7 +4,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>A picture of the circuit that is chosen, behind the panels that are about it.</summary>
+/// <summary>Shows a picture of the chosen track behind the panels.</summary>
 public sealed class TrackPictures : Component
 {
     [Authored] internal MainMenuBackgroundSwitcher _switcher = null!;
@@ -33,7 +33,7 @@ public sealed class TrackPictures : Component
         _pictures.Clear();
     }
 
-    /// <summary>The players may have gone on meanwhile.</summary>
+    /// <summary>The players may have chosen another track while the picture was loading.</summary>
     private void OnLoaded(Sprite? picture, object? level)
     {
         if (this != null && picture is not null && Equals(level, _requestedPath)) _switcher.SwitchBackground(picture);

@@ -6,8 +6,8 @@ using SeriesMenu = Zorvik.Kivo.MainMenu.UI.UIMainMenu;
 namespace Zorvik.Brenik.UI;
 
 /// <summary>
-/// What lies beside the series: the world map, and races of two to four players on one screen. Its panels lead from one to the next, and back the
-/// same way. What they choose lies in the data of the main menu. The main menu itself is in `menu`.
+/// The menu for the world map and for local races of two to four players. Its panels form a stack, and their choices are stored in the main menu's
+/// data. The main menu itself is in `menu`.
 /// </summary>
 public sealed class UIMainMenu : BaseUIHandler
 {
@@ -24,7 +24,7 @@ public sealed class UIMainMenu : BaseUIHandler
     [Authored] internal MainMenuPanel _initialPanel = null!;
     [Authored] internal MainMenuSelectRacePanel _selectRacePanel = null!;
 
-    /// <summary>The way to a race, from the first panel on.</summary>
+    /// <summary>All panels up to the start of a race, in order.</summary>
     [Authored] internal List<MainMenuPanel> _panelFullStack = [];
     [Authored] internal ChampionshipPodiumPanel _podiumPanel = null!;
     [Authored(Optional = true)] internal TrackPictures? _trackPictures;
@@ -35,7 +35,7 @@ public sealed class UIMainMenu : BaseUIHandler
     private MainMenuPanel? _currentPanel;
     private Listeners<Action<MainMenuPanel>> _onPanelChangedEvent;
 
-    /// <summary>A panel is shown.</summary>
+    /// <summary>Raised when a panel is shown.</summary>
     public event Action<MainMenuPanel> OnPanelChanged { add => _onPanelChangedEvent.Add(value); remove => _onPanelChangedEvent.Remove(value); }
 
     public MainMenuPanel InitialPanel => _initialPanel;
@@ -47,7 +47,7 @@ public sealed class UIMainMenu : BaseUIHandler
 
     private static MainMenuData? Data => MainMenu.Current?.MainMenuData;
 
-    /// <summary>From the series' menu, which rests meanwhile.</summary>
+    /// <summary>Opens the menu from the series' menu, whose car camera is disabled meanwhile.</summary>
     public void Open()
     {
         if (SceneObject.ActiveInHierarchy) return;
@@ -57,7 +57,7 @@ public sealed class UIMainMenu : BaseUIHandler
         ShowInitialPanel();
     }
 
-    /// <summary>Whoever goes on alone may use every device again.</summary>
+    /// <summary>Closes the menu and lets the single player use every device again.</summary>
     public void Close()
     {
         if (Data is { } data) data.IsLeft = true;
@@ -68,7 +68,7 @@ public sealed class UIMainMenu : BaseUIHandler
         Scenes.FindComponent<SeriesMenu>()?.EnableCarCam();
     }
 
-    /// <summary>After a race: where the players were before, or where the result stands.</summary>
+    /// <summary>Shows the first panel. After a race it's the race selection, or the podium of a finished championship.</summary>
     public void ShowInitialPanel()
     {
         _background.SetActive(true);
@@ -89,7 +89,7 @@ public sealed class UIMainMenu : BaseUIHandler
         ShowMenuPanel(isPodium ? _podiumPanel : _selectRacePanel);
     }
 
-    /// <summary>A panel that was opened before keeps its place in the way back.</summary>
+    /// <summary>Shows a panel. A new one is added to the stack.</summary>
     public void ShowMenuPanel(MainMenuPanel? panel)
     {
         if (panel == null)
@@ -119,7 +119,7 @@ public sealed class UIMainMenu : BaseUIHandler
         return popped;
     }
 
-    /// <summary>Nothing happens if that panel isn't open.</summary>
+    /// <summary>Does nothing if the panel isn't open.</summary>
     public void PopMenuPanelTo(MainMenuPanel panel)
     {
         if (!_panelStack.Contains(panel)) return;
@@ -135,10 +135,10 @@ public sealed class UIMainMenu : BaseUIHandler
         if (_panelStack.Count > 1) PopPanel();
     }
 
-    /// <summary>From the first panel it goes on to the series.</summary>
+    /// <summary>Leaves the menu from its first panel.</summary>
     public void OnMainBackPressed() => Close();
 
-    /// <summary>Answers whether enough players have a device. Otherwise one player goes on with all of them.</summary>
+    /// <summary>Returns whether there are enough devices. Otherwise all of them are released to a single player.</summary>
     public bool UpdateLocalMultiplayerDevices()
     {
         InputManager.SetMinMaxActiveDevices(NbMinPlayers, NbMaxPlayers, true);
@@ -155,7 +155,7 @@ public sealed class UIMainMenu : BaseUIHandler
         return true;
     }
 
-    /// <summary>Nobody waits any longer for the player who was asked. The others go on, or all begin anew.</summary>
+    /// <summary>Removes the lost player. The others continue, or return to the first panel if too few are left.</summary>
     public void ContinueWithoutLostPlayer()
     {
         if (--PlayerCount < NbMinPlayers)
@@ -169,7 +169,7 @@ public sealed class UIMainMenu : BaseUIHandler
         CurrentPanel?.OnPlayerCountChanged();
     }
 
-    /// <summary>Players may have taken up other devices. Whoever has lost his keeps his place until the others go on without him.</summary>
+    /// <summary>Updates the players' devices. Does nothing while a device is missing, so that its player keeps their slot.</summary>
     public void RefreshPlayerInformationsDevice()
     {
         if (Data is not { } data || InputManager.LostPlayer >= 0) return;
@@ -184,7 +184,7 @@ public sealed class UIMainMenu : BaseUIHandler
         else Logger.Log(nameof(UIMainMenu), message);
     }
 
-    /// <summary>One player goes on with everything that is plugged in.</summary>
+    /// <summary>Lets a single player use every connected device.</summary>
     internal static void ReleaseDevices()
     {
         Data?.UpdateDevices(InputManager.PlayersDevices);
@@ -200,9 +200,9 @@ public sealed class UIMainMenu : BaseUIHandler
 
     protected override void OnFrame()
     {
-        // The podium needs nobody.
+        // The podium doesn't need any devices.
         if (InputManager.LostPlayer < 0 || CurrentPanel is ChampionshipPodiumPanel) MissingDeviceDialog.Close();
-        // What is on its way to a race is asked there.
+        // While a race is starting, the race mode asks instead.
         else if (MainMenu.Current is { CurrentState: IGameMode.State.Active })
             MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", ContinueWithoutLostPlayer);
     }

@@ -4,17 +4,17 @@ using Config = TouchController.Config;
 
 namespace Zorvik.Brenik.UI;
 
-// What the player's own keys do, and how he wants to drive.
+// Handles the player's keys and their driving options.
 public sealed partial class UIMultiDeviceVehicleSelectorItem
 {
-    /// <summary>Only where devices can be tilted.</summary>
+    /// <summary>Only set if devices can be tilted.</summary>
     [Authored(Optional = true)] internal MultiplayerVehicleSelectorControlItem? _tiltControlItem;
 
-    /// <summary>None, and then the modes of the settings.</summary>
+    /// <summary>The first state is none, followed by the modes of the settings.</summary>
     [Authored] internal MultiplayerVehicleSelectorControlItem _drivingAidsControlItem = null!;
     [Authored] internal MultiplayerVehicleSelectorControlItem _rumbleControlItem = null!, _manualTransmissionControlItem = null!;
 
-    /// <summary>Each frame.</summary>
+    /// <summary>Called every frame.</summary>
     public void UpdateInputs()
     {
         if (_actionSet is not { } actions) return;
@@ -105,7 +105,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         _drivingAidsControlItem.CurrentStateIndex = chosen.AssistancesMode is { } mode ? (int)mode + 1 : 0;
     }
 
-    /// <summary>Also bound to the options, for whoever has a mouse.</summary>
+    /// <summary>Also bound to the options, for players with a mouse.</summary>
     public void SaveControls()
     {
         if (_playerInformations is not null) _playerInformations._playerControls = GetPlayerControls();

@@ -5,7 +5,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>One player's part of the car panel: his cars, how he wants to drive, and whether he is ready. Only his device moves it.</summary>
+/// <summary>
+/// One player's part of the car panel: their car, their driving options, and whether they are ready. It only reacts to their device.
+/// </summary>
 public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
 {
     public enum MenuState
@@ -24,7 +26,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     private const string NumberPlaceholder = "%%playerNumber%%";
     private const float StickThreshold = 0.5f;
 
-    /// <summary>What one goes over to.</summary>
+    /// <summary>Text ids by the current set. They name the set to which the player can switch.</summary>
     private static readonly Dictionary<VehiclesSet, string> VehicleSetLocalizedNames = new()
     {
         [VehiclesSet.Default] = "MENUMULTIPLAYER_CAMPAIGNVEHICLESET",
@@ -35,10 +37,10 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     [Authored] internal List<SceneObject> _ongoingStateSceneObjects = [], _validatedStateSceneObjects = [], _controlStateSceneObjects = [];
     [Authored] internal LocalizedRichText _vehicleSetLocalizedText = null!;
 
-    /// <summary>Which keys do what, in each state.</summary>
+    /// <summary>Lists of keys, one for each state.</summary>
     [Authored] internal List<LocalizedRichText> _hints = [];
 
-    /// <summary>Shown to who owns no car of the chosen classes.</summary>
+    /// <summary>Shown to players who own no car of the chosen classes.</summary>
     [Authored] internal SceneObject _noCampaignVehicleText = null!;
     [Authored] internal LocalizedRichText _playerLocalizedText = null!;
     [Authored] internal Label _deviceName = null!;
@@ -70,13 +72,13 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         (_vehicleSelector as UIVehicleSelector3D)?.FirstInit(carCamera.CarCamera, carCamera.CameraLayer);
         SetActionSet(actionSet);
         SetPlayerIndex(playerIndex);
-        // Everybody begins with another one.
+        // Each player starts with a different car.
         UpdateVehicleSet(car ?? GetCurrentVehicleSet().ElementAtOrDefault(playerIndex));
         SetControlsInitialStates();
         SetMenuState(MenuState.DuringVehicleSelection, force: true);
     }
 
-    /// <summary>The player's device, or the one that he has plugged in again.</summary>
+    /// <summary>Sets the input of the player's device, also after a reconnection.</summary>
     public void SetActionSet(StandaloneActionSet? actionSet)
     {
         _actionSet?.Destroy();
@@ -96,14 +98,14 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         _playerLocalizedText.AddReplacementString(NumberPlaceholder, $"{value + 1}");
     }
 
-    /// <summary>Without a car nobody is ready.</summary>
+    /// <summary>Players can't be ready without a car.</summary>
     public void SetMenuState(MenuState state, bool force)
     {
         if ((state == MenuState.Validated && _vehicleSelector.SelectedProfile is null) || (state == CurrentMenuState && !force)) return;
-        // The panel sees him pass through the choice of cars.
+        // Pass through the car selection first, because the panel expects that order.
         if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges) SetMenuState(MenuState.DuringVehicleSelection, force: false);
         CurrentMenuState = state;
-        // Its figures may still be on their way.
+        // The profile may have changed without an event, as its statistics are still being computed.
         if (state == MenuState.Validated && _playerInformations is not null) _playerInformations._vehicleProfile = _vehicleSelector.SelectedProfile;
         Show(_ongoingStateSceneObjects, MenuState.DuringVehicleSelection);
         Show(_controlStateSceneObjects, MenuState.DuringControlChanges);
@@ -125,7 +127,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
 
     public List<QuorVehicleProfile> GetCurrentVehicleSet() => _currentSet == VehiclesSet.MainPlayer ? _mainPlayerVehicles : _defaultVehicles;
 
-    // Bound to buttons for whoever has a mouse.
+    // Bound to buttons for players with a mouse.
 
     public void OnValidatePressed() =>
         SetMenuState(CurrentMenuState == MenuState.Validated ? MenuState.DuringVehicleSelection : MenuState.Validated, force: false);
@@ -157,7 +159,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     private void UpdateNoCampaignVehicleSet() => _noCampaignVehicleText.SetActive(
         CurrentMenuState == MenuState.DuringVehicleSelection && _currentSet == VehiclesSet.MainPlayer && _mainPlayerVehicles.Count == 0);
 
-    /// <summary>All name the keys of his device.</summary>
+    /// <summary>Makes all texts show the keys of the player's device.</summary>
     private void UpdateAllLocalizedText()
     {
         PlayerMenuActions.NameKeysOf(_actionSet?.Device, _vehicleSetLocalizedText);

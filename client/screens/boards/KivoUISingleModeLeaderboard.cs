@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Everybody's place and time in the race that has just been driven.</summary>
+/// <summary>The positions and times of all drivers in the race that has just ended.</summary>
 public sealed class KivoUISingleModeLeaderboard : UILeaderboard
 {
     [Authored] internal LocalizedRichText _didNotFinish = null!;
@@ -11,14 +11,14 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     /// <summary>Shows the rows one after the other.</summary>
     [Authored(Optional = true)] internal ChildObjectsEnabler? _appearance;
 
-    /// <summary>Leads from the winner to the player where not all rows fit.</summary>
+    /// <summary>Scrolls from the winner to the player if not all rows fit.</summary>
     [Authored(Optional = true)] internal ScrollRectTranslator? _way;
 
     private List<KivoRankFieldRace> _rankFields = [];
 
     public LocalizedString DidNotFinishedString => _didNotFinish.String;
 
-    /// <summary>Empty as long as there is no result.</summary>
+    /// <summary>Empty if there is no result.</summary>
     public string WinnerName => _rankFields is [var first, ..] ? first.Nickname : "";
 
     protected override void LoadLeaderboard()
@@ -55,7 +55,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
         }
     }
 
-    /// <summary>Players stay where they are when the result closes, and nobody's panel is open.</summary>
+    /// <summary>Does nothing: the player stays in place when the result closes, and no player panel is open.</summary>
     protected override void OnDisable()
     {
     }
@@ -73,7 +73,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
         return SetPlayerRow(rankField, itemIndex);
     }
 
-    /// <summary>How far the list goes to have the player in its middle, with a whole row at its top.</summary>
+    /// <summary>The distance to scroll until the player is in the middle and the first visible row is whole.</summary>
     private float GetScrollDistance()
     {
         float row = _leaderboardItemTemplate.UiRect.SizeDelta.Y, shown = _scrollRect.Viewport.Size.Y;
@@ -82,7 +82,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     }
 }
 
-/// <summary>What a row of a race's result shows.</summary>
+/// <summary>The content of a row.</summary>
 public sealed class KivoSingleModeLeaderboardInitParameters(
     int itemIndex, string name, UiRect? itemTemplate, KivoRankFieldRace rankField, int rank, LocalizedString didNotFinishString)
     : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate)

@@ -10,10 +10,10 @@ public sealed class KivoUISingleModeLeaderboardItem : UILeaderboardItem
     [Authored] internal Label _racerName = null!, _racerTeam = null!, _deltaRaceTime = null!, _raceTime = null!;
     [Authored] internal Color _oddBackground = new(0.5f, 0.5f, 0.5f), _evenBackground = new(0.5f, 0.5f, 0.5f), _playerBackground = new(0.5f, 0.5f, 0.5f);
 
-    /// <summary>What the race has brought, and all of the championship's.</summary>
+    /// <summary>Points from the race, and the championship's total.</summary>
     [Authored(Optional = true)] internal Label? _points;
 
-    /// <summary>Lights the player's own row as it appears.</summary>
+    /// <summary>Highlights the player's own row when it appears.</summary>
     [Authored] internal PulseColor _ownLight = null!;
 
     public override void Init(InitializationParameters parameters)

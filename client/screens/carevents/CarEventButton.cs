@@ -3,7 +3,7 @@ using SeasonalContent;
 
 namespace Zorvik.UI;
 
-/// <summary>Leads to an event from beside the map. It waits beyond the edge of the screen, and below the banner of an offer if there is one.</summary>
+/// <summary>Opens an event from the map. The button slides in from the edge of the screen, below the banner of an offer if there is one.</summary>
 public sealed class CarEventButton : Component
 {
     public enum State
@@ -12,11 +12,11 @@ public sealed class CarEventButton : Component
         Hidden = 1,
     }
 
-    /// <summary>Is a part of the button.</summary>
+    /// <summary>Moves the button in and out.</summary>
     [Authored] internal RectTranslator _translateAnimation = null!;
     [Authored] internal Image _buttonBackground = null!;
 
-    /// <summary>Places of the button by itself, and below a banner.</summary>
+    /// <summary>Positions of the button without and with a banner.</summary>
     [Authored] internal UiRect _buttonOnlyAnchor = null!, _discountPlusButtonAnchor = null!;
 
     private readonly ChampionshipDiapoLoader _background = new();
@@ -25,7 +25,7 @@ public sealed class CarEventButton : Component
 
     private static bool HasBanner => UIHeaderFinder.TryGetInstance?.Header?.DiscountBannerUIContainer is { ContainedMenuEnabled: true };
 
-    /// <param name="phase">In which the event is.</param>
+    /// <param name="phase">The event's current phase.</param>
     public void Init(SeasonalContentPhase phase, CarEventUISettings pictures)
     {
         UnloadImages();
@@ -37,7 +37,7 @@ public sealed class CarEventButton : Component
     public void ShowButton() => ChangeState(State.Shown);
     public void HideButton() => ChangeState(State.Hidden);
 
-    /// <summary>What was asked for meanwhile happens now.</summary>
+    /// <summary>Applies the state that was set while the button was inactive.</summary>
     protected override void OnEnable() => ChangeState(_state);
 
     protected override void OnDisable() => _isTransitioning = false;

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>An event lies over the map.</summary>
+/// <summary>The context of an event's screen above the map.</summary>
 public sealed class CarEventMenuContext(CarEventUI handler) : MenuContext(handler, ownerContext: null)
 {
     public override void OnContextPushed()
@@ -15,7 +15,7 @@ public sealed class CarEventMenuContext(CarEventUI handler) : MenuContext(handle
     {
         (Handler as CarEventUI)?.Hide();
         base.OnRemove();
-        // What is on its way out can't be pressed.
+        // The screen is sliding out: nothing on it may stay selected.
         if (EventSystem.Current is { IsSelecting: false } events) events.Select(null);
     }
 

@@ -4,22 +4,22 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.UI;
 
-/// <summary>Has the screen of the event that runs, and none between two events.</summary>
+/// <summary>Creates the screen of the current event.</summary>
 public sealed class CarEventMenus : Component
 {
-    // Copied for each event.
+    // Templates.
     [Authored] internal CarEventUI _carEventUI = null!;
     [Authored] internal CarEventTestDriveUI _testDriveUI = null!;
 
     private ICarEventMenu? _shown;
 
-    /// <summary>While its races are open.</summary>
+    /// <summary>The screen while the event's races are open, otherwise null.</summary>
     public CarEventUI? CarEventUI => _shown != null ? _shown as CarEventUI : null;
 
-    /// <summary>Before that.</summary>
+    /// <summary>The screen before the event begins, otherwise null.</summary>
     public CarEventTestDriveUI? TestDriveUI => _shown != null ? _shown as CarEventTestDriveUI : null;
 
-    /// <summary>The map has opened, or is there again after a race.</summary>
+    /// <summary>Called when the map has opened, also after a race.</summary>
     public void Follow()
     {
         Close();
@@ -64,11 +64,11 @@ public sealed class CarEventMenus : Component
         _shown.SceneObject.SetActive(true);
     }
 
-    /// <summary>When the player comes back, the map leads him here.</summary>
+    /// <summary>Remembers the event, so that the map returns to it after the race.</summary>
     private static void OnRaceLaunchRequested(CarEventUI screen)
     {
         StoredPrefsHelper.SetInt(Map.Map.LastCarEventKey, screen.CarEventDesc.UniqueID);
-        // He may have come by the button beside the map.
+        // The player may have used the button beside the map instead of its icon.
         if (Map.Map.Current is { } map) map.SetLastSelectedMapInfo(map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.CarEvent));
         AnalyticsManager.TryGetInstance?.GetService<ShopService>()?.EnterCarEvent(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
             new AnalyticsEnterCarEventParameters { CarEventId = $"{screen.CarEventDesc.UniqueID}", Phase = $"{screen.CarEventProfile.Phase}" });

@@ -3,7 +3,7 @@ using Zorvik.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Before an event begins, its car can be tried.</summary>
+/// <summary>Offers a test drive of the event's car before the event begins.</summary>
 public sealed class CarEventTestDriveUI : ICarEventMenu
 {
     /// <summary>Holds "%%carName%%".</summary>

@@ -5,15 +5,15 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-// Each finished tier pays once, while the player looks at it.
+// Pays the rewards of finished tiers, once each, while the screen is open.
 public sealed partial class CarEventUI
 {
     private const float Pause = 0.5f;
 
-    /// <summary>Amounts fly over the whole screen.</summary>
+    /// <summary>The rewards fly above everything in it.</summary>
     [Authored] internal UiRect _animCanvas = null!;
 
-    /// <summary>Covers the screen meanwhile. A press lets them arrive at once.</summary>
+    /// <summary>Covers the screen during the animation. Pressing it ends the current flight.</summary>
     [Authored] internal Button _animButton = null!;
 
     private TierUI? _pendingTier;
@@ -26,7 +26,7 @@ public sealed partial class CarEventUI
         if (_pendingTier is { RewardsTile.IsAnimating: true } tier) tier.TryStartRewardsAnimation(OnRewardsAnimationFinished);
     }
 
-    /// <summary>The last tier has no race behind it, and an earlier one may have been left out: all that are finished count.</summary>
+    /// <summary>Pays the rewards of all finished tiers that are still unpaid. This includes the last tier and any that were missed earlier.</summary>
     private IEnumerator CheckRewards()
     {
         foreach (TierUI tier in _tiers.Take(_currentTierIndex).ToArray())
@@ -38,7 +38,7 @@ public sealed partial class CarEventUI
             SetCurrentSelectable(_animButton.SceneObject);
             _pendingTier = tier;
             FocusOnTierRewardsOverTime(tier, _focusDuration);
-            // Amounts leave from where the prize lies then.
+            // Scroll first: the rewards start from the tile's position.
             while (_scrollTween is { IsDone: false }) yield return null;
             tier.TryStartRewardsAnimation(OnRewardsAnimationFinished);
             while (tier.RewardsTile.IsAnimating) yield return null;
@@ -51,7 +51,10 @@ public sealed partial class CarEventUI
 
     private void OnRewardsAnimationFinished(TierRewardsUI rewardsTile) => EndPaying();
 
-    /// <summary>Who leaves earlier gets it all the same. What the services refuse is tried again when the screen opens next.</summary>
+    /// <summary>
+    /// Pays the pending reward, also when the player leaves during the animation. If the services refuse, it's tried again the next time the screen
+    /// opens.
+    /// </summary>
     private void EndPaying()
     {
         if (_pendingTier is not { RewardsTile.PurchaseContext: { } prize } tier) return;
@@ -59,7 +62,7 @@ public sealed partial class CarEventUI
         tier.RewardsTile.SetState(ICarEventStepUI.State.Finished);
         PurchaseHelper.SafePurchase(prize, null, static (_, rewards) =>
         {
-            // He has just seen them.
+            // The player has just seen these rewards: apply them and mark them as shown.
             foreach (RewardList list in rewards ?? [])
             {
                 if (GameManager.TryGetInstance?.PlayerProfile is { } player) list.ApplyRewardsToProfile(player, silent: false);

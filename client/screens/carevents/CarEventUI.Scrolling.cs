@@ -1,22 +1,22 @@
 namespace Zorvik.UI;
 
-// The strip of tiers glides to what matters.
+// Scrolls the strip of tiers.
 public sealed partial class CarEventUI
 {
     private const float EdgeMargin = 30f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _focusDuration = 0.5f;
     [Authored] internal Ease _focusEase = Ease.InOutQuad;
 
     private Tween? _scrollTween;
 
-    // Brings the race to the middle.
+    // Centres the race.
 
     public void FocusOnRace(RaceUI race) => _scroll.FocusOnItemCenter((UiRect)race.Transform);
     public void FocusOnRaceOverTime(RaceUI race, float duration) => ScrollTo(GetCentre(race), duration);
 
-    /// <param name="raceIndex">Counted through all tiers. Past the last race nothing moves.</param>
+    /// <param name="raceIndex">Index across all tiers. Nothing moves if there is no such race.</param>
     public void FocusOnRace(int raceIndex)
     {
         if (FindRaceTileFromIndex(raceIndex) is { } race) FocusOnRace(race);
@@ -31,7 +31,7 @@ public sealed partial class CarEventUI
     public void FocusOnTierRewards(TierUI tier) => _scroll.FocusOnItemCenter((UiRect)tier.RewardsTile.Transform);
     public void FocusOnTierRewardsOverTime(TierUI tier, float duration) => ScrollTo(GetCentre(tier.RewardsTile), duration);
 
-    /// <summary>The tier's first race lies at the left edge then.</summary>
+    /// <summary>Aligns the tier's first race with the left edge.</summary>
     public void FocusOnTierOverTime(TierUI tier, float duration)
     {
         if (tier.RaceTiles is [var first, ..]) ScrollTo(_scroll.ComputeNormalizedPositionForLeftItem((UiRect)first.Transform, EdgeMargin), duration);

@@ -6,25 +6,25 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>The way through an event: its tiers with their races and prizes side by side, and the car that gets cheaper with each of them.</summary>
+/// <summary>Shows an event: its tiers with their races and rewards side by side, and the car, whose price falls with each finished tier.</summary>
 public sealed partial class CarEventUI : ICarEventMenu
 {
     [Authored] internal CarPanelUI _carPanel = null!;
     [Authored] internal TierUI _tierTemplate = null!;
     [Authored] internal UiRect _tiersParent = null!;
 
-    /// <summary>Over the screen, and on the button that opens it. Both hold "%%carName%%".</summary>
+    /// <summary>On the screen, and on the button that opens it. Both hold "%%carName%%".</summary>
     [Authored] internal LocalizedRichText _eventTitle = null!, _eventTitleButton = null!;
     [Authored] internal Label _timeLeftText = null!, _timeLeftButtonText = null!;
 
-    /// <summary>Its beginning is where the screen lies when it is open.</summary>
+    /// <summary>Slides the screen out. Played backwards it slides in.</summary>
     [Authored] internal RectTranslator _translateAnim = null!;
     [Authored] internal ScrollView _scroll = null!;
     [Authored] internal NavigatorUI _navigator = null!;
     [Authored] internal Button _buttonOpen = null!; // Stored; nothing reads it.
     [Authored] internal Image _constructorLogo = null!;
 
-    /// <summary>All that comes and goes with the screen.</summary>
+    /// <summary>Parent of everything that is hidden with the screen.</summary>
     [Authored] internal SceneObject _menuRoot = null!;
 
     private readonly List<TierUI> _tiers = [];
@@ -35,7 +35,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     private Routine? _motion;
     private Listeners<Action<MapRace, CarEventRaceDescription, QuorVehicleProfile>> _raceLaunchRequestedEvent;
 
-    /// <summary>The player has agreed to a race.</summary>
+    /// <summary>Raised when the player has confirmed a race.</summary>
     public event Action<MapRace, CarEventRaceDescription, QuorVehicleProfile> RaceLaunchRequestedEvent
     {
         add => _raceLaunchRequestedEvent.Add(value);
@@ -45,16 +45,18 @@ public sealed partial class CarEventUI : ICarEventMenu
     public Button ButtonOpen => _buttonOpen;
     public CarPanelUI CarPanel => _carPanel;
 
-    /// <summary>Prices of the car, by the number of finished tiers.</summary>
+    /// <summary>Prices of the car by the number of finished tiers.</summary>
     public Dictionary<int, ConsumablesDictionary> CarPrices => _carPrices;
 
-    /// <summary>Lent by the event.</summary>
+    /// <summary>The car that the event lends to the player.</summary>
     public QuorVehicleProfile? CarProfile => _carProfile;
 
-    /// <summary>The car's performance index on the road of the next race.</summary>
+    /// <summary>The car's performance index for the road type of the next race.</summary>
     public float CarIP => _carPanel.CarIP;
 
-    /// <summary>How much less the one price is, over all currencies, in percent. Fractions are dropped, so that a fifth less reads 19.</summary>
+    /// <summary>
+    /// Returns the discount in percent, averaged over all currencies. Fractions are dropped: rounding errors turn a fifth off into 19.
+    /// </summary>
     public static int ComputeRebate(ConsumablesDictionary? currentPrices, ConsumablesDictionary? originalPrices)
     {
         float mean = 0f;
@@ -91,7 +93,7 @@ public sealed partial class CarEventUI : ICarEventMenu
         Show();
     }
 
-    /// <summary>The event's icon opens it too.</summary>
+    /// <summary>Also called by the event's icon on the map.</summary>
     public void Show()
     {
         if (!_menuRoot.ActiveSelf) MenuContext.MenuContextManager.PushContext(new CarEventMenuContext(this));
@@ -174,10 +176,10 @@ public sealed partial class CarEventUI : ICarEventMenu
         _tiers.ForEach(static tier => tier.LoadImage());
         _logo.BeginLoadDiapoSprite(_constructorLogo, CarEventDesc.UISettings.ConstructorLogo);
         _translateAnim.ForceEndPosition();
-        // The strip is as long as what lies in it only then.
+        // The layout of the strip is only known in the next frame.
         yield return null;
         _scroll.Rebuild();
-        // Whatever was selected meanwhile didn't know its place.
+        // A selection before that may have started to scroll to a wrong position.
         _scrollTween?.Kill();
         if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race) FocusOnRace(race);
         else if (_tiers.Count > 0) FocusOnTierRewards(_tiers[^1]);

@@ -9,22 +9,22 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>The car that an event is about: how good it is, and what it costs now.</summary>
+/// <summary>The event's car with its performance index and current price.</summary>
 public sealed class CarPanelUI : Component
 {
     [Authored] internal WearBarLight _wearBar = null!;
     [Authored] internal Label _carName = null!, _IPText = null!, _originalPrice = null!, _currentPrice = null!, _promo = null!;
 
-    /// <summary>From the first finished tier on, and before.</summary>
+    /// <summary>Active once a tier is finished, and before that.</summary>
     [Authored] internal SceneObject _promoPanel = null!, _promoInfo = null!;
 
-    /// <summary>One of them is shown: while the car can be driven, or not.</summary>
+    /// <summary>The first is active while the car can be driven, the second while it can't.</summary>
     [Authored] internal SceneObject _carInfoPanel = null!;
     [Authored] internal UIUnavailableVehiclePanel _unavailableCarPanel = null!;
     [Authored] internal Image _carPicture = null!;
     [Authored] internal Button _buyButton = null!;
 
-    /// <summary>Shown in place of the price.</summary>
+    /// <summary>Replaces the price.</summary>
     [Authored] internal SceneObject _ownedPanel = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
@@ -37,20 +37,20 @@ public sealed class CarPanelUI : Component
     private float _carIP;
     private bool _areImagesLoaded;
 
-    /// <summary>What the index was worked out for.</summary>
+    /// <summary>The car and road type of the last computed performance index.</summary>
     private (QuorVehicleProfile? Car, RoadType Road) _lastRated;
 
-    /// <summary>The car's performance index on the road of the next race.</summary>
+    /// <summary>The car's performance index for the road type of the next race.</summary>
     public float CarIP => _carIP;
 
-    /// <param name="race">The one that comes next; none past the last one.</param>
+    /// <param name="race">The next race, or null after the last one.</param>
     public void Init(QuorVehicleProfile? car, CarEventDescription description, CarEventUI screen, MapRace? race, int currentTierIndex)
     {
         (_carProfile, _carEventDesc, _carEventUI, _race, _currentTierIndex) = (car, description, screen, race, currentTierIndex);
         if (car is null) return;
         _carName.Text = VehicleHelpers.GetModelName(car);
         _wearBar.Initialize(car);
-        // Who doesn't look needs neither.
+        // Not needed while the panel is hidden.
         if (!SceneObject.ActiveInHierarchy) return;
         ComputeIP(car);
         LoadImage();
@@ -145,7 +145,7 @@ public sealed class CarPanelUI : Component
         RoutineManager.Start(ComputeIP(car, road));
     }
 
-    /// <summary>It takes a few frames.</summary>
+    /// <summary>Computes the performance index, which takes a few frames.</summary>
     private IEnumerator ComputeIP(QuorVehicleProfile car, RoadType road)
     {
         var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car));

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A screen of an event around one car. A button beside the map leads to it.</summary>
+/// <summary>A screen of a car event, opened with a button beside the map.</summary>
 public abstract class ICarEventMenu : BaseUIHandler
 {
     [Authored] internal CarEventButton _menuButton = null!;
@@ -16,7 +16,7 @@ public abstract class ICarEventMenu : BaseUIHandler
     private MenuContext? _currentContext;
     private TimeSpan _lastSpan = TimeSpan.MinValue;
 
-    /// <summary>The phase of the event that it is for.</summary>
+    /// <summary>The event phase that the screen is for.</summary>
     public SeasonalContentPhase MenuPhase => _menuPhase;
     public bool IsShown => _isShown;
     public bool MenuButton => _menuButton != null;
@@ -27,7 +27,7 @@ public abstract class ICarEventMenu : BaseUIHandler
 
     protected string CarName { get; private set; } = "";
 
-    /// <summary>Before the screen wakes. The player has joined the event.</summary>
+    /// <summary>Called before the screen is activated, when the player has joined the event.</summary>
     public virtual void Bind(CarEventAgent agent)
     {
         (Agent, CarEventDesc, CarEventProfile) = (agent, agent.CarEventDescription!, agent.CarEventProfile!);
@@ -35,10 +35,10 @@ public abstract class ICarEventMenu : BaseUIHandler
         CarName = CarEventHelpers.GetVehicleName(CarEventDesc, _menuPhase);
     }
 
-    /// <summary>The screen goes with its phase.</summary>
+    /// <summary>Whether the event is still in the phase that the screen is for.</summary>
     public bool IsPhaseCurrent() => CarEventProfile.Phase == _menuPhase;
 
-    /// <summary>The menu belongs to the map, whatever else lies over that.</summary>
+    /// <summary>Always true: the button belongs to the map, whatever is open above it.</summary>
     public bool IsRightContext() => true;
 
     public void EnableMenuButton(bool enable) => _menuButton.SceneObject.SetActive(enable);
@@ -74,7 +74,7 @@ public abstract class ICarEventMenu : BaseUIHandler
         CheckVisibility();
     }
 
-    /// <summary>Texts change with the smallest unit that they show.</summary>
+    /// <summary>Updates the remaining time when its smallest visible unit changes.</summary>
     protected override void OnFrame()
     {
         TimeSpan span = CarEventDesc.GetUtcDate(CarEventProfile.Phase, SeasonalPhaseEvent.End) - SeasonalManager.GetSeasonalUTCNow();
@@ -93,14 +93,14 @@ public abstract class ICarEventMenu : BaseUIHandler
     {
         if (ReferenceEquals(context, _currentContext)) return;
         _currentContext = context;
-        // A race's menu and the event's own screen need the place.
+        // Other screens need the space of the button.
         EnableMenuButton(_contextMgr?.GetLastNonModalContext() is MapUIMenuContext or Map.MenuContextChampionship);
         CheckVisibility();
     }
 
     private void OnAgentChanged(SeasonalContentAgent agent) => CheckVisibility();
 
-    /// <summary>Once there, the button stays.</summary>
+    /// <summary>Shows the button as soon as possible. It isn't hidden again.</summary>
     private void CheckVisibility()
     {
         if (TransitionManager.TryGetInstance is { IsInTransition: false } && IsPhaseCurrent() && IsRightContext()) ShowButton();

@@ -6,7 +6,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>A tier, a race or a prize on the way through a car event.</summary>
+/// <summary>A tier, race or reward of a car event.</summary>
 public abstract class ICarEventStepUI : Component
 {
     public enum State
@@ -27,14 +27,14 @@ public abstract class ICarEventStepUI : Component
     protected static SeasonalContentCatalog? SeasonalCatalog => DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>();
     protected static MapElementCatalog? MapElementCatalog => Brenik.Catalogs.MapElement.MapElementCatalog.Current;
 
-    /// <summary>The player's career on the map.</summary>
+    /// <summary>The player's progress on the map.</summary>
     protected static QuorPlayerProfile? PlayerProfile => QuorPlayerProgressionHelper.GetProfile();
 
     protected QuorCarEventProfile CarEventProfile => CarEventUI.CarEventProfile;
 
     public void Init(CarEventDescription description, CarEventUI screen) => (_carEventDesc, _carEventUI) = (description, screen);
 
-    /// <summary>The player may have come further.</summary>
+    /// <summary>Called when the player may have made progress.</summary>
     public virtual void Refresh()
     {
     }
@@ -51,8 +51,8 @@ public abstract class ICarEventStepUI : Component
 
     protected override void OnDestroy() => (_carEventDesc, _carEventUI) = (null, null);
 
-    /// <summary>What can't be shown costs nothing else.</summary>
-    /// <param name="what">For the log.</param>
+    /// <summary>Logs an error instead of throwing if a picture can't be loaded.</summary>
+    /// <param name="what">Name of the picture in the log.</param>
     protected void Load(ChampionshipDiapoLoader loader, Image picture, string name, string what)
     {
         try

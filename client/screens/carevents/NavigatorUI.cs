@@ -2,13 +2,13 @@ using SeasonalContent;
 
 namespace Zorvik.UI;
 
-/// <summary>All tiers of a car event at a glance. A press leads to one of them.</summary>
+/// <summary>An overview of all tiers of a car event. Pressing a tier scrolls to it.</summary>
 public sealed class NavigatorUI : Component
 {
     [Authored] internal NavigatorTierUI _tierTemplate = null!;
     [Authored] internal Label _completionText = null!;
 
-    /// <summary>What it holds first stays behind the tiers.</summary>
+    /// <summary>Parent of the tiers. Its first child is moved behind them.</summary>
     [Authored] internal UiRect _tileZone = null!;
 
     private readonly List<NavigatorTierUI> _tiers = [];
@@ -16,7 +16,7 @@ public sealed class NavigatorUI : Component
 
     public event Action<NavigatorTierUI> TierClickedEvent { add => _tierClickedEvent.Add(value); remove => _tierClickedEvent.Remove(value); }
 
-    /// <summary>In percent, rounded up after each step, so that 3 of 5 read 61.</summary>
+    /// <summary>Returns the completion in percent, rounded up. Because of rounding errors 3 of 5 gives 61.</summary>
     public static int ComputeCompletion(int finished, int total) => total == 0 ? 0 : (int)MathF.Ceiling((float)finished / total * 100f);
 
     public void Init(CarEventDescription description, CarEventUI screen, List<TierUI> tiers)
@@ -56,14 +56,14 @@ public sealed class NavigatorUI : Component
     }
 }
 
-/// <summary>One tier, with a light for each of its races.</summary>
+/// <summary>One tier, with a marker for each of its races.</summary>
 public sealed class NavigatorTierUI : ICarEventStepUI
 {
     [Authored] internal NavigatorRaceUI _raceTemplate = null!;
     [Authored] internal Color _normalColor = Color.Black, _currentTierColor = Color.White, _normalTextColor = Color.White, _currentTierTextColor = Color.Black;
     [Authored] internal Button _tierButton = null!;
 
-    /// <summary>Tells that the tier is closed or done.</summary>
+    /// <summary>Shows that the tier is locked or finished.</summary>
     [Authored] internal Image _stateIcon = null!;
     [Authored] internal Sprite? _lockedSprite, _finishedSprite;
 
@@ -71,7 +71,7 @@ public sealed class NavigatorTierUI : ICarEventStepUI
     [Authored] internal LocalizedRichText _tierLabelLocalization = null!;
     [Authored] internal Label _tierLabel = null!;
 
-    /// <summary>Holds the lights.</summary>
+    /// <summary>Parent of the markers.</summary>
     [Authored] internal UiRect _raceZone = null!;
 
     private readonly List<NavigatorRaceUI> _races = [];
@@ -135,7 +135,7 @@ public sealed class NavigatorTierUI : ICarEventStepUI
     }
 }
 
-/// <summary>One race.</summary>
+/// <summary>The marker of one race.</summary>
 public sealed class NavigatorRaceUI : ICarEventStepUI
 {
     /// <summary>Colours by the race's state.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// What a race's tile is made of.
+// The parts of a race's tile.
 public sealed partial class RaceUI
 {
     [Storable]
@@ -14,7 +14,7 @@ public sealed partial class RaceUI
         public Label RaceName => _raceName;
         public Label RaceType => _raceType;
 
-        /// <summary>Performance indices: the least in the event, and what the race asks for anywhere.</summary>
+        /// <summary>Performance indices: the minimum in this event, and the race's usual one.</summary>
         public Label RequiredIPValue => _requiredIPValue;
         public Label SuggestedIPValue => _suggestedIPValue;
         public Label SuggestedIPLabel => _suggestedIPLabel;
@@ -29,7 +29,7 @@ public sealed partial class RaceUI
 
         public Image RacePicture => _racePicture;
 
-        /// <summary>Behind the index.</summary>
+        /// <summary>Background of the index.</summary>
         public Image SuggestedIP => _suggestedIP;
         public Image RaceType => _raceType;
     }

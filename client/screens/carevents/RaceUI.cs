@@ -10,7 +10,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>A race of a car event. The one that the player has reached can be driven: he presses it, and agrees.</summary>
+/// <summary>A race of a car event. The player can start the current one by pressing it and confirming.</summary>
 public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
 {
     private const float FocusSeconds = 0.5f;
@@ -20,12 +20,12 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
     [Authored] internal Images _images = new();
     [Authored] internal Colors _colors = new();
 
-    /// <summary>Rewards for who wins the race.</summary>
+    /// <summary>Rewards for winning the race.</summary>
     [Authored] internal TextCounter[] _rewardsCounters = [];
     [Authored] internal SceneObject _rewardsPanel = null!, _raceConfirmationPanel = null!, _infoPanel = null!;
     [Authored] internal RaceModeIcons _raceModeIcons = new();
 
-    /// <summary>The tile itself, and the one that agrees.</summary>
+    /// <summary>The tile, and the button that confirms the race.</summary>
     [Authored] internal Button _button = null!, _confirmButton = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
@@ -115,7 +115,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         _texts.LapCountLocPlural.SceneObject.SetActive(laps != 1);
     }
 
-    /// <summary>Less than nothing stands for any car: there is no need to say so.</summary>
+    /// <summary>Hides a required index below 0, which allows every car, and a suggested one below 0.</summary>
     private void ShowIndices(float required, float suggested)
     {
         (_texts.RequiredIPValue.Text, _texts.SuggestedIPValue.Text) = ($"{required}", $"{suggested}");
@@ -138,7 +138,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
             (_rewardsCounters[i].CounterUnit, _rewardsCounters[i].Value) = (rewards[i].Type, rewards[i].Value);
     }
 
-    /// <summary>Whatever is being done to the car has to end first.</summary>
+    /// <summary>Starts the race. A job on the car has to be finished first, which the player can speed up.</summary>
     private void TryLaunchRace()
     {
         if (_race is not { } race || _raceDesc is not { } raceDesc || CarEventUI.CarProfile is not { } car) return;

@@ -6,7 +6,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>What a finished tier brings: money, and a lower price of the event's car.</summary>
+/// <summary>The reward of a finished tier: money, and a lower price of the event's car.</summary>
 public sealed class TierRewardsUI : ICarEventStepUI
 {
     /// <summary>The first holds "%%count%%", the second "%%carName%%".</summary>
@@ -26,7 +26,7 @@ public sealed class TierRewardsUI : ICarEventStepUI
     private Routine? _animationRoutine;
     private Action<TierRewardsUI>? _animationFinished;
 
-    /// <summary>Amounts are on their way to the player.</summary>
+    /// <summary>Whether the rewards are flying to the header.</summary>
     public bool IsAnimating => _animationRoutine is not null;
     public QuorPurchaseContext? PurchaseContext => _purchaseContext;
 
@@ -43,11 +43,11 @@ public sealed class TierRewardsUI : ICarEventStepUI
         _rebateText.Text = $"-{CarEventUI.ComputeRebate(screen.CarPrices.GetValueOrDefault(number + 1), screen.CarPrices.GetValueOrDefault(0))} %";
     }
 
-    /// <summary>A finished tier that hasn't paid yet still waits.</summary>
-    /// <param name="state">Of the tier.</param>
+    /// <summary>Updates the state. A finished tier counts as current until its rewards are paid.</summary>
+    /// <param name="state">State of the tier.</param>
     public void Refresh(State state) => SetState(state == State.Finished && !AreRewardsAlreadyConsumed() ? State.Current : state);
 
-    /// <summary>What can't be had needs no waiting for.</summary>
+    /// <summary>Also true if there is nothing to purchase.</summary>
     public bool AreRewardsAlreadyConsumed() => _purchaseContext?.IsOwned != false;
 
     public override void SetState(State state)
@@ -60,7 +60,9 @@ public sealed class TierRewardsUI : ICarEventStepUI
         foreach (TextCounter counter in _rewardCounters) counter.SceneObject.SetActive(false);
     }
 
-    /// <summary>One amount after the other flies to the player's own. While they do, those that are on their way arrive at once, and the answer is false.</summary>
+    /// <summary>
+    /// Starts to send the rewards to the header, one after the other. If that is in progress, ends the current flight and returns false.
+    /// </summary>
     public bool TryStartAnimation(Action<TierRewardsUI> finished)
     {
         if (IsAnimating)
@@ -73,7 +75,7 @@ public sealed class TierRewardsUI : ICarEventStepUI
         return true;
     }
 
-    /// <summary>The player doesn't wait for the rest.</summary>
+    /// <summary>Ends the animation immediately.</summary>
     public void EndAnimation()
     {
         if (_animationRoutine is not { } running) return;
@@ -109,13 +111,13 @@ public sealed class TierRewardsUI : ICarEventStepUI
 
     private IEnumerator AnimateRewards()
     {
-        // Whoever started it has to know that it runs.
+        // Wait until the caller has stored the routine.
         yield return null;
         foreach (TextCounter counter in _rewardCounters)
         {
             if (!counter.SceneObject.ActiveSelf) continue;
             _transfertAnimation.Reset();
-            // The strip would cut it off.
+            // Move the counter out of the strip, which would clip it.
             counter.Transform.SetParent(CarEventUI.AnimCanvas);
             counter.Transform.LocalPosition = counter.Transform.LocalPosition with { Z = 0f };
             _transfertAnimation.StartCounter = counter;

@@ -3,7 +3,7 @@ using SeasonalContent;
 
 namespace Zorvik.UI;
 
-/// <summary>A tier of a car event: its races, and behind them what they bring.</summary>
+/// <summary>A tier of a car event: its races, followed by their reward.</summary>
 public sealed class TierUI : ICarEventStepUI
 {
     [Authored] internal RaceUI _raceTemplate = null!;

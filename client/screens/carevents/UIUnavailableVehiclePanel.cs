@@ -7,10 +7,10 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>In the place of a car while something is being done to it: how long that takes, and what it costs not to wait.</summary>
+/// <summary>Replaces a car that is being worked on: shows the remaining time and the price for finishing now.</summary>
 public sealed class UIUnavailableVehiclePanel : Component
 {
-    /// <summary>Seconds. So little is nothing to wait for.</summary>
+    /// <summary>Remaining seconds from which the work counts as finished.</summary>
     private const double MinShownSeconds = 1.0;
 
     [Authored] internal Gauge _gauge = null!;
@@ -24,7 +24,7 @@ public sealed class UIUnavailableVehiclePanel : Component
     private Action? _onVehicleStatusChanged;
     private int _shownSeconds = int.MinValue;
 
-    /// <param name="ownerProfile">Whose car it is.</param>
+    /// <param name="ownerProfile">Owner of the car.</param>
     /// <param name="onVehicleStatusChanged">Called when the car can be used again.</param>
     public void Initialize(IJobsOwnerProfile ownerProfile, QuorVehicleProfile vehicleProfile, Action? onVehicleStatusChanged)
     {

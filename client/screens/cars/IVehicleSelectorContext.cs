@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A screen that does more with a press on the chosen car than a button would.</summary>
+/// <summary>A screen that handles presses on the selected car itself.</summary>
 public interface IVehicleSelectorContext
 {
     void OnSubmitFromSelector(EventData data);

@@ -6,19 +6,19 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-// A car on which somebody works can't be driven yet. In this game nobody does, so all are there.
+// Shows the job on the selected car, which can't be driven meanwhile. This game has no such jobs.
 public partial class UIVehicleSelector
 {
     [Authored(Optional = true)] internal UiRect? _panelUnavailable;
     [Authored(Optional = true)] internal Label? _textAvailable, _fastTrackCost;
     [Authored(Optional = true)] internal Gauge? _gaugeAvailable;
 
-    /// <summary>Over a car that is worn out.</summary>
+    /// <summary>Shown on a car that is worn out.</summary>
     [Authored(Optional = true)] internal Image? _vehicleBroken;
 
     private bool _updateAvailableTimer;
 
-    /// <summary>Seconds, of the whole work.</summary>
+    /// <summary>Total duration of the job in seconds.</summary>
     private double _availableBaseTime = 1.0;
     private DateTime _availableEndTime;
     private int _shownSeconds;
@@ -29,10 +29,10 @@ public partial class UIVehicleSelector
 
     public delegate void CarAvailableEvent(bool isAvailable);
 
-    /// <summary>The work on the chosen car is done.</summary>
+    /// <summary>Raised when the job on the selected car has ended.</summary>
     public event CarAvailableEvent CarAvailable { add => _carAvailableEvent.Add(value); remove => _carAvailableEvent.Remove(value); }
 
-    /// <summary>The player wants it mended, and quickly if it is true.</summary>
+    /// <summary>Raised when the player requests a repair, with whether it's a quick one.</summary>
     public event Action<bool> CarRepair { add => _carRepairEvent.Add(value); remove => _carRepairEvent.Remove(value); }
 
     public bool IsVehicleAvailable(QuorVehicleProfile vehicleProfile) => JobsHelper.FindVehicleCurrentJob(OwnerProfile, vehicleProfile, discardFinishedJob: true) is null;

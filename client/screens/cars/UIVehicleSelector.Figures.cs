@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-// What is told of the chosen car. A frame shows what it has room for.
+// The selected car's name, statistics and images. Layouts may leave out any of them.
 public partial class UIVehicleSelector
 {
     [Authored(Optional = true)] internal Gauge? _gaugeSpeed, _gaugeAcc, _gaugeBrake, _gaugeAgility;
@@ -16,23 +16,23 @@ public partial class UIVehicleSelector
     [Authored(Optional = true)] internal SceneObject? _panelIP;
     [Authored(Optional = true)] internal WearBar? _wearBar;
 
-    /// <summary>In the cars' place when the player has none of the class, or of the model, that is asked for.</summary>
+    /// <summary>Shown instead of the cars when the player owns none of the required class or model.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _textNoCarClass, _textNoCarModel;
 
     private readonly List<VehicleStatistics> _vehicleStatistics = [];
     private string _logoPath = "", _blazonPath = "";
     private bool _showWearBar = true;
 
-    /// <summary>Figures of all cars that were looked at. They are kept for as long as the kind of road stays the same.</summary>
+    /// <summary>Statistics of all cars that have been selected. They are cleared when the road type changes.</summary>
     public IReadOnlyList<VehicleStatistics> VehicleStatistics => _vehicleStatistics;
     public VehicleStatistics? SelectedVehicleStatistics => FindStatistics(_selectedProfile);
 
     private static VehicleStatisticsSettings? Settings => GameManager.TryGetInstance?.VehicleStatisticsSettings;
 
-    /// <summary>The chosen car has changed.</summary>
+    /// <summary>Called when another car is selected.</summary>
     public void UpdateDynamicCarInfo() => RoutineManager.Start(CreateUpdateDynamicCarInfoRoutine());
 
-    /// <summary>Several may run at once: whoever finds that another car has been chosen leaves the figures alone.</summary>
+    /// <summary>Several of these may run at once. Those for a car that is no longer selected end without an effect.</summary>
     public IEnumerator CreateUpdateDynamicCarInfoRoutine()
     {
         if (_selectedProfile is not { } shown || shown.FindModelDescription() is not { } model)
@@ -71,7 +71,7 @@ public partial class UIVehicleSelector
         if (vehicleProfile.Equals(_selectedProfile)) yield return null;
     }
 
-    /// <summary>None as long as they can't be told.</summary>
+    /// <summary>Returns null if the statistics can't be computed yet.</summary>
     protected virtual VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
         new(vehicleProfile, new VehicleCharacteristicsComputationData(vehicleProfile)) { IsOfOtherPlayer = OwnerProfile is null };
 
@@ -114,7 +114,7 @@ public partial class UIVehicleSelector
             if (gauge != null) gauge.Value = 0f;
     }
 
-    /// <summary>The first figures stand there at once, later ones run to their values.</summary>
+    /// <summary>Shows the first values immediately and animates later ones.</summary>
     private void ShowFigures(VehicleStatistics of)
     {
         if (Settings is not { } settings) return;
@@ -169,7 +169,7 @@ public partial class UIVehicleSelector
         ShowWearBar(false);
     }
 
-    /// <summary>Only what the player owns, or was lent, wears.</summary>
+    /// <summary>Shown only for cars that the player owns or has borrowed: others don't wear.</summary>
     private void ShowWearBar(bool enable)
     {
         if (WearBar is not { } bar) return;

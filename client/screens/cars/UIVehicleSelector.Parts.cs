@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// What a row of cars is made of. A layout may leave out each of them.
+// The parts of the selector. Layouts may leave out any of them.
 public partial class UIVehicleSelector
 {
     public VehicleSelectorParameters VehicleSelectorParameters

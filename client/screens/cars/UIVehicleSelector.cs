@@ -6,32 +6,32 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>How the car was dragged out of its row.</summary>
+/// <summary>The input with which a car was dragged out of the row.</summary>
 public enum CarDragControlStyle
 {
     Touch = 0,
     Stick = 1,
 }
 
-/// <summary>A row of cars in which the player picks one. It tells what the chosen one can do.</summary>
+/// <summary>A row of cars from which the player selects one. Shows the statistics of the selected car.</summary>
 public partial class UIVehicleSelector : Component
 {
     [Authored(Optional = true)] internal VehicleSelectorParameters? _vehicleSelectorParameters;
 
-    /// <summary>One element for each car. Without it and its cells, the first car is the chosen one.</summary>
+    /// <summary>Has one element for each car. Without it and its cells the first car is selected.</summary>
     [Authored(Optional = true)] internal ScrollRectSnap? _scrollRectCar;
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _content;
     [Authored(Optional = true)] internal DragIntention? _dragIntention;
 
-    /// <summary>Heard whenever another car comes into the middle.</summary>
+    /// <summary>Plays a sound when another car is selected.</summary>
     [Authored(Optional = true)] internal UISoundPlayer? _soundPlayer;
     [Authored(Optional = true)] internal SoundClip? _soundScroll;
 
-    /// <summary>Leads to the other cars.</summary>
+    /// <summary>Contains the controls for switching cars.</summary>
     [Authored(Optional = true)] internal UiRect? _panelToActiveWhenMoreThanOneItem;
     [Authored(Optional = true)] internal UIVehicleSelectorCarDealersHub? _carDealersHub;
 
-    /// <summary>How cars stand in a row.</summary>
+    /// <summary>Sorts the row.</summary>
     private static readonly SelectorVehiclesComparer _vehiclesComparer = new();
 
     private List<QuorVehicleProfile> _diplayedVehicles = [];
@@ -45,7 +45,7 @@ public partial class UIVehicleSelector : Component
     public delegate void CarUpdatedEvent(VehicleStatistics vehicleStatistics);
     public delegate void CarDraggedOutEvent(QuorVehicleProfile? vehicleProfile, CarDragControlStyle controlStyle);
 
-    /// <summary>Another car is chosen, and its figures are known.</summary>
+    /// <summary>Raised when another car is selected and its statistics are known.</summary>
     public event CarUpdatedEvent CarUpdated { add => _carUpdatedEvent.Add(value); remove => _carUpdatedEvent.Remove(value); }
 
     public event CarDraggedOutEvent CarDraggedOut
@@ -54,7 +54,7 @@ public partial class UIVehicleSelector : Component
         remove => _carDraggedOutEvent.Remove(value);
     }
 
-    /// <summary>The owner of the cars; nobody while players only look for one to race in.</summary>
+    /// <summary>Owner of the cars, or null if the players only choose a car for a race.</summary>
     public IJobsOwnerProfile? OwnerProfile { get; private set; }
     public IReadOnlyList<QuorVehicleProfile> DisplayedVehicles => _diplayedVehicles;
     public QuorVehicleProfile? SelectedProfile => _selectedProfile;
@@ -64,13 +64,13 @@ public partial class UIVehicleSelector : Component
     public List<QuorVehicleProfile> GetVehicleProfileList() => _diplayedVehicles;
     public int GetVehicleProfileNumber() => _diplayedVehicles.Count;
 
-    /// <summary>A row that isn't on a screen.</summary>
+    /// <summary>Sorts a list of cars in the order of the row.</summary>
     internal static void Sort(List<QuorVehicleProfile> cars) => cars.Sort(_vehiclesComparer);
 
-    /// <param name="displayedVehicles">Is put in order, unless there is a filter.</param>
-    /// <param name="targetedRoadType">What the cars' figures are for.</param>
-    /// <param name="defaultSelectedProfile">The first car that is chosen, if it's there.</param>
-    /// <param name="useDefaultSelectedModelInstead">Any car of the same model will do.</param>
+    /// <param name="displayedVehicles">Is sorted, unless there is a filter.</param>
+    /// <param name="targetedRoadType">Road type for which the statistics are computed.</param>
+    /// <param name="defaultSelectedProfile">The car that is selected first, if it's in the list.</param>
+    /// <param name="useDefaultSelectedModelInstead">Selects any car of the same model.</param>
     public virtual void Display(IJobsOwnerProfile? ownerProfile, List<QuorVehicleProfile> displayedVehicles, RoadType targetedRoadType,
         QuorVehicleProfile? defaultSelectedProfile, bool useDefaultSelectedModelInstead, UIVehicleSelectorFilter? filter,
         bool forceStatisticsRefreshing, bool showWearBar)
@@ -84,11 +84,11 @@ public partial class UIVehicleSelector : Component
         if (IsActiveAndEnabled) RefreshContents();
     }
 
-    /// <summary>In their order.</summary>
+    /// <summary>Returns the matching cars in their original order.</summary>
     public static List<QuorVehicleProfile> FilterDisplayedVehicles(IEnumerable<QuorVehicleProfile> rawVehicles, UIVehicleSelectorFilter filter) =>
         [.. rawVehicles.Where(filter.Validates)];
 
-    /// <summary>Cars that the catalog doesn't know can't be shown.</summary>
+    /// <summary>Leaves out cars whose model isn't in the catalog.</summary>
     public virtual void InitVehicles(List<QuorVehicleProfile> displayedVehicles) =>
         _diplayedVehicles = [.. displayedVehicles.Where(static car => car.FindModelDescription() is not null)];
 
@@ -160,7 +160,7 @@ public partial class UIVehicleSelector : Component
 
     protected override void OnFrame() => UpdateAvailability();
 
-    /// <summary>Nobody holds pictures or cars for a row that isn't seen.</summary>
+    /// <summary>Releases the pictures and cars while the row is hidden.</summary>
     protected override void OnDisable()
     {
         UnloadAllSprites();
@@ -214,7 +214,7 @@ public partial class UIVehicleSelector : Component
         if (_panelToActiveWhenMoreThanOneItem != null) _panelToActiveWhenMoreThanOneItem.SceneObject.SetActive(count > 1);
     }
 
-    /// <summary>The car that was wished for, and after that the one that was chosen before.</summary>
+    /// <summary>Returns the index of the requested car, otherwise of the previously selected one, otherwise 0.</summary>
     private int FindCentre()
     {
         int centre = _defaultSelectedProfile is { } wish
@@ -235,7 +235,7 @@ public partial class UIVehicleSelector : Component
 
     private void OnDraggedOut(PointerEventData data) => _carDraggedOutEvent.Alive?.Invoke(_selectedProfile, CarDragControlStyle.Touch);
 
-    /// <summary>Weaker classes last, and the models of one by name.</summary>
+    /// <summary>Sorts by class, from A1 down, and by name within a class.</summary>
     private sealed class SelectorVehiclesComparer : IComparer<QuorVehicleProfile>
     {
         public int Compare(QuorVehicleProfile? x, QuorVehicleProfile? y)

@@ -6,15 +6,15 @@ using Zorvik.Graphics;
 namespace Zorvik.UI;
 
 /// <summary>
-/// The cars themselves, side by side before a camera of their own, which follows the row. The chosen one has turned towards it. Only cars
-/// whose cells are in sight are there.
+/// Shows the cars as 3D models side by side. A separate camera follows the row, and the selected car turns towards it. Only cars whose cells are
+/// visible are loaded.
 /// </summary>
 [FrameOrder(20)]
 public sealed class UIVehicleSelector3D : UIVehicleSelector
 {
     [Authored] internal Actor _vehicleActorTemplate = null!;
 
-    /// <summary>Shown once it has a camera.</summary>
+    /// <summary>Activated when the camera is set.</summary>
     [Authored(Optional = true)] internal PostEffectImage? _postEffectImage;
 
     private readonly List<UIVehicleSelectorActorLoader> _displayedActorLoaders = [];
@@ -24,11 +24,11 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
 
     public Actor VehicleActorTemplate { get => _vehicleActorTemplate; set => _vehicleActorTemplate = value; }
 
-    /// <summary>One for each car, in their order.</summary>
+    /// <summary>One for each car, in the same order.</summary>
     public IReadOnlyList<UIVehicleSelectorActorLoader> DisplayedActorLoaders => _displayedActorLoaders;
     public Actor? SelectedActor => _selectedLoader?.LoadedActor;
 
-    /// <param name="specificLayer">That of the cars, for a camera that sees nobody else's; -1 leaves them theirs.</param>
+    /// <param name="specificLayer">Layer of the cars, for a camera that renders no other cars. -1 keeps their own layer.</param>
     public void FirstInit(ZorvikCamera carCamera, int specificLayer)
     {
         (_carCamera, _layerIndex) = (carCamera.Camera, specificLayer);
@@ -38,7 +38,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         _postEffectImage.SceneObject.SetActive(true);
     }
 
-    /// <summary>Cars that stay keep what stands there and what is known of them.</summary>
+    /// <summary>Cars that stay in the list keep their model and statistics.</summary>
     public override void InitVehicles(List<QuorVehicleProfile> displayedVehicles)
     {
         base.InitVehicles(displayedVehicles);
@@ -72,7 +72,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         while (this != null && vehicleProfile.Equals(SelectedProfile) && SelectedActor is not { IsCreationComplete: true }) yield return null;
     }
 
-    /// <summary>Figures of the car as it stands there.</summary>
+    /// <summary>Computes the statistics from the loaded car.</summary>
     protected override VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
         SelectedActor is { } car ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car)) { IsOfOtherPlayer = OwnerProfile is null } : null;
 
@@ -99,7 +99,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         for (int i = 0; i < _displayedActorLoaders.Count; i++)
         {
             if (_displayedActorLoaders[i].LoadedActor is not { } car) continue;
-            // Who comes next waits further away, and looks elsewhere.
+            // Cars after the selected one stand further away and are turned differently.
             float ahead = Maths.Clamp01(i - position);
             float turned = Maths.Lerp(parameters.VehicleSelectorEndTurnAngle, parameters.VehicleSelectorBeginTurnAngle, ahead);
             car.Transform.Rotation = Quaternion.Euler(0f, turned, 0f);

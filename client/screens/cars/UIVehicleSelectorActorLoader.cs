@@ -4,7 +4,7 @@ using Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>Brings one car of a row, and takes it away again. All cars of a row stand below one object, which is there as long as they are.</summary>
+/// <summary>Loads and unloads one car of a row. All cars of a row share a parent object.</summary>
 public sealed class UIVehicleSelectorActorLoader(QuorVehicleProfile actorProfile, UIVehicleSelector3D vehicleSelector) : IActorLoader(actorProfile)
 {
     private readonly string _storageName = string.Create(CultureInfo.InvariantCulture, $"SelectorActorsStorage_{vehicleSelector.InstanceId}");
@@ -13,13 +13,13 @@ public sealed class UIVehicleSelectorActorLoader(QuorVehicleProfile actorProfile
 
     public UIVehicleSelector3D? VehicleSelector { get => _vehicleSelector; set => _vehicleSelector = value; }
 
-    /// <param name="place">From 0, along the row.</param>
+    /// <param name="place">Index in the row.</param>
     public Actor? Load(int place, int layerIndex)
     {
         if (_vehicleSelector is not { } selector || selector == null) return null;
         if (CurrentLoadState == LoadState.Unloaded || _actorsStorage == null)
             _actorsStorage = (Scenes.FindObject(_storageName) ?? new SceneObject(_storageName)).Transform;
-        // A car takes the layer of what it stands below.
+        // A car takes the layer of its parent.
         if (layerIndex >= 0) _actorsStorage.SceneObject.Layer = layerIndex;
         Actor? car = Load(selector.VehicleActorTemplate, _actorsStorage);
         if (car is null) return null;

@@ -5,10 +5,10 @@ using Cars = Vehicle.Catalog;
 
 namespace Zorvik.UI;
 
-/// <summary>Leads a player who has no car that may enter to the dealers who sell one.</summary>
+/// <summary>Shows buttons of dealers that sell suitable cars to players who own none.</summary>
 public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
 {
-    /// <summary>Whether the player comes back from the dealer.</summary>
+    /// <summary>Whether the player returns here from the dealer.</summary>
     public enum ButtonAction
     {
         Push = 0,
@@ -17,20 +17,20 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
 
     private const int ScorePerSubClass = 100;
 
-    /// <param name="score">The lowest comes first.</param>
+    /// <param name="score">Sorts the dealers, lowest first.</param>
     private delegate bool ValidationFunc(CarDealer dealer, out int score);
 
-    /// <summary>Otherwise the dealers are always there.</summary>
+    /// <summary>If false, the dealers are always shown.</summary>
     [Authored] internal bool _displayOnlyWhenEmptySelector = true;
 
-    /// <summary>Holds the buttons.</summary>
+    /// <summary>Parent of the buttons.</summary>
     [Authored] internal UiRect _hubTransform = null!;
     [Authored] internal SceneObject _carDealerButtonTemplate = null!;
     [Authored] internal ButtonAction _actionOnClick;
 
     private readonly SortedList<int, CarDealer> _interestingDealers = [];
 
-    /// <summary>Dealers that were shown before have none.</summary>
+    /// <summary>Buttons by dealer. null for dealers whose button was removed.</summary>
     private readonly Dictionary<CarDealer, SceneObject?> _carDealerButtonsInstances = [];
 
     public bool DisplayOnlyWhenEmptySelector { get => _displayOnlyWhenEmptySelector; set => _displayOnlyWhenEmptySelector = value; }
@@ -38,7 +38,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     public SceneObject CarDealerButtonTemplate { get => _carDealerButtonTemplate; set => _carDealerButtonTemplate = value; }
     public ButtonAction ActionOnClick { get => _actionOnClick; set => _actionOnClick = value; }
 
-    /// <summary>Adds the dealers with cars that the filter lets pass, the lowest classes first.</summary>
+    /// <summary>Adds the dealers with cars that pass the filter, sorted by their best matching class.</summary>
     public static void AppendInterestingDealers(UIVehicleSelectorFilter filter, SortedList<int, CarDealer> dealers)
     {
         ValidationFunc? sells = filter switch
@@ -72,7 +72,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         }
     }
 
-    /// <summary>The row of cars has changed.</summary>
+    /// <summary>Called when the row of cars has changed.</summary>
     public void Refresh(UIVehicleSelector parentVehicleSelector)
     {
         bool isShown = !_displayOnlyWhenEmptySelector || parentVehicleSelector is { DisplayedVehicles.Count: 0, Filter: not null };
@@ -80,10 +80,10 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         UpdateButtons(parentVehicleSelector.Filter, isShown);
     }
 
-    /// <summary>Dealers have been shown since the hub was opened.</summary>
+    /// <summary>Whether any buttons have been created since the hub was opened.</summary>
     public bool HasButtons() => _carDealerButtonsInstances.Count > 0;
 
-    /// <summary>None once all of them are gone.</summary>
+    /// <summary>Returns null if all buttons have been removed.</summary>
     public SceneObject? GetFirstDealerButton() => _carDealerButtonsInstances.Values.FirstOrDefault(static button => button != null);
 
     protected override void OnDisable()
@@ -105,7 +105,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         _carDealerButtonsInstances.Clear();
     }
 
-    /// <summary>Buttons of dealers that stay are left alone.</summary>
+    /// <summary>Adds and removes buttons. Those of dealers that remain aren't recreated.</summary>
     private void UpdateButtons(UIVehicleSelectorFilter? filter, bool display)
     {
         _interestingDealers.Clear();

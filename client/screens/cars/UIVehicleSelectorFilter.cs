@@ -4,7 +4,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.UI;
 
-/// <summary>Which cars may be chosen. An empty list lets all pass.</summary>
+/// <summary>Defines which cars can be selected. Empty lists allow all.</summary>
 public sealed class UIVehicleSelectorFilter
 {
     private VehicleClassList _filteredClasses = new();
@@ -39,7 +39,7 @@ public sealed class UIVehicleSelectorFilter
     public bool ValidatesModel(ModelDescription modelDesc) => FilteredDescriptions.Count == 0
         || FilteredDescriptions.Contains(modelDesc.UniqueID) || Catalog?.FindDescriptionFromModelId(modelDesc.UniqueID) is { } car && FilteredDescriptions.Contains(car.UniqueID);
 
-    /// <summary>The cars that are asked for, by their names.</summary>
+    /// <summary>Names of the required cars.</summary>
     internal string NameCars() => string.Join(", ", FilteredDescriptions
         .Select(static id => VehicleHelpers.Find(id)?.Name ?? Catalog?.FindModelDescription(id)?.GetLocalizedName()).OfType<string>().Distinct());
 }

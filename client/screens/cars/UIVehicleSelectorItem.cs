@@ -4,10 +4,10 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A car's place in the row. With keys and gamepads the one in the middle is selected.</summary>
+/// <summary>A car's cell in the row. With keys and gamepads the centred cell is selected.</summary>
 public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 {
-    /// <summary>Shown until the car is there.</summary>
+    /// <summary>Shown until the car is loaded.</summary>
     [Authored(Optional = true)] internal UiRect? _ongoingLoadingTransform;
 
     private UIVehicleSelector? _vehicleSelector;
@@ -17,7 +17,7 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
     public UIVehicleSelector? VehicleSelector { get => _vehicleSelector != null ? _vehicleSelector : null; set => _vehicleSelector = value; }
     public QuorVehicleProfile? VehicleProfile { get; set; }
 
-    /// <summary>The row is framed as a whole.</summary>
+    /// <summary>Highlights the whole row instead of the cell.</summary>
     public virtual SceneObject? ForwardUIHighlightTo => VehicleSelector?.SceneObject ?? SceneObject;
 
     public void RefreshLoaderIcon(bool vehicleLoaded)
@@ -27,7 +27,7 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 
     public void OnVehicleLoaded(Actor sender) => RefreshLoaderIcon(true);
 
-    /// <summary>The cell gives back what it holds.</summary>
+    /// <summary>Releases the content of the cell.</summary>
     public virtual void ResetItem()
     {
     }

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>Has its car brought while it is bound to one.</summary>
+/// <summary>Loads the car while the cell shows it.</summary>
 public sealed class UIVehicleSelectorItem3D : UIVehicleSelectorItem
 {
     private const int NoPlace = -1;

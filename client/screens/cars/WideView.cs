@@ -1,9 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>Shows something as wide in pictures of any shape.</summary>
+/// <summary>Keeps the horizontal field of view for any aspect ratio.</summary>
 public sealed class WideView : Component
 {
-    /// <summary>Angle of view from side to side, in degrees.</summary>
+    /// <summary>Horizontal field of view in degrees.</summary>
     [Authored] internal float _angle = 40f;
 
     private Camera? _camera;

@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.UI;
 
-/// <summary>Brings one layer of a championship's slide into its image.</summary>
+/// <summary>Loads one layer of a championship's slide into an image.</summary>
 public sealed class ChampionshipDiapoLoader
 {
     private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
@@ -10,7 +10,7 @@ public sealed class ChampionshipDiapoLoader
     private Image? _targetImage;
     private string _path = "";
 
-    /// <param name="fileName">Empty for a layer that the slide doesn't have, a whole path for a picture that isn't a slide's own.</param>
+    /// <param name="fileName">Empty if the slide has no such layer. A whole path loads a picture from elsewhere.</param>
     public void BeginLoadDiapoSprite(Image targetImage, string fileName)
     {
         (_targetImage, _path) = (targetImage, fileName.Length == 0 || fileName.Contains('/') ? fileName : Folder + fileName);

@@ -1,5 +1,5 @@
 /// <summary>
-/// The picture names from which championships put their slides together, by number. A number without a picture gives an empty name.
+/// Names of the pictures from which championships compose their slides, by number. Returns an empty name if there is no such picture.
 /// </summary>
 public sealed class ChampionshipDiapoNames : DataAsset
 {

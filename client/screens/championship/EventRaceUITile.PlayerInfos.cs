@@ -12,7 +12,7 @@ public partial class EventRaceUITile
         Zero = 2,
     }
 
-    /// <summary>The player's place in a race, and what he has done in it.</summary>
+    /// <summary>Shows the player's rank and result in a race.</summary>
     [Storable]
     public sealed class PlayerInfos
     {
@@ -20,7 +20,7 @@ public partial class EventRaceUITile
 
         [Authored(Optional = true)] internal SceneObject? _racePointsGroup;
 
-        /// <summary>What counts is a time.</summary>
+        /// <summary>Whether the result is a time instead of points.</summary>
         [Authored] internal bool _pointsAsTime;
         [Authored(Optional = true)] internal Label? _racePointsText;
         [Authored] internal Color[] _racePointsColors = [.. Enumerable.Repeat(Color.White, MaxIcons)];
@@ -42,7 +42,7 @@ public partial class EventRaceUITile
             _rankDeltaSwitcher?.DisableAll();
         }
 
-        /// <param name="deltaRank">Above 0 for places won.</param>
+        /// <param name="deltaRank">Positive if the player has moved up.</param>
         public void SetupInfos(int rank, float deltaPoints, bool showDeltaRank, int deltaRank)
         {
             Reset();

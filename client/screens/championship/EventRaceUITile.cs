@@ -10,7 +10,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>A race in the calendar of an event: where and how it is driven, and the player's place in it. A press opens its menu.</summary>
+/// <summary>A race in the calendar of an event, with the player's rank. Pressing it opens the race's menu.</summary>
 public sealed partial class EventRaceUITile : TimedTile
 {
     [Authored(Optional = true)] internal Label? _raceNameText;
@@ -22,7 +22,7 @@ public sealed partial class EventRaceUITile : TimedTile
     [Authored(Optional = true)] internal EventColorDatabase? _eventColorDatabase;
     [Authored(Optional = true)] internal Image? _tileLining;
 
-    /// <summary>How many places the player has won since he looked last.</summary>
+    /// <summary>Whether to show how the player's rank has changed since their last visit.</summary>
     [Authored] internal bool _showDeltaRank;
     [Authored(Optional = true)] internal VehicleClassImageDatabase? _backgroundImageDatabase;
     [Authored(Optional = true)] internal Image? _backgroundImage;
@@ -46,7 +46,7 @@ public sealed partial class EventRaceUITile : TimedTile
         else base.Init(tileParameters);
     }
 
-    // Universal time.
+    // Dates are in UTC.
     public void Init(float tileStart, float tileLength, DateTime startDate, DateTime endDate, int raceId, int eventId, bool isRegistered)
     {
         Init(tileStart, tileLength, startDate, endDate);
@@ -77,7 +77,7 @@ public sealed partial class EventRaceUITile : TimedTile
         _menu = null;
     }
 
-    /// <summary>Nobody races against others who isn't signed in.</summary>
+    /// <summary>Closes the menu: races against other players require a login.</summary>
     public void OnMultiplayerLogout()
     {
         _menu?.Hide();
@@ -166,7 +166,7 @@ public sealed partial class EventRaceUITile : TimedTile
         string key = $"{SceneObject.Name}{_raceId}";
         int previous = _showDeltaRank ? LeaderboardContainer.Instance.RaceBoardDictionary?.GetValueOrDefault(key)?.PlayerRank ?? 0 : 0;
         (IsFinished ? _finishedPlayerInfos : _activePlayerInfos)?.SetupInfos(race.PlayerRank, own.Value, previous > 0, previous > 0 ? previous - race.PlayerRank : 0);
-        // The board is kept as it is now: the original goes on changing.
+        // Store a copy, because the original keeps changing.
         if (_showDeltaRank) LeaderboardContainer.Instance.AddRaceBoard((LeaderBoardRace)race.Clone(), key);
     }
 

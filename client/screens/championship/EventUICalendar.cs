@@ -4,7 +4,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>The races of a league's event. Each may be driven as long as the event lasts.</summary>
+/// <summary>The races of a league event. Each can be driven until the event ends.</summary>
 public sealed class EventUICalendar : UICalendar
 {
     [Authored] internal SceneObject _activeGroup = null!, _finishedGroup = null!;
@@ -30,7 +30,7 @@ public sealed class EventUICalendar : UICalendar
         _finishedGroup.SetActive(isOver);
     }
 
-    /// <summary>Every race has the dates of the whole event.</summary>
+    /// <summary>Returns the dates of the event, which apply to all its races.</summary>
     public void GetDatesForRace(int raceId, out DateTime startDate, out DateTime endDate) => (startDate, endDate) = _eventProfile is { } own
         ? (own.StartDate, EventHelpers.GetDelayedEventRankedEndDate(own)) : (DateTime.MinValue, DateTime.MaxValue);
 

@@ -5,7 +5,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>What an event is about, above its calendar: its name, its slide, and what the winner gets.</summary>
+/// <summary>The header of an event's calendar: its name, slide and best rewards.</summary>
 public sealed class EventUIInfo : Component
 {
     [Authored(Optional = true)] internal Label? _eventNameText;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>One or two rewards have places of their own, more of them lie on pages.</summary>
+/// <summary>Shows one or two rewards in fixed slots, and more than that on pages.</summary>
 internal static class RewardSlots
 {
     private const int Fixed = 2;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A strip of days with tiles on it, and a mark at the present moment.</summary>
+/// <summary>A strip of days with tiles and a marker at the current time.</summary>
 public class UICalendar : UiBehaviour
 {
     [Authored] internal ScrollRectTiles _tilesScrollRect = null!;
@@ -8,7 +8,7 @@ public class UICalendar : UiBehaviour
     [Authored(Optional = true)] internal CalendarDayMark? _dayMarkTemplate;
     [Authored(Optional = true)] internal UiRect? _dayMarksContainer, _playheadTemplate, _playheadContainer;
 
-    /// <summary>Where the present lies in the window, from 0 at its start to 1.</summary>
+    /// <summary>Position of the current time in the visible part, from 0 at its start to 1.</summary>
     [Authored] internal float _currentTimePosition;
 
     private readonly List<CalendarDayMark> _dayMarks = [];
@@ -21,7 +21,7 @@ public class UICalendar : UiBehaviour
 
     private UiAxis Axis => _tilesScrollRect.GetPrincipalScrollAxis();
 
-    /// <summary>Nothing happens as long as nobody knows when it begins and ends. Universal time.</summary>
+    /// <summary>Does nothing if one of the dates is unset. Dates are in UTC.</summary>
     public virtual void Init(DateTime startDate, DateTime endDate, List<Tile.TileParameters> tilesParameters)
     {
         if (IsUnset(startDate) || IsUnset(endDate)) return;
@@ -43,11 +43,11 @@ public class UICalendar : UiBehaviour
         if (_tilesScrollRect != null) _tilesScrollRect.ResetContent();
     }
 
-    /// <summary>Tiles of what runs now.</summary>
+    /// <summary>Returns the tiles that are active now.</summary>
     public List<TimedTile> GetCurrentTiles() => _tilesScrollRect == null ? []
         : [.. _tilesScrollRect.GetAllTiles().OfType<TimedTile>().Where(static tile => tile.CurrentTimeState == TimedTile.TimeState.Active)];
 
-    /// <summary>Brings its middle to where the present lies at first.</summary>
+    /// <summary>Scrolls the centre of the tile to the position of the current time.</summary>
     public void GoToTile(TimedTile tile)
     {
         if (!IsUnset(_startDate) && !IsUnset(_endDate)) PlaceContentToCurrentTime(FindRatio(tile.StartDate.AddTicks((tile.EndDate - tile.StartDate).Ticks / 2)));
@@ -65,7 +65,7 @@ public class UICalendar : UiBehaviour
 
     protected virtual void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) => AddDayMarks(timelineStart, timelineEnd, daysBefore: 0);
 
-    /// <param name="daysBefore">After so many of them days count from 1 again.</param>
+    /// <param name="daysBefore">Number of days after which the count restarts at 1.</param>
     protected void AddDayMarks(DateTime timelineStart, DateTime timelineEnd, int daysBefore)
     {
         int days = (int)Math.Ceiling((timelineEnd - timelineStart).TotalDays), today = (int)Math.Floor((ZorvikTime.UtcNow - timelineStart).TotalDays);
@@ -99,7 +99,7 @@ public class UICalendar : UiBehaviour
 
     private static bool IsUnset(DateTime date) => date == DateTime.MinValue || date == DateTime.MaxValue;
 
-    /// <summary>A span without length is always at its start.</summary>
+    /// <summary>Returns the position between start and end, from 0 to 1. 0 if the calendar has no length.</summary>
     private float FindRatio(DateTime date)
     {
         double length = (_endDate - _startDate).TotalDays;
@@ -114,7 +114,7 @@ public class UICalendar : UiBehaviour
         _tilesScrollRect.AddContent(_playhead, Axis, GetLength(content) * ratio, _playheadContainer);
     }
 
-    /// <summary>What fits into its window stays at its start.</summary>
+    /// <summary>Doesn't scroll if the whole content is visible.</summary>
     private void PlaceContentToCurrentTime(float ratio)
     {
         if (_tilesScrollRect.Content is not { } content || _tilesScrollRect.Viewport is not { } window) return;

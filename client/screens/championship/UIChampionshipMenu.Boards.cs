@@ -5,33 +5,33 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-// Where the player stands among others.
+// The leaderboard of a championship.
 public sealed partial class UIChampionshipMenu
 {
     private const int None = -1;
 
-    /// <summary>Seconds until a board that was refused is asked for again.</summary>
+    /// <summary>Seconds until a failed request is repeated.</summary>
     private const float RetryDelay = 10f;
 
     [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
 
-    /// <summary>Moves the board out of the way of the rewards.</summary>
+    /// <summary>Slides the board away when the rewards are shown.</summary>
     [Authored] internal RectTranslator _leaderboardSlide = null!;
 
-    /// <summary>Received and not yet shown.</summary>
+    /// <summary>Received but not shown yet.</summary>
     private LeaderBoard? _leaderBoard;
     private int _playerRank = None;
 
-    /// <summary>Only after a refusal.</summary>
+    /// <summary>Only set after a failed request.</summary>
     private double _nextRequestTime = double.PositiveInfinity;
 
-    /// <summary>The camera has arrived: rows may be made.</summary>
+    /// <summary>Set when the camera has arrived. Rows are created only then.</summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderboard => _panelLeaderboard;
 
     private RectTranslator BoardSlide => _leaderboardSlide;
 
-    /// <summary>Runs in each frame, while the championship is open.</summary>
+    /// <summary>Called every frame while the championship is open.</summary>
     public void UpdateAll()
     {
         if (Clock.RealTime >= _nextRequestTime && _mapInfo is { } waiting && waiting != null) LoadEventBoardAsync(waiting);
@@ -52,7 +52,7 @@ public sealed partial class UIChampionshipMenu
             LeaderBoardManager.GetEventBoardTypeFromEvent(champInfo.UniqueID));
     }
 
-    /// <summary>The player may have gone on to another championship meanwhile.</summary>
+    /// <summary>Ignores the response if another championship has been opened.</summary>
     public void OnGetEventLeaderBoard(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)
     {
         if (customData is not MapInfo asked || !ReferenceEquals(asked, _mapInfo)) return;
@@ -66,7 +66,7 @@ public sealed partial class UIChampionshipMenu
         if (asked.UsedEvent is EventPvP) FillRaceRanking(received);
     }
 
-    /// <summary>Writes the ranks on the races' icons.</summary>
+    /// <summary>Shows the player's ranks on the icons of the races.</summary>
     public void FillRaceRanking(EventBoard eventBoard)
     {
         foreach (MapInfo race in _mapInfo?.Childrens ?? [])

@@ -7,7 +7,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Describes a championship beside the map: its slide, what it brings, and where the player stands or how he gets in.</summary>
+/// <summary>Describes a championship beside the map: its slide, its rewards, and the player's rank or how to register.</summary>
 public sealed partial class UIChampionshipMenu : IMenu
 {
     public enum BottomPanelMode
@@ -15,7 +15,7 @@ public sealed partial class UIChampionshipMenu : IMenu
         None = 0,
         LeaderBoard = 1,
 
-        /// <summary>The player has no car for it.</summary>
+        /// <summary>The player owns no suitable car.</summary>
         CantRegister = 2,
         Inscription = 3,
     }
@@ -24,7 +24,7 @@ public sealed partial class UIChampionshipMenu : IMenu
     [Authored] internal SceneObject _iconTickets = null!, _iconClock = null!;
     [Authored] internal RectTranslator _inscriptionPanel = null!, _cantRegisterPanel = null!;
 
-    /// <summary>The offer has a price, and is followed to its end.</summary>
+    /// <summary>Whether to show the price of the registration and wait for its success.</summary>
     [Authored] internal bool _registerToPvp = true;
     [Authored] internal UIChampionshipPanelPvP _panelPvp = null!;
     [Authored] internal UIChampionshipPanelSolo _panelSolo = null!;
@@ -48,7 +48,7 @@ public sealed partial class UIChampionshipMenu : IMenu
 
     private static PlayerInfoManager? Players => PlayerInfoManager.TryGetInstance;
 
-    /// <param name="haveRightVehicleClasses">The player owns a car for an event against others.</param>
+    /// <param name="haveRightVehicleClasses">Whether the player owns a suitable car for an event against other players.</param>
     public void Init(MapInfo mapInfo, bool haveRightVehicleClasses)
     {
         (_mapInfo, _haveRightVehicleClasses, _playerRank) = (mapInfo, haveRightVehicleClasses, None);
@@ -82,7 +82,7 @@ public sealed partial class UIChampionshipMenu : IMenu
     public void UpdateComment(string text) => _textChampionshipComment.Text = text;
     public MapInfo? GetTargetMapInfo() => _mapInfo;
 
-    // Buttons.
+    // Bound to the buttons.
 
     public void ButtonInscriptionPressed()
     {
@@ -114,7 +114,7 @@ public sealed partial class UIChampionshipMenu : IMenu
         _buttonToggleReward?.ForceOff();
     }
 
-    /// <summary>What lies at the bottom makes room for the rewards.</summary>
+    /// <summary>Slides the current bottom panel in, or out to make room for the rewards.</summary>
     public void EnableCurrentBottomPanelMode(bool enable)
     {
         RectTranslator? panel = BottomPanelCurrentMode switch
@@ -136,7 +136,7 @@ public sealed partial class UIChampionshipMenu : IMenu
         UnselectRows();
     }
 
-    /// <summary>With keys the player goes on with the race that he has driven, or with the one that brings him most.</summary>
+    /// <summary>With keys or a gamepad: the race that was driven last, otherwise the unlocked one with the fewest stars.</summary>
     public override SceneObject? GetFirstSelectable()
     {
         RectTranslator? asking = BottomPanelCurrentMode switch { BottomPanelMode.CantRegister => _cantRegisterPanel, BottomPanelMode.Inscription => _inscriptionPanel, _ => null };
@@ -222,7 +222,7 @@ public sealed partial class UIChampionshipMenu : IMenu
         }
         if (pvp is null) return;
         BottomPanelCurrentMode = BottomPanelMode.Inscription;
-        // Whoever has registered for another event has seen it slide away.
+        // The panel slid out when the player registered for another event.
         if (!IsRewardListShown) _inscriptionPanel.ForceBeginPosition();
         _inscriptionPanel.SceneObject.SetActive(true);
         if (!_registerToPvp) return;

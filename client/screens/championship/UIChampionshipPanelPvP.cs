@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>What an event against others brings the player at his place, or the best ones as long as he has none.</summary>
+/// <summary>The rewards for the player's rank in an event against others, or the best ones if the player has no rank.</summary>
 public sealed class UIChampionshipPanelPvP : Component
 {
     private const int FirstLongDays = 2;
@@ -16,7 +16,7 @@ public sealed class UIChampionshipPanelPvP : Component
 
     private readonly List<List<Reward>> _rewardLists = [];
 
-    /// <summary>Once.</summary>
+    /// <summary>Called once.</summary>
     public void FirstInit()
     {
         _rewardsContent.InitCell += OnCellInit;

@@ -6,12 +6,12 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>How far the player is in a championship of his own, and what its last star brings.</summary>
+/// <summary>The player's progress in a solo championship, and the reward for its last star.</summary>
 public sealed class UIChampionshipPanelSolo : Component
 {
     [Authored] internal Label _textStars = null!;
 
-    /// <summary>Which others have to be finished before, while it is locked.</summary>
+    /// <summary>Lists the championships that must be finished first, while this one is locked.</summary>
     [Authored] internal Label _textDoFirst = null!;
     [Authored] internal SceneObject _panelNotComplete = null!, _panelComplete = null!, _imageValidated = null!;
     [Authored] internal LocalizedRichText _textSuggestedIP = null!;
@@ -72,7 +72,7 @@ public sealed class UIChampionshipPanelSolo : Component
         if (id < _rewards.Count) cell.GetComponent<UIRewardItem>()?.SetReward(_rewards[id]);
     }
 
-    /// <summary>The crest of the cars that may enter. A championship for all has none.</summary>
+    /// <summary>Shows the emblem of the allowed car class. Championships for all cars have none.</summary>
     private void ShowCategory(Event shown)
     {
         ReleaseCategory();

@@ -6,7 +6,9 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A player on a board of the world map. The one who plays here has a colour of his own; a press tells more of any of them.</summary>
+/// <summary>
+/// A player's row on a leaderboard of the world map. The local player's has its own colour. Pressing a row shows details about the player.
+/// </summary>
 public class UIChampionshipRankField : Component
 {
     private const string OwnColor = "<#F29B00>";
@@ -26,7 +28,7 @@ public class UIChampionshipRankField : Component
 
     public void SetInfo(UIMapLeaderboard? leaderboardPanel, RankField? rankField) => (_leaderboardPanel, _rankField) = (leaderboardPanel, rankField);
 
-    /// <param name="id">From 0.</param>
+    /// <param name="id">Index of the row.</param>
     public void InitChampionshipUI(
         Event? currentEvent, RankField rankField, int id, UIMapLeaderboard leaderboardPanel, ToggleGroup group, int leaderboardCount, bool showLeaguePoints)
     {
@@ -62,7 +64,7 @@ public class UIChampionshipRankField : Component
     {
         if (_textName == null) return;
         _textName.SetPlayerName(playerName, isLeague, active: true, LeagueLevel.Count);
-        // Names are letters, the colour before them isn't.
+        // SetPlayerName escapes tags, so the colour is added afterwards.
         if (_color.Length > 0 && _textName.GetComponent<Label>() is { } label) label.Text = _color + label.Text;
     }
 

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>What one place brings, or a range of them: at the end, and each day.</summary>
+/// <summary>The rewards for a rank or a range of ranks: final and daily ones.</summary>
 public sealed class UIChampionshipRewardItem : Component
 {
     [Authored] internal SceneObject _backgroundNormal = null!, _backgroundSelected = null!;
@@ -11,12 +11,12 @@ public sealed class UIChampionshipRewardItem : Component
     [Authored] internal UIRewardItem _panelFinalRewards = null!, _panelDailyRewards = null!;
     [Authored(Optional = true)] internal SceneObject? _marginRight;
 
-    /// <summary>The row is as high as its rewards need.</summary>
+    /// <summary>Whether the row's height depends on the number of rewards.</summary>
     [Authored] internal bool _autoUpdateCapacity;
     [Authored] internal float _rewardHeight = 50f, _rewardVerticalPadding = 50f, _minimumHeigth = 140f;
 
-    /// <param name="lastRank">Where the range begins.</param>
-    /// <param name="finalrewards">Null for none.</param>
+    /// <param name="lastRank">First rank of the range.</param>
+    /// <param name="finalrewards">null if there are none.</param>
     public void SetRewards(int lastRank, int curRank, List<Reward>? finalrewards, List<Reward>? dailyrewards, bool onlyFinal)
     {
         _textRank.Text = Format(lastRank);
@@ -46,7 +46,7 @@ public sealed class UIChampionshipRewardItem : Component
         _backgroundNormal.SetActive(!enable);
     }
 
-    /// <summary>A panel that is only cleared still counts what it showed before.</summary>
+    /// <summary>Sets an empty list instead of clearing the panel, because a cleared panel still reports its previous reward count.</summary>
     private static void Fill(UIRewardItem panel, List<Reward>? rewards) => panel.SetRewardList(rewards ?? []);
 
     private void UpdateCapacityUI()

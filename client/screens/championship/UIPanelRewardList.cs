@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>What an event against other players brings, place by place.</summary>
+/// <summary>The rewards of an event against other players, by rank.</summary>
 public sealed class UIPanelRewardList : Component
 {
     private const int None = -1, HoursOfADay = 24;
@@ -14,7 +14,7 @@ public sealed class UIPanelRewardList : Component
     [Authored] internal GridLayoutGroupDynamicAdvanced _content = null!;
     [Authored(Optional = true)] internal SceneObject? _panelTitleMarginTop, _panelSubTitle;
 
-    /// <summary>Widths with the rewards of each day, and without.</summary>
+    /// <summary>Widths with and without daily rewards.</summary>
     [Authored] internal float _widthNormal = 1855f, _widthOnlyFinal = 1000f;
 
     private readonly List<List<Reward>> _finalRewardLists = [], _dailyRewardLists = [];
@@ -22,14 +22,14 @@ public sealed class UIPanelRewardList : Component
     private int _playerCell = None;
     private bool _onlyFinal;
 
-    /// <summary>Once, before the first event.</summary>
+    /// <summary>Called once, before the first event.</summary>
     public void FirstInit()
     {
         _content.InitCell += OnCellInit;
         _content.NbVirtualChildren = 0;
     }
 
-    /// <param name="playerRank">Below 0 for a player without one.</param>
+    /// <param name="playerRank">Negative if the player has no rank.</param>
     public void Init(Event shown, int playerRank)
     {
         _finalRewardLists.Clear();
@@ -50,7 +50,7 @@ public sealed class UIPanelRewardList : Component
         _content.Reinit(keepPosition: false);
     }
 
-    /// <summary>There is no second day to win anything on.</summary>
+    /// <summary>Such events have no daily rewards.</summary>
     public static bool IsEventRankedAndHaveOneDayDuration(Event shown)
     {
         if (shown is not EventRanked) return false;
@@ -58,7 +58,7 @@ public sealed class UIPanelRewardList : Component
         return (end - start).TotalHours <= HoursOfADay;
     }
 
-    /// <summary>The row behind the last rule is for everybody else.</summary>
+    /// <summary>Returns the row of the player's rank. The row after the last rule is for all other ranks.</summary>
     public static int GetPlayerCell(RewardPool pool, int playerRank)
     {
         if (pool.RewardRules.Count == 0) return None;
@@ -71,7 +71,7 @@ public sealed class UIPanelRewardList : Component
         if (_content != null) _content.InitCell -= OnCellInit;
     }
 
-    /// <summary>Where on the curve of the rewards the player stands.</summary>
+    /// <summary>Returns the player's position on the reward curve: their league level or their stars.</summary>
     internal static float FindModifierInput(EventPvP shown)
     {
         if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile is not { } map)

@@ -2,13 +2,13 @@ using Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>Grounds for whatever belongs to a class of cars. One of several is drawn each time.</summary>
+/// <summary>Background images by car class. If there are several, one is picked at random.</summary>
 public sealed class VehicleClassImageDatabase : DataAsset
 {
     private static readonly Class[] _classes = [.. Enum.GetValues<Class>().Order()];
     private static readonly SubClass[] _subClasses = [.. Enum.GetValues<SubClass>().Order()];
 
-    /// <summary>Comes before each name.</summary>
+    /// <summary>Prefix of all names.</summary>
     [Authored] internal string _bundlePath = "";
 
     // One for each class, in ascending order.

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Names the keys of some actions as the player has chosen them, or the gamepad's controls once that is used.</summary>
+/// <summary>Shows the keys of some actions as configured, or the gamepad's controls while a gamepad is used.</summary>
 public sealed class ControlHint : Component
 {
     [Authored] internal InputActionType[] _actions = [];
@@ -10,7 +10,7 @@ public sealed class ControlHint : Component
 
     private InputDevice? _device;
 
-    /// <summary>Where several play, each reads of his own device.</summary>
+    /// <summary>Shows the controls of this device, for screens with several players.</summary>
     public void Follow(InputDevice device)
     {
         _device = device;

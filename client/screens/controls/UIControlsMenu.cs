@@ -4,13 +4,13 @@ using Zorvik.Defines;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows how the game is driven. Each platform has a menu of its own.</summary>
+/// <summary>Shows the controls of the game. Each platform has its own menu.</summary>
 public abstract class IControlsMenu : ISubMenu;
 
-/// <summary>Brings the controls menu of this platform from its content bundle, when somebody wants to see it.</summary>
+/// <summary>Loads the controls menu of the current platform from its bundle when it's opened.</summary>
 public sealed class UIControlsMenu : Component
 {
-    /// <summary>Paths of the menus, by the platform's number.</summary>
+    /// <summary>Paths of the menus, indexed by platform.</summary>
     [Authored] internal string[] _menuBundlePaths = [.. Enumerable.Repeat("", (int)Platform.Unknown + 1)];
 
     private IAsyncRef? _aref;
@@ -20,7 +20,7 @@ public sealed class UIControlsMenu : Component
 
     public event Action MenuLoadedEvent { add => _menuLoadedEvent.Add(value); remove => _menuLoadedEvent.Remove(value); }
 
-    /// <summary>None before it is loaded.</summary>
+    /// <summary>null until the menu is loaded.</summary>
     public IControlsMenu? Internal => _menuInstance != null ? _menuInstance : null;
 
     public bool IsLoading => _aref is not null && Internal is null;
@@ -37,7 +37,7 @@ public sealed class UIControlsMenu : Component
         (_aref, _menuInstance, _opener) = (null, null, null);
     }
 
-    /// <summary>Shows the menu in the place of another, as soon as it is there.</summary>
+    /// <summary>Replaces the opener by the menu as soon as it's loaded.</summary>
     public void Open(BaseUIHandler opener)
     {
         _opener = opener;
@@ -51,7 +51,7 @@ public sealed class UIControlsMenu : Component
     {
         var reference = _aref = new IAsyncRef { FilePath = path };
         yield return reference.LoadAsync();
-        // Nobody may want it any more.
+        // The menu may have been unloaded in the meantime.
         if (!ReferenceEquals(_aref, reference) || parent == null) yield break;
         _menuInstance = reference.InstantiateAsset<SceneObject>()?.GetComponent<IControlsMenu>();
         if (_menuInstance == null)

@@ -4,14 +4,12 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Lists what a driver can do, with the keys and the gamepad's control for it. A press on one of them waits for another to take its place.
-/// </summary>
+/// <summary>Lists the actions with their keys and gamepad controls. Pressing a control waits for its replacement.</summary>
 public sealed class UIControlsMenu_desktop : IControlsMenu
 {
     private const string HintTextId = "CONTROLS_HINT", PressKeyTextId = "CONTROLS_PRESS_KEY", PressButtonTextId = "CONTROLS_PRESS_BUTTON", LastControlTextId = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
 
-    /// <summary>Every button may be the new one, so who wants none of them only waits.</summary>
+    /// <summary>Seconds until rebinding is cancelled. Needed because any gamepad button may be the new one.</summary>
     private const float RebindTimeout = 5f;
 
     [Authored] internal LocalizedRichText _hint = null!;
@@ -20,17 +18,17 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     private int _rebindStartFrame;
     private float _secondsLeft;
 
-    // Still held after it was taken: it must not walk through the menu.
+    // The captured control. It may not navigate the menu until it's released.
     private Key _capturedKey;
     private InputControlType _capturedControl;
     private bool _isNavigationBlocked;
 
-    /// <summary>The next key or button is for this cell.</summary>
+    /// <summary>Assigns the next key or button to this cell.</summary>
     public void StartRebinding(ControlCell cell)
     {
         if (_rebindingCell != null) _rebindingCell.ShowBinding();
         (_rebindingCell, _rebindStartFrame, _secondsLeft) = (cell, Clock.FrameCount, RebindTimeout);
-        // No button does now what is said there.
+        // The help bar's buttons don't work while rebinding.
         HelpBarHelpers.AddPreventer(this);
         cell.ShowWaiting();
         ZorvikStandaloneInputModule.Module()?.RestartVisibility();
@@ -52,14 +50,14 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
             return;
         }
         _secondsLeft -= Clock.UnscaledFrameTime;
-        // The press that asked is no answer, nor is the second one of a double press.
+        // Ignore the press that started the rebinding, and the second one of a double press.
         if (Clock.FrameCount == _rebindStartFrame || (ZorvikStandaloneInputModule.Module() is { ActionSet.submit.WasPressed: true } menus && !menus.IsPressIntended())) return;
         Key key = FindKey();
         InputControlType control = FindControl();
         if (key == Key.Escape || Mouse.WasPressed(Mouse.Left) || _secondsLeft <= 0f) Finish(key, control);
         else if (_rebindingCell.IsForGamepad && control != InputControlType.None)
             Finish(key, control, isTaken: ControlBindings.Set(_rebindingCell.Action, control));
-        // A gamepad has no key to offer: its player wants to go on.
+        // A gamepad button can't be bound to a key: it cancels.
         else if (!_rebindingCell.IsForGamepad && (key != Key.None || control != InputControlType.None))
             Finish(key, control, isTaken: ControlBindings.Set(_rebindingCell.Action, _rebindingCell.Index, key));
     }
@@ -78,7 +76,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
         return Key.None;
     }
 
-    /// <summary>What has just been pressed on a gamepad.</summary>
+    /// <summary>Returns the gamepad control that was pressed in this frame.</summary>
     private static InputControlType FindControl()
     {
         foreach (InputDevice device in InputManager.ActiveDevices)
@@ -96,7 +94,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     private void Finish(Key key, InputControlType control, bool isTaken = true)
     {
         (_capturedKey, _capturedControl) = (key, control);
-        // Nobody else hears a tap that is over before the next frame.
+        // A short tap may end before the next frame and must not trigger anything else.
         InputManager.ConsumePresses();
         _rebindingCell!.ShowBinding();
         _rebindingCell = null;
@@ -111,14 +109,14 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     }
 }
 
-/// <summary>One key or button for one action.</summary>
+/// <summary>The key or button of one action.</summary>
 public sealed class ControlCell : Component
 {
     private const string Waiting = "…";
 
     [Authored] internal InputActionType _action;
 
-    /// <summary>The first key, the second, or the gamepad.</summary>
+    /// <summary>0 and 1 for the keys, 2 for the gamepad.</summary>
     [Authored] internal int _index;
     [Authored] internal UIControlsMenu_desktop _menu = null!;
     [Authored] internal Button _button = null!;

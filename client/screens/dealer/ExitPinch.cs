@@ -1,9 +1,9 @@
 using Zorvik.Inputs;
 
-/// <summary>Two fingers that go on coming together while the camera can't go any farther away: the player wants to leave.</summary>
+/// <summary>Detects a pinch that continues while the camera is already at its maximum distance. It leaves the current view.</summary>
 internal struct ExitPinch
 {
-    /// <summary>Share of the screen's width by which the fingers have to come together.</summary>
+    /// <summary>Distance that the fingers have to move together, as a fraction of the screen's width.</summary>
     private const float MinPinchDistance = 0.1f;
 
     private float _curPinchDeltaMagnitude;
@@ -11,7 +11,7 @@ internal struct ExitPinch
 
     public readonly bool IsComplete => _curPinchDeltaMagnitude < -Screen.Width * MinPinchDistance;
 
-    /// <param name="isFarthest">The camera is as far away as it goes.</param>
+    /// <param name="isFarthest">Whether the camera is at its maximum distance.</param>
     public void Follow(TouchDeviceInput.Pinch pinch, bool isFarthest)
     {
         if (pinch.phase == PinchPhase.Began) (_considerLeavingOnPinchOut, _curPinchDeltaMagnitude) = (isFarthest, 0f);

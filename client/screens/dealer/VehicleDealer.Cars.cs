@@ -2,10 +2,10 @@ using Vehicle;
 using VehicleDealerInternal;
 using Zorvik.Vehicle;
 
-// The cars that are for sale, each on its stand.
+// The cars for sale, each on its stand.
 public sealed partial class VehicleDealer
 {
-    /// <summary>For the first cars of the dealer's list.</summary>
+    /// <summary>For the first cars of the dealer's list, in order.</summary>
     [Authored] internal List<Transform> _stands = [];
 
     private readonly List<Actor?> _cars = [];
@@ -13,7 +13,7 @@ public sealed partial class VehicleDealer
     private int _pendingModel;
     private bool _isIntroShown;
 
-    /// <summary>The models that are for sale.</summary>
+    /// <summary>Ids of the models for sale.</summary>
     public IReadOnlyList<int> CurrentVehicleIds { get; private set; } = [];
 
     public bool IsActorSelectable(Actor actor) => !_selectionBlacklist.Contains(actor);
@@ -25,7 +25,7 @@ public sealed partial class VehicleDealer
 
     public void RemoveActorFromBlacklist(Actor actor) => _selectionBlacklist.Remove(actor);
 
-    /// <summary>The showroom leaves the camera all its room.</summary>
+    /// <summary>Always null: the showroom doesn't limit the camera.</summary>
     public static OrbitalCamLimitsExtern? GetOrbitalCamLimitExternForCar(Actor car) => null;
 
     public static OrbitalCamLimitsIntern? GetOrbitalCamLimitInternForCar(Actor car) =>
@@ -38,7 +38,7 @@ public sealed partial class VehicleDealer
 
     public bool IsVehicleIndexSelectable(int index) => GetActorAtIndex(index) is { IsCreationComplete: true } car && IsActorSelectable(car);
 
-    /// <summary>None on an empty stand.</summary>
+    /// <summary>Returns null if the stand is empty.</summary>
     public Actor? GetActorAtIndex(int index) => index >= 0 && index < _cars.Count && _cars[index] is { } car && car != null ? car : null;
 
     public bool TrySwitchToNewVehicle(int index)
@@ -48,7 +48,7 @@ public sealed partial class VehicleDealer
         return true;
     }
 
-    /// <summary>As soon as it stands there.</summary>
+    /// <summary>Opens the close-up of a car as soon as it's loaded.</summary>
     internal void CloseUpWhenReady(int model)
     {
         int index = _cars.FindIndex(car => car?.Profile?.ModelDescUniqueID == model);
@@ -57,7 +57,7 @@ public sealed partial class VehicleDealer
         car.CreationCompleted += OnPendingCarReady;
     }
 
-    /// <summary>The player has touched a car in the free view.</summary>
+    /// <summary>Opens the close-up of the car that the player has touched. Returns false if that isn't possible.</summary>
     internal bool TrySelect(Actor? car)
     {
         if (_isIntroShown || car == null || !car.IsCreationComplete || _freeRoamSequence is not { SequenceRunning: true } free) return false;
@@ -89,7 +89,7 @@ public sealed partial class VehicleDealer
         }
     }
 
-    /// <summary>Whoever looks around sees some of the cars wherever he goes.</summary>
+    /// <summary>Limits the free camera to the area of the stands.</summary>
     private void SetCameraBounds()
     {
         var stands = new Bounds(_stands[0].Position, Vector3.Zero);
@@ -97,7 +97,7 @@ public sealed partial class VehicleDealer
         _cameraFreeRoam.SetBounds(stands.Min, stands.Max, DeduzazovudIrad.AimingPolicy.DontAim, travelDuration: 0f, initDistance: false);
     }
 
-    /// <summary>The cars go with the scene.</summary>
+    /// <summary>The cars themselves are destroyed with the scene.</summary>
     private void ClearCars()
     {
         _cars.Clear();
@@ -108,7 +108,7 @@ public sealed partial class VehicleDealer
     private void OnPendingCarReady(Actor car)
     {
         car.CreationCompleted -= OnPendingCarReady;
-        // The first sequence begins in the next frame.
+        // The first sequence starts in the next frame.
         if (car.Profile?.ModelDescUniqueID == _pendingModel) RoutineManager.Start(Enter());
 
         System.Collections.IEnumerator Enter()

@@ -11,10 +11,7 @@ using Zorvik.Common.Player;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>
-/// The showroom of a car dealer, which the world map opens. The player looks around, comes close to a car
-/// and buys it.
-/// </summary>
+/// <summary>The showroom of a car dealer, opened from the world map. The player looks around, moves close to a car and can buy it.</summary>
 public sealed partial class VehicleDealer : IGameMode
 {
     public enum VehicleDealerSequences
@@ -49,7 +46,7 @@ public sealed partial class VehicleDealer : IGameMode
     public event Action<QuorVehicleProfile> VehiclePurchased { add => _vehiclePurchased.Add(value); remove => _vehiclePurchased.Remove(value); }
     public event Sequencer.SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
 
-    /// <summary>The showroom while it is open.</summary>
+    /// <summary>The open showroom, otherwise null.</summary>
     public static VehicleDealer? Current { get; private set; }
 
     public VehicleDealerData? VehicleDealerData => Data as VehicleDealerData;
@@ -109,7 +106,7 @@ public sealed partial class VehicleDealer : IGameMode
         _vehiclePurchased.Alive?.Invoke(vehicle);
     }
 
-    /// <summary>The camera goes back, but the car stays chosen.</summary>
+    /// <summary>Ends the close-up of the camera. The car stays selected.</summary>
     public void ForcePinchOut()
     {
         if (Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence closeUp) closeUp.EndCameraCloseUp();
@@ -219,7 +216,7 @@ public sealed partial class VehicleDealer : IGameMode
         return sequence;
     }
 
-    /// <summary>Players of the series get their cars from the services; others bring along the one that they pay.</summary>
+    /// <summary>Returns the price of a car. For players of the series the services supply the car, otherwise the purchase contains it.</summary>
     internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) => GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
         ? model.GeneratePurchaseContext(car, player) : new QuorPurchaseContext(model.GetPurchasableBundle());
 
@@ -231,7 +228,7 @@ public sealed partial class VehicleDealer : IGameMode
         else Logger.LogError(nameof(VehicleDealer), "Player profile cast failed");
     }
 
-    /// <summary>It needs the first menus to lie over.</summary>
+    /// <summary>Waits for the first menus, because the intro is shown above them.</summary>
     private void StartIntroWhenReady()
     {
         if (CameraIntroManager is null || Scenes.FindComponent<BaseUIFlowManager>() is not { } flow) return;

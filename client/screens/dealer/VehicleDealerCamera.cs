@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Films a car that was just bought.</summary>
+/// <summary>The camera animation after a purchase.</summary>
 public sealed class VehicleDealerCamera : Component
 {
     private Listeners<Action> _onAnimationFinished;
@@ -13,13 +13,13 @@ public sealed class VehicleDealerCamera : Component
     protected override void OnDestroy() => _onAnimationFinished = default;
 }
 
-/// <summary>Which film belongs to which car.</summary>
+/// <summary>The purchase cameras by car.</summary>
 public sealed class VehicleDealerCameraLibrary : DataAsset
 {
     [Authored(Optional = true)] internal VehicleDealerCamera? _defaultPurchaseCamera;
     [Authored(Optional = true)] internal List<PurchaseCameraByCarModel> _purchaseCameraList = [];
 
-    /// <summary>Films for some cars only.</summary>
+    /// <summary>A camera for certain cars only.</summary>
     [Storable]
     public sealed class PurchaseCameraByCarModel
     {

@@ -2,7 +2,7 @@ using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Graphics;
 
-/// <summary>Which purchase button the dealer shows.</summary>
+/// <summary>The purchase button that the dealer shows.</summary>
 public enum DealerPurchaseState
 {
     Default = 0,
@@ -10,7 +10,7 @@ public enum DealerPurchaseState
     RetrieveGift = 2,
 }
 
-/// <summary>Which dealer's showroom opens, and what is to happen there.</summary>
+/// <summary>Defines which dealer's showroom opens, and what happens there.</summary>
 public sealed class VehicleDealerData(CarDealer? cardealer, DealerPurchaseState forcedPurchaseState) : IGameModeData
 {
     private readonly List<DealerCustomData> _customData = [];
@@ -24,7 +24,7 @@ public sealed class VehicleDealerData(CarDealer? cardealer, DealerPurchaseState 
     public void AddCustomData(DealerCustomData item) => _customData.Add(item);
     public void RemoveCustomData(DealerCustomData item) => _customData.Remove(item);
 
-    /// <summary>A list of its own.</summary>
+    /// <summary>Returns a new list.</summary>
     public List<T> RetrieveCustomData<T>() where T : DealerCustomData => [.. _customData.OfType<T>()];
 
     public void Delete()
@@ -38,7 +38,7 @@ public sealed class VehicleDealerData(CarDealer? cardealer, DealerPurchaseState 
     }
 }
 
-/// <summary>Something that travels along to the dealer.</summary>
+/// <summary>Additional data for the showroom.</summary>
 public abstract class DealerCustomData
 {
     public virtual void Delete()
@@ -46,7 +46,7 @@ public abstract class DealerCustomData
     }
 }
 
-/// <summary>Happens once, when the showroom has opened.</summary>
+/// <summary>An action that runs once when the showroom has opened.</summary>
 public abstract class IDealerStartData : DealerCustomData
 {
     public virtual void Apply()
@@ -54,7 +54,7 @@ public abstract class IDealerStartData : DealerCustomData
     }
 }
 
-/// <summary>The player comes back to the car that he has just tried.</summary>
+/// <summary>Returns to the close-up of a car after its test drive.</summary>
 public sealed class CloseUpDealerData(Actor actor) : IDealerStartData
 {
     public int ModelDescUID { get; } = actor.Profile?.ModelDescUniqueID ?? 0;
@@ -62,10 +62,10 @@ public sealed class CloseUpDealerData(Actor actor) : IDealerStartData
     public override void Apply() => VehicleDealer.Current?.CloseUpWhenReady(ModelDescUID);
 }
 
-/// <summary>Asked before a car is sold, and may see to it itself.</summary>
+/// <summary>Can take over a purchase before the dealer handles it.</summary>
 public sealed class VehiclePurchaseInterceptor(VehiclePurchaseInterceptor.InterceptPurchaseFunc interceptionFunc) : DealerCustomData
 {
-    /// <summary>Answers whether it has taken over the purchase.</summary>
+    /// <summary>Returns whether the purchase was handled.</summary>
     public delegate bool InterceptPurchaseFunc(Actor actor);
 
     private InterceptPurchaseFunc? _interceptionFunc = interceptionFunc;

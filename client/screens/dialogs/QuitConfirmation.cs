@@ -7,13 +7,13 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Whoever closes the window is asked first where that costs him something, or ends the game for friends who play in it as well.</summary>
+/// <summary>Asks for confirmation before the window closes if the player would lose progress or guests would be disconnected.</summary>
 public static class QuitConfirmation
 {
-    /// <summary>So many real seconds later another click doesn't belong to the first. It ends the game, whether the question can be seen or not.</summary>
+    /// <summary>Clicks within this many real seconds count as one. A later click ends the game, whether the question is visible or not.</summary>
     private const double MaxDoubleClickSeconds = 1.0;
 
-    /// <summary>Real seconds. A system that logs out closes windows, too, and waits for them.</summary>
+    /// <summary>Real seconds to wait for an answer while the window has no focus. A system that logs out closes windows and waits for them.</summary>
     private const float AnswerTimeout = 5f;
 
     private static readonly string[] _dialogs = ["QUIT_RACE", "QUIT_LAST", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP", "QUIT_RACE_CHAMPIONSHIP"];
@@ -22,24 +22,24 @@ public static class QuitConfirmation
 
     private static void StaticConstructor() => (GameLoop.Closing, _shownAt) = (TryShow, 0.0);
 
-    /// <summary>The dialog that says what ends with the game; none where nothing is lost.</summary>
+    /// <summary>Returns the dialog that says what would be lost, or null if nothing would.</summary>
     public static string? Find()
     {
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
         bool isLost = race is { IsFinished: false } and not DuelRaceMode { IsBeforeLights: true };
         if (Club.HasGuests) return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
         string? question = !isLost || race is not DuelRaceMode duel ? null : duel.CannotLose ? "QUIT_LAST" : "QUIT_RACE";
-        // It also waits while one of its players races alone.
+        // A championship may also be in progress while one of its players races alone.
         bool hasChampionship = (race?.SharedScreenData ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData)
             is MainMenuData { ChampionshipRacesDone: > 0, IsChampionshipOver: false };
         return !hasChampionship ? question : question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP" : "QUIT_CHAMPIONSHIP";
     }
 
-    /// <summary>Answers whether the window stays open.</summary>
+    /// <summary>Returns whether the window stays open.</summary>
     private static bool TryShow()
     {
         if (Find() is not { } question || ConfirmDialogManager.TryGetInstance is not { } dialogs) return false;
-        // "Quit" asks the same.
+        // The question is already open, or the "Quit" popup, which asks the same.
         if (_dialogs.Contains(dialogs.TopMessage?.DialogUID) || Scenes.FindComponent<QuitGamePopup>() is { IsOpen: true })
             return Clock.RealTimeExact - _shownAt < MaxDoubleClickSeconds;
         _shownAt = Clock.RealTimeExact;
@@ -49,7 +49,7 @@ public static class QuitConfirmation
         return true;
     }
 
-    /// <summary>The race can't be lost any more, and shows its results.</summary>
+    /// <summary>Closes the question when the race has ended, because it can't be lost any more.</summary>
     private static void End(FinishState state)
     {
         if (ConfirmDialogManager.TryGetInstance is { TopMessage: { } asked } dialogs && _dialogs.Contains(asked.DialogUID)) dialogs.DiscardTopDialog();

@@ -4,7 +4,7 @@ using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.UI;
 
-// How a dialog comes onto the board, and how it is answered.
+// Shows dialogs and handles the answers.
 public sealed partial class UIMessageBoard
 {
     public static InputActionType GetActionTypeFromButtonResult(DialogButtonResult result) => result switch
@@ -26,7 +26,10 @@ public sealed partial class UIMessageBoard
     public void OnDefaultButtonPressed() => OnClick(new MessageBoardButton(DialogButtonResult.Confirm));
     public void OnButtonClosePressed() => OnClick(new MessageBoardButton(DialogButtonResult.Cancel));
 
-    /// <summary>Beside the board: leaves it by its cross, or by the one button that it has. Where the race goes on, mouse and fingers drive there.</summary>
+    /// <summary>
+    /// Called for a press outside the board. Closes the dialog or presses its only button. Ignored while a race continues, which mouse and touch
+    /// control.
+    /// </summary>
     public void OnBackgroundButtonPressed()
     {
         if (_currentDialogContainer is not { } shown || IRaceMode.RunsBehindMenu) return;
@@ -34,7 +37,7 @@ public sealed partial class UIMessageBoard
         else if (_defaultButton.SceneObject.ActiveSelf) OnDefaultButtonPressed();
     }
 
-    /// <summary>Means the same as the cross. Where there is none, it presses the button that cancels, if any.</summary>
+    /// <summary>Does the same as the close button. If there is none, presses the cancel button, if any.</summary>
     public override void OnCancel(EventData? data)
     {
         if (_currentDialogContainer is not { } shown) return;
@@ -57,13 +60,15 @@ public sealed partial class UIMessageBoard
         }
         finally
         {
-            // The answer may have closed it already, and another one may be on the board.
+            // The answer may have closed the dialog and opened another one.
             if (ReferenceEquals(_currentDialogContainer, pressed) && pressed.ShouldCloseMessageBoardAfterClick)
                 ConfirmDialogManager.TryGetInstance?.DiscardDialog(pressed.Dialog);
         }
     }
 
-    /// <summary>The keys that choose an answer also steer: whoever has just used them may not have meant this one. He can always stay.</summary>
+    /// <summary>
+    /// Whether a press may have been meant for the car, because the keys that select an answer also steer. Cancelling is always possible.
+    /// </summary>
     private bool IsProbablySteering(MessageBoardDialogContainer shown) => IRaceMode.RunsBehindMenu && InputManager.UsesSelection && shown.Dialog.Buttons.Count > 1
         && Clock.RealTime - _lastSteeringTime < SteeringGraceSeconds;
 
@@ -111,7 +116,7 @@ public sealed partial class UIMessageBoard
         slot.Button.Clicked.AddListener(() => OnClick(button));
     }
 
-    /// <summary>Confirming presses what is selected, and the board itself hears whoever cancels: only the third answer needs its icon to act.</summary>
+    /// <summary>Only the icon of the third answer triggers it: confirming presses the selected button, and the board handles cancelling.</summary>
     private static void SetInputIcon(UIMessageBoardButton slot, DialogButtonResult result, bool isAlone)
     {
         if (slot.InputIcon is not { } icon)

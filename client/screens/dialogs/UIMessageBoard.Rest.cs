@@ -2,18 +2,20 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-// What comes by itself while people drive isn't answered by that: they have to let go first.
+// Dialogs that appear during a race only accept answers after all controls have been released.
 public sealed partial class UIMessageBoard
 {
-    /// <summary>Real seconds without a hand on any control before answers count, and of something held until they don't any more.</summary>
+    /// <summary>
+    /// Real seconds for which all controls must be released before answers are accepted. Holding one for as long blocks them again.
+    /// </summary>
     private const float ReleaseSeconds = 0.5f;
 
     private bool _acceptsAnswers;
 
-    /// <summary>Real seconds for which it should have been the other way round.</summary>
+    /// <summary>Real seconds since the controls have called for a change of <see cref="_acceptsAnswers"/>.</summary>
     private float _inputChangeSeconds;
 
-    /// <summary>In a race that goes on nobody can let go.</summary>
+    /// <summary>Whether the controls must be released first. Not in races that continue, because the player is still driving.</summary>
     private bool WasOpenedByGame => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
         || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true }));
 
@@ -23,7 +25,7 @@ public sealed partial class UIMessageBoard
         bool isDriven = WasOpenedByGame && (_acceptsAnswers ? InputManager.IsAnyControlHeld(InputDevice.PressPoint)
             : InputManager.IsAnyControlHeld(InputDevice.Play) || Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right));
         if (isDriven != _acceptsAnswers) _inputChangeSeconds = 0f;
-        // Whoever answers may press as long as he likes.
+        // Holding the confirm button doesn't block answers.
         else if (menus.ActionSet is not { submit.IsPressed: true }) _inputChangeSeconds += Clock.UnscaledFrameTime;
         if (_inputChangeSeconds >= ReleaseSeconds) (_acceptsAnswers, _inputChangeSeconds) = (!_acceptsAnswers, 0f);
         if (_acceptsAnswers || !WasOpenedByGame) menus.RemoveModulePreventer(this);

@@ -5,28 +5,31 @@ using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.UI;
 
-/// <summary>The board on which dialogs appear: a title, a text, up to three buttons. The game waits as long as it is there.</summary>
+/// <summary>Shows dialogs with a title, a text and up to three buttons. The game is paused meanwhile.</summary>
 public sealed partial class UIMessageBoard : IMenu
 {
-    /// <summary>Real seconds since the last step to the left or right, where answers lie, in a race that goes on. Up may be the throttle.</summary>
+    /// <summary>
+    /// Real seconds after steering left or right in which answers are ignored, while a race continues. Up and down don't count, because up may be the
+    /// throttle.
+    /// </summary>
     private const float SteeringGraceSeconds = 1f;
 
     [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
     [Authored(Optional = true)] internal Image? _backgroundTitle;
 
-    /// <summary>Behind the title, with room for the cross and without.</summary>
+    /// <summary>Backgrounds of the title, with and without room for the close button.</summary>
     [Authored(Optional = true)] internal Sprite? _backgroundTitleCross, _backgroundTitleFull;
     [Authored(Optional = true)] internal LocalizedRichText? _locTextBody;
     [Authored] internal Image _bodyIcon = null!;
     [Authored] internal SceneObject _bodyIconContainer = null!;
 
-    /// <summary>Something goes on meanwhile.</summary>
+    /// <summary>Shown while the dialog waits for something.</summary>
     [Authored] internal SceneObject _loadingIconContainer = null!;
     [Authored(Optional = true)] internal SceneObject? _spacer;
     [Authored] internal SceneObject _dialogButtonsContainer = null!;
     [Authored] internal List<UIMessageBoardButton> _dialogButtons = [];
 
-    /// <summary>Confirms what offers no answers of its own.</summary>
+    /// <summary>Confirms dialogs that have no buttons of their own.</summary>
     [Authored] internal SceneObject _defaultButtonContainer = null!;
     [Authored] internal Button _defaultButton = null!;
     [Authored] internal SceneObject _buttonCloseContainer = null!;
@@ -41,7 +44,7 @@ public sealed partial class UIMessageBoard : IMenu
     private Listeners<Action<UIMessageBoard>> _dialogDisplayedEvent;
     private Listeners<Action<MessageBoardButton>> _buttonClickedEvent;
 
-    /// <summary>All of a dialog is on the board.</summary>
+    /// <summary>Raised when a dialog is completely shown.</summary>
     public event Action<UIMessageBoard> DialogDisplayed { add => _dialogDisplayedEvent.Add(value); remove => _dialogDisplayedEvent.Remove(value); }
 
     /// <summary>Raised before the dialog is closed.</summary>
@@ -52,7 +55,7 @@ public sealed partial class UIMessageBoard : IMenu
     public List<UIMessageBoardButton> DialogButtons => _dialogButtons;
     public Button DefaultButton => _defaultButton;
 
-    /// <summary>In a race that has waited for the player he goes on himself, by way of the pause menu.</summary>
+    /// <summary>Whether the pause menu resumes the race, not the board.</summary>
     private bool ResumesInPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { SuspendInputsOnPause: true, Sequencer: { } sequencer } race
         && race == _pausedMode && sequencer.CurrentSequence is (null or IRunSequence) && !IsRewinding;
 
@@ -62,7 +65,7 @@ public sealed partial class UIMessageBoard : IMenu
     {
         if (ReferenceEquals(_currentDialogContainer, dialog)) return;
         _currentDialogContainer = dialog;
-        // On its way out the board keeps its words, but takes no more answers.
+        // The board keeps its text while it slides out, but accepts no more answers.
         if (dialog is null)
         {
             if (_translator != null) _translator.Play();
@@ -85,7 +88,7 @@ public sealed partial class UIMessageBoard : IMenu
         return other?.SceneObject ?? base.GetFirstSelectable();
     }
 
-    /// <summary>A game that waits already keeps its own pause.</summary>
+    /// <summary>Pauses the game, unless it's paused already.</summary>
     public override void EnableUI(bool enable)
     {
         if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)
@@ -101,16 +104,18 @@ public sealed partial class UIMessageBoard : IMenu
         WaitForRelease();
     }
 
-    /// <summary>What has come while a race was loaded or its grid filmed holds the race up once it can wait. Duels wait for nobody.</summary>
+    /// <summary>
+    /// Also pauses races that couldn't be paused yet when the dialog appeared, for example while they were loading. Duels are never paused.
+    /// </summary>
     protected override void OnFrame()
     {
         WaitForRelease();
-        // A worn stick never quite rests, but selects nothing either.
+        // Use the press point: a worn stick never returns to exactly 0.
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.X: >= InputDevice.PressPoint or <= -InputDevice.PressPoint }) _lastSteeringTime = Clock.RealTime;
-        // An answered dialog is still on its way out when the race goes on.
+        // After the answer the board is still enabled while it slides out.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
-        // A level that begins paused runs all the same, and only a resumed one can be paused.
+        // A race that starts while the game is paused runs all the same. It can only be paused after resuming the game.
         if (_hasPaused && race != _pausedMode && game.CurrentGameLoopState == GameManager.GameLoopState.Paused)
         {
             _hasPaused = false;

@@ -2,16 +2,16 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>One place for an answer on the board of dialogs.</summary>
+/// <summary>A button for an answer in a dialog.</summary>
 public sealed class UIMessageBoardButton : Component
 {
     [Authored] internal LocalizedRichText? _localizedText;
 
-    /// <summary>For words that no list of texts knows.</summary>
+    /// <summary>For texts that aren't localised.</summary>
     [Authored] internal Label _richText = null!;
     [Authored] internal ButtonClassic _button = null!;
 
-    /// <summary>What gamepads answer with.</summary>
+    /// <summary>Shows the gamepad button for the answer.</summary>
     [Authored] internal MultiplatformButtonShortcut? _inputIcon;
 
     public LocalizedRichText? LocalizedText => _localizedText;
@@ -21,7 +21,7 @@ public sealed class UIMessageBoardButton : Component
     public void EnableRichText(bool enable) => _richText.Enabled = enable;
     public void SetUnlocalizedText(string text) => _richText.Text = text;
 
-    /// <summary>Nothing else holds its pictures, so their memory comes back by itself.</summary>
+    /// <summary>Releases the sprites, which nothing else uses.</summary>
     public void UnloadSprites()
     {
         _button.Sprites = default;

@@ -11,17 +11,17 @@ using static GameManager;
 
 namespace Zorvik.Kivo.UI.DownloadableData;
 
-/// <summary>Names the circuit that comes, and gives way to pages that need the room.</summary>
+/// <summary>Shows the track that is being downloaded in the background. Hidden on pages that need the space.</summary>
 public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBackgroundMenu
 {
     private const string RaceName = "%%raceName%%";
 
-    /// <summary>For each page of the main menu, by its number.</summary>
+    /// <summary>Indexed by page of the main menu.</summary>
     [Authored] internal List<bool> _visibleSettings = [];
     [Authored] internal LocalizedRichText _localizedRaceNameText = null!;
     [Authored] internal Button _button = null!;
 
-    /// <summary>Names the key that presses the button; a gamepad shows its own.</summary>
+    /// <summary>Shows the key that presses the button. Gamepads have their own icon.</summary>
     [Authored] internal Label _keyText = null!;
     [Authored] internal int _canvasOrderFront = 30, _canvasOrderBack;
 
@@ -29,7 +29,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
     private DownloadableDataTag? _curDownloadableDataTag;
     private MainMenuPage _curPage = MainMenuPage.Undefined;
 
-    /// <summary>The circuit may be here with the next frame, and has no name then.</summary>
+    /// <summary>Updates the caption immediately: the download may finish before the next frame.</summary>
     public override void ShowMenu(DownloadableDataParallelAsyncOperations operations)
     {
         base.ShowMenu(operations);
@@ -65,7 +65,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         if (_keyText.SceneObject.ActiveSelf != hasKeys) _keyText.SceneObject.SetActive(hasKeys);
         if (_button.SceneObject.ActiveInHierarchy && !MenuContext.MenuContextManager.HasModalMenuContextSet && ZorvikStandaloneInputModule.TryConsumeExtra()) OnButtonPressed();
         if (MainMenuNavigator.TryGetInstance is not { } pages) return;
-        // Some pages have a smaller one inside.
+        // Some pages contain subpages, which need the space.
         if (_curPage == MainMenuPage.RnD) Apply(pages.FocusedButton?.PreviewPanel is RnDMenu { CurrentMode: not RnDMenu.Mode.Main } ? MainMenuPage.Undefined : _curPage);
         else if (_curPage == MainMenuPage.Custo)
             Apply(pages.FocusedButton?.PreviewPanel is CustoPanelPreviewer { DisplayedSubPanel: not CustomizationPanelType.None } ? MainMenuPage.Undefined : _curPage);
@@ -89,7 +89,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         if (Canvas is not { } canvas) return;
         bool isSeen = (int)page < _visibleSettings.Count && _visibleSettings[(int)page];
         canvas.SortingOrder = isSeen ? _canvasOrderFront : _canvasOrderBack;
-        // The quality may have been raised while it was hidden.
+        // A hidden canvas is disabled on low and medium quality. Set it each time, because the quality may have changed.
         canvas.Enabled = isSeen || GraphicsQualityManager.TryGetInstance is not { CurrentGraphicsQualityMode: <= GraphicsQualityMode.Medium };
     }
 }

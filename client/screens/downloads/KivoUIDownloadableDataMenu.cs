@@ -7,12 +7,12 @@ using Zorvik.UI.DownloadableData;
 
 namespace Zorvik.Kivo.UI.DownloadableData;
 
-/// <summary>Names the circuit that is being downloaded, and shows it.</summary>
+/// <summary>Shows the name and picture of the track that is being downloaded.</summary>
 public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
 {
     private const string RaceName = "%%raceName%%";
 
-    /// <summary>How much of the picture comes into sight in a second.</summary>
+    /// <summary>Change of the picture's opacity per second.</summary>
     private const float FadeSpeed = 4f;
 
     [Authored(Optional = true)] internal Image? _trackPreview;
@@ -82,7 +82,7 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
     private void OnTrackPreviewLoaded(Sprite? image, object? data)
     {
         if (image == null || _trackPreview == null) return;
-        // The next circuit's picture may have come first.
+        // The picture may be of the next track already.
         if (_curFirstDownloadingTrack is { } track && !ReferenceEquals(data, track)) return;
         _routineSetAlpha ??= RoutineManager.Start(SetAlphaToOneRoutine(FadeSpeed));
         _trackPreview.Sprite = image;

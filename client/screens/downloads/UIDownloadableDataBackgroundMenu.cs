@@ -2,7 +2,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.UI.DownloadableData;
 
-/// <summary>Tells that something comes behind the player's back, and lets him look at it.</summary>
+/// <summary>Shows that a download is running in the background, and opens its details.</summary>
 public class UIDownloadableDataBackgroundMenu : IMenu
 {
     private readonly List<DownloadableDataTag> _tmpDataTags = [];
@@ -22,7 +22,7 @@ public class UIDownloadableDataBackgroundMenu : IMenu
         EnableUI(false);
     }
 
-    /// <summary>Shows everything that is on its way, or soon will be.</summary>
+    /// <summary>Shows all current and expected downloads.</summary>
     public virtual void OnButtonPressed()
     {
         if (DownloadableDataManager.Instance is not { } data || DownloadableDataProgressionManager.TryGetInstance is not { } manager) return;

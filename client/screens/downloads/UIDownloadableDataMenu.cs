@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI.DownloadableData;
 
-/// <summary>Asks whether to download, shows how far it is, and says what went wrong.</summary>
+/// <summary>Asks whether to download, and shows the progress and errors.</summary>
 public class UIDownloadableDataMenu : IMenu
 {
     public enum Status
@@ -15,16 +15,16 @@ public class UIDownloadableDataMenu : IMenu
         Error = 3,
     }
 
-    // Seconds. What is done in a moment is hardly seen.
+    // In seconds. The menu fades in slowly, so that short downloads are hardly visible.
     private const float MinDisplayDelay = 0.05f, DisplayDelay = 0.25f;
     private const int Mebibyte = 1024 * 1024;
 
-    /// <summary>Seconds between two looks at the figures.</summary>
+    /// <summary>Seconds between updates of the numbers.</summary>
     [Authored] internal float _interval = 0.2f;
     [Authored(Optional = true)] internal Image? _progressBar;
     [Authored(Optional = true)] internal Label? _downloadedSizeText, _percentText;
 
-    // What belongs to each state.
+    // Active in one state each.
     [Authored] internal SceneObject[] _downloading = [], _question = [], _error = [];
     [Authored(Optional = true)] internal Button? _buttonCancelDownload, _buttonCrossCancel, _buttonDownloadAll;
     [Authored(Optional = true)] internal LocalizedRichText? _questionLocalizedText;
@@ -45,7 +45,7 @@ public class UIDownloadableDataMenu : IMenu
 
     protected DownloadableDataParallelAsyncOperations? Operations => _dowloadableDataOperations;
 
-    /// <param name="callbackAnswer">Told whether to download.</param>
+    /// <param name="callbackAnswer">Called with whether to download.</param>
     public void ShowQuestion(Action<bool> callbackAnswer, Action callbackClose)
     {
         if (_status != Status.Inactive) return;
@@ -108,7 +108,7 @@ public class UIDownloadableDataMenu : IMenu
 
     public void OnButtonRetryPressed() => _callbackRetry.Alive?.Invoke();
 
-    /// <summary>Once for each download.</summary>
+    /// <summary>Works once per download.</summary>
     public void OnButtonDownloadAllPressed()
     {
         if (_buttonDownloadAllPressed) return;
@@ -117,7 +117,7 @@ public class UIDownloadableDataMenu : IMenu
         _buttonDownloadAllPressed = true;
     }
 
-    /// <summary>Whoever has opened it takes it away.</summary>
+    /// <summary>Does nothing: the menu is closed by its opener.</summary>
     public void Close()
     {
     }
@@ -135,7 +135,7 @@ public class UIDownloadableDataMenu : IMenu
         base.OnDisable();
     }
 
-    /// <summary>Each frame while something is on its way.</summary>
+    /// <summary>Called every frame during a download.</summary>
     protected virtual void UpdateDownloading()
     {
     }
@@ -160,7 +160,7 @@ public class UIDownloadableDataMenu : IMenu
         _downloadingMenuRoutine = null;
     }
 
-    /// <summary>Without a failure the page stays as it is until it is taken away.</summary>
+    /// <summary>Updates the progress. Shows an error if there was one; otherwise the menu stays open until its opener closes it.</summary>
     private IEnumerator DownloadingMenuRoutine()
     {
         float intervalTime = _interval, totalTime = 0f;

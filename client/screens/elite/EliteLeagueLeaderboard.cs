@@ -3,16 +3,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Players of the elite league. The popup around it fetches them and hands them over.</summary>
+/// <summary>The leaderboard of the elite league. The popup that contains it requests the board and passes it on.</summary>
 public sealed class EliteLeagueLeaderboard : UILeaderboard
 {
-    /// <summary>Stands in the place of a list that holds nobody.</summary>
+    /// <summary>Replaces an empty list.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _noLeaderboardText;
     [Authored] internal LocalizedString _noLeaderboardId = new(), _failedId = new();
 
     public KivoLeaderboardElite? CurrentLeaderboard { get; private set; }
 
-    /// <summary>Answers false when a text stands there instead.</summary>
+    /// <summary>Returns false if a message is shown instead of the list.</summary>
     public bool LoadLeaderboardFinished(KivoLeaderboardElite? leaderboard)
     {
         CurrentLeaderboard = leaderboard;
@@ -52,7 +52,7 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
     {
     }
 
-    /// <summary>The board may be shown elsewhere, too: this list only forgets it.</summary>
+    /// <summary>Doesn't delete the board, which may also be shown elsewhere.</summary>
     protected override void OnDestroy()
     {
         (_noLeaderboardText, CurrentLeaderboard) = (null, null);
@@ -78,7 +78,7 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
     }
 }
 
-/// <summary>What a row of such a list shows.</summary>
+/// <summary>The content of a row.</summary>
 public sealed class EliteLeaderboardInitParameters(
     int itemIndex, string name, UiRect? itemTemplate, Action<ScrollRectItem>? itemClickedEvent, EliteLeaderboardRankField rankField, int rank = -1,
     int eliteUID = -1, int tierForced = -1) : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate, itemClickedEvent)

@@ -11,18 +11,19 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Elite.UI;
 
 /// <summary>
-/// The standings of the elite league's season: each tier, and for who drives there his neighbours. What was fetched stays until it is closed.
+/// The leaderboards of the current elite season: one for each tier, and for elite players also the players ranked around them. Boards are cached
+/// until the popup closes.
 /// </summary>
 public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 {
-    /// <summary>Stands for the players around this one, in place of a tier.</summary>
+    /// <summary>Selects the players ranked around the local player instead of a tier.</summary>
     private const int AroundPlayer = -1;
 
     [Authored(Optional = true)] internal EliteLeagueLeaderboard? _eliteLeagueLeaderboard;
     [Authored] internal TabPanelController _tabs = null!;
     [Authored] internal EliteLeagueStandingsPanel _standingsPanel = null!;
 
-    /// <summary>Only for who has a rank.</summary>
+    /// <summary>Only active if the player has a rank.</summary>
     [Authored] internal SceneObject _myRankTab = null!;
     [Authored] internal EliteLeagueMyRankPanel _myRankPanel = null!;
     [Authored] internal Button _closeButton = null!;
@@ -34,10 +35,10 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     /// <summary>With "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _leaderboardPopupTitle = new();
 
-    /// <summary>Boards by tier. None for one that nobody is in.</summary>
+    /// <summary>Boards by tier. null for a tier without players.</summary>
     private Dictionary<int, KivoLeaderboardElite?>? _leaderboardByTier;
 
-    /// <summary>Tiers that have been asked for and not answered.</summary>
+    /// <summary>Tiers whose request is still pending.</summary>
     private readonly HashSet<int> _pendingTiers = [];
     private int _rankToShow = AroundPlayer;
     private Listeners<Action> _onClose;
@@ -54,7 +55,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         bool isElite = Ranking is { } ranking && ranking.LeagueTier == leagues!.Configuration?.EliteLeagueIndex;
         _myRankTab.SetActive(isElite);
         _tabs.SelectPanel(isElite ? _myRankPanel.SceneObject : _standingsPanel.SceneObject);
-        // A panel that was open already says nothing.
+        // Selecting a panel that is already open raises no event.
         if (isElite) OnMyRankDisplayed();
         else OnStandingsDisplayed();
         RefreshSelection();
@@ -100,7 +101,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         Dictionary<int, KivoLeaderboardElite?>? opening = _leaderboardByTier;
         backend.AddRequest(new GSGetEliteLeaderboardRequest(KivoEliteLeaguesTools.GetSeasonPartitionCode(), (success, boards) =>
         {
-            // The popup may have been closed, and opened anew.
+            // The popup may have been closed and reopened in the meantime.
             if (this != null && opening is not null && ReferenceEquals(opening, _leaderboardByTier)) OnGSGetEliteLeaderboard(leagueTier, success, boards);
         }, Math.Max(leagueTier, 1)));
     }
@@ -114,7 +115,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         }
         _eliteLeagueLeaderboard.ResetLeaderboard();
         _eliteLeagueLeaderboard.LoadLeaderboardFinished(_leaderboardByTier?.GetValueOrDefault(leagueTier));
-        // Who stands among his neighbours is in the middle already.
+        // If the player has a row, the list is centred on it already.
         if (leagueTier == AroundPlayer && _eliteLeagueLeaderboard.PlayerIndex < 0) _eliteLeagueLeaderboard.ScrollToMid();
     }
 
@@ -160,7 +161,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 
     private void OnMyRankDisplayed()
     {
-        // The next look at the tiers begins anew.
+        // The standings start with the first tier again.
         Tiers.Unselect();
         SelectItem(AroundPlayer);
         _myRankPanel.TierInfoWidget.InitializeTierInfo(Ranking?.CupsPoints ?? 0);
@@ -179,7 +180,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         if (!result)
         {
             Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Something went wrong during the fetch of Elite leader-boards, Abort!");
-            // Whoever comes back to this tier asks again.
+            // Selecting the tier again repeats the request.
             if (asked == _rankToShow && _eliteLeagueLeaderboard != null) _eliteLeagueLeaderboard.ShowFailure();
             return;
         }

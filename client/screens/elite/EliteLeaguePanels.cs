@@ -2,7 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>A part of the elite league's board, which says when it comes into sight.</summary>
+/// <summary>A panel of the elite leaderboard. Raises an event when it's shown.</summary>
 public abstract class EliteLeaguePanel : Component
 {
     private Listeners<Action> _onPanelDisplayed;
@@ -13,7 +13,7 @@ public abstract class EliteLeaguePanel : Component
     protected override void OnDestroy() => _onPanelDisplayed = default;
 }
 
-/// <summary>All tiers, one at a time.</summary>
+/// <summary>The standings of each tier.</summary>
 public sealed class EliteLeagueStandingsPanel : EliteLeaguePanel
 {
     [Authored] internal RankTabWidget _rankTabWidget = null!;
@@ -21,7 +21,7 @@ public sealed class EliteLeagueStandingsPanel : EliteLeaguePanel
     public RankTabWidget RankTabWidget => _rankTabWidget;
 }
 
-/// <summary>Where the player stands.</summary>
+/// <summary>The player's own tier.</summary>
 public sealed class EliteLeagueMyRankPanel : EliteLeaguePanel
 {
     [Authored] internal EliteLeagueTierInfoWidget _tierInfoWidget = null!;

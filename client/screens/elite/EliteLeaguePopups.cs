@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>Where screens find what tells of the elite league's seasons.</summary>
+/// <summary>The popups of the elite league's seasons.</summary>
 public sealed class EliteLeaguePopups : Singleton<EliteLeaguePopups>
 {
     [Authored] internal EliteLeagueRewardPopup _rewardPopup = null!;

@@ -9,12 +9,12 @@ using static Zorvik.Kivo.Player.KivoPlayerRanking;
 namespace Zorvik.Kivo.Elite.UI;
 
 /// <summary>
-/// A season of the elite league is over: how the player stood, what he gets for it, and where he begins the next one. Others ask it what a
-/// season brings in each tier.
+/// Shows the end of an elite season: the player's result, the reward, and the league in which they start the next season. Also lists the rewards of
+/// each tier.
 /// </summary>
 public sealed class EliteLeagueRewardPopup : PopupWidget
 {
-    // The first three follow each other.
+    // The first three are shown one after the other.
     [Authored] internal EliteResultPopup _resultPopup = null!;
     [Authored] internal EliteRewardPanel _rewardPanel = null!;
     [Authored] internal EliteResetPanel _resetPanel = null!;
@@ -25,7 +25,7 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
 
     public event Action OnClose { add => _onClose.Add(value); remove => _onClose.Remove(value); }
 
-    /// <summary>Prepares all that is told of a season's end, and begins with the result.</summary>
+    /// <summary>Prepares all panels and starts with the result.</summary>
     /// <param name="partitionCode">The season's name.</param>
     public void OpenSeasonEnd(string partitionCode, EliteSeasonResult result)
     {
@@ -43,14 +43,14 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
         ShowOnly();
     }
 
-    /// <summary>The panel is seen when the result has been read.</summary>
+    /// <summary>Prepares the panel, which is shown after the result.</summary>
     public void OpenRewardPanel(string partitionCode, EliteSeasonResult result)
     {
         _rewardPanel.OpenRewardPanel(partitionCode, result, ShowReset);
         ShowOnly();
     }
 
-    /// <summary>The panel is seen when the reward was taken.</summary>
+    /// <summary>Prepares the panel, which is shown when the reward has been collected.</summary>
     public void OpenResetPanel()
     {
         _resetPanel.OpenResetPanel(Close);
@@ -66,8 +66,8 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
         RefreshSelection();
     }
 
-    /// <param name="tierId">The pack that a season in the tier brings.</param>
-    /// <param name="tierIndex">The tier, from 1 on; less for the tab that was open before.</param>
+    /// <param name="tierId">Id of the tier's season pack.</param>
+    /// <param name="tierIndex">From 1. A lower value keeps the previously selected tab.</param>
     public void OpenRewardDetailsPanel(int tierId, int tierIndex)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Description is not { } leagues)
@@ -97,10 +97,10 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
         _onClose.Alive?.Invoke();
     }
 
-    /// <summary>A reward that wasn't taken waits.</summary>
+    /// <summary>A reward that wasn't collected remains available.</summary>
     public override void OnBack() => Close();
 
-    /// <summary>Few need help first.</summary>
+    /// <summary>The button that continues, because the help button comes before it.</summary>
     public override SceneObject? GetFirstSelectable() => _resultPopup._closeButton.SceneObject is { ActiveInHierarchy: true } goOn ? goOn : base.GetFirstSelectable();
 
     private void ShowReward()

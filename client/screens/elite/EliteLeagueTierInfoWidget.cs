@@ -5,10 +5,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>The player's tier between the one above and the one below.</summary>
+/// <summary>The player's tier, with the tiers above and below.</summary>
 public sealed class EliteLeagueTierInfoWidget : Component
 {
-    // Tiers from top to bottom.
+    // From top to bottom.
     [Authored(Optional = true)] internal EliteLeagueTierInfo? _nextTier, _currentTier, _previousTier;
     [Authored] internal LocalizedString _nextTierTitle = new(), _currentTierTitle = new(), _previousTierTitle = new();
 
@@ -42,7 +42,7 @@ public sealed class EliteLeagueTierInfoWidget : Component
         }
         string own = $"<b>{_currentTierTitle.Text}</b>";
         bool isFirst = tier == 1;
-        // The best tier has nothing above it, and takes the upper place.
+        // The best tier has none above it and is shown in the upper slot.
         (isFirst ? _nextTier : _currentTier).Initialize(own, _eliteLeagueTitle.Identifier, tier, nbCups);
         if (!isFirst && leagues.GetEliteLeague(tier - 1, clampEliteLeagueIndex: true) is { } above)
             _nextTier.Initialize(_nextTierTitle.Text, _eliteLeagueTitle.Identifier, tier - 1, above.MinCupsPoints);
@@ -51,7 +51,7 @@ public sealed class EliteLeagueTierInfoWidget : Component
         _currentTier.Show();
     }
 
-    /// <summary>Below the last tier come the leagues.</summary>
+    /// <summary>Shows the tier below. Below the last elite tier comes a normal league.</summary>
     private void ShowBelow(KivoLeagueDescription leagues, int tier, EliteLeagueTierInfo slot)
     {
         bool isLast = tier == leagues.GetEliteLeaguesCount() - 1;
@@ -66,7 +66,7 @@ public sealed class EliteLeagueTierInfoWidget : Component
     }
 }
 
-/// <summary>One tier, with the cups that lead to it.</summary>
+/// <summary>One tier and the cups that it requires.</summary>
 public sealed class EliteLeagueTierInfo : Component
 {
     [Authored] internal Label _titleText = null!, _cupText = null!;

@@ -2,10 +2,10 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>A tier of the elite league, whose name shines while it is chosen.</summary>
+/// <summary>The tab of an elite tier. Its name glows while it's selected.</summary>
 public sealed class EliteRankTabItem : RankTabItem
 {
-    // None for the font's own.
+    // null for the font's default material.
     [Authored(Optional = true)] internal Material? _standardMaterial, _eliteMaterial;
 
     public override void Select()

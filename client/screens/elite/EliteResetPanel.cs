@@ -6,14 +6,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>The elite league begins anew: where the player stands now.</summary>
+/// <summary>Shows the player's league after the elite season has been reset.</summary>
 public sealed class EliteResetPanel : Component
 {
-    /// <summary>Pictures of the tiers, from tier 1 on.</summary>
+    /// <summary>Images of the tiers, starting with tier 1.</summary>
     [Authored] internal Sprite[] _leagueTierSprites = [];
     [Authored] internal Image _eliteTierIcon = null!;
 
-    // The one for who is in the elite league, the other for all others.
+    // The first for players in the elite league, the second for all others.
     [Authored] internal SceneObject _eliteTierIconGo = null!, _leagueTierIconGo = null!;
     [Authored] internal Label _leagueDateText = null!;
 
@@ -40,7 +40,7 @@ public sealed class EliteResetPanel : Component
         _popupCloseAction?.Invoke();
     }
 
-    /// <summary>Fills it, and leaves it to the caller to show it.</summary>
+    /// <summary>Fills the panel. The caller has to show it.</summary>
     public void OpenResetPanel(Action? popupCloseAction) => InitializePanelForElite(null, popupCloseAction);
 
     public void InitializePanelForElite(Action? popupHideAction, Action? popupCloseAction)

@@ -7,17 +7,17 @@ using static Zorvik.Kivo.Player.KivoPlayerRanking;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>How a season of the elite league ended for the player.</summary>
+/// <summary>The player's result in an elite season.</summary>
 public sealed class EliteResultPopup : Component
 {
     /// <summary>With "%%date%%" and "%%leagueSeasonName%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _headerTitleText;
 
-    /// <summary>Pictures of the tiers, from tier 1 on.</summary>
+    /// <summary>Images of the tiers, starting with tier 1.</summary>
     [Authored(Optional = true)] internal Sprite[]? _leagueTierSprites;
     [Authored(Optional = true)] internal Image? _leagueTierIcon;
 
-    /// <summary>A word a line.</summary>
+    /// <summary>One word per line.</summary>
     [Authored(Optional = true)] internal Label? _leagueDateText;
 
     // With "%%leagueSeasonName%%" and "%%leagueTier%%".
@@ -57,14 +57,14 @@ public sealed class EliteResultPopup : Component
             text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
             text.AddReplacementString("%%leagueTier%%", eliteSeasonResult.Tier.ToString(CultureInfo.InvariantCulture));
         }
-        // Who never raced in it has no place.
+        // Players who didn't race have no rank.
         _rankText.Text = eliteSeasonResult.Rank < 1 ? "--" : LocalizationTools.FormatOrdinal(eliteSeasonResult.Rank);
         _cupPointsText.Text = eliteSeasonResult.CupsPoints.ToString(CultureInfo.InvariantCulture);
     }
 
     // Bound to the buttons.
 
-    /// <summary>Goes on to what follows, which decides whether this stays in sight.</summary>
+    /// <summary>Continues with the next panel. The caller decides whether this one is hidden.</summary>
     public void Close() => _popupCloseAction?.Invoke();
 
     public void OpenHelp()
@@ -73,7 +73,7 @@ public sealed class EliteResultPopup : Component
         else Logger.LogError(nameof(EliteResultPopup), "Can't open the support section: no support manager found");
     }
 
-    /// <summary>Nothing for a tier that has no picture.</summary>
+    /// <summary>Hides the image if the tier has none.</summary>
     internal static void ShowEmblem(Image image, Sprite[] emblems, int tier)
     {
         image.Enabled = tier >= 1 && tier <= emblems.Length;

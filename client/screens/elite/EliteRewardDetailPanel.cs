@@ -8,7 +8,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>What a season brings in each tier of the elite league. Tabs have the numbers of the packs.</summary>
+/// <summary>The season rewards of each elite tier. The ids of the tabs are those of the packs.</summary>
 public sealed class EliteRewardDetailPanel : Component
 {
     [Authored] internal Label _headerTitleText = null!, _rewardHeaderTitleText = null!, _rewardHeaderCupsText = null!;
@@ -28,7 +28,7 @@ public sealed class EliteRewardDetailPanel : Component
 
     private readonly record struct EliteDetailHeaderConfig(string Title, string Score);
 
-    /// <param name="tierButtonIndex">The tab's place; less than 0 for the one that was open before.</param>
+    /// <param name="tierButtonIndex">Index of the tab. A negative value keeps the previously selected one.</param>
     public void InitializeReward(KivoLeagueDescription leagueDescription, Action? popupCloseAction, int tierButtonIndex)
     {
         if (_initialized)
@@ -61,7 +61,7 @@ public sealed class EliteRewardDetailPanel : Component
         else Logger.LogWarning(nameof(EliteRewardDetailPanel), $"Can't find any reward with id: {id}");
     }
 
-    /// <summary>The next opening builds it anew, such as in another language.</summary>
+    /// <summary>The panel is rebuilt the next time it's opened, for example after a change of language.</summary>
     public void ResetScreen()
     {
         _rankTabWidget.Unselect();

@@ -13,7 +13,7 @@ using static Zorvik.Kivo.Player.KivoPlayerRanking;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>What a season of the elite league has brought, to be collected.</summary>
+/// <summary>The reward of an elite season, which the player collects here.</summary>
 public sealed class EliteRewardPanel : Component
 {
     private static readonly Action<bool> _onProfileUploaded = static success =>
@@ -48,7 +48,7 @@ public sealed class EliteRewardPanel : Component
         _headerTitleText.Text = $"{month} {_headerString.Text.Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT)}";
         string title = _rewardHeaderString.Text.Replace("%%leagueTier%%", result.Tier.ToString(CultureInfo.InvariantCulture)).Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
         SetHeaderInfo($"{KivoEliteLeaguesTools.GetEliteIcon(result.Tier, isTinted: false)} {title}", "-");
-        // Without a pack the panel says that there is nothing, and the services decide.
+        // Without a pack the panel shows an empty reward. The services decide what the player gets.
         if (KivoEliteLeaguesTools.GetRewardsForLeague(result.Tier) is { } pack)
             _rewardPanel.InitializeReward([new RewardListEliteLeague(pack)], UIRewardHelper.GetUICardPackFromSpecialEventPackDescription(pack));
         else _rewardPanel.InitializeReward([], null);
@@ -56,7 +56,7 @@ public sealed class EliteRewardPanel : Component
         _collectRewardButton.Interactable = true;
         _collectRewardButton.Clicked.RemoveListener(OnCollectButton);
         _collectRewardButton.Clicked.AddListener(OnCollectButton);
-        // A refused one can't be sent again.
+        // Create a new request each time, because a refused one can't be sent again.
         _consumeRewardRequest = KivoPlayerProfile.Current is not { } player ? null : () => new GSConsumeEliteSeasonRewardRequest(player, partitionCode, OnConsumeReward);
         (_popupHideAction, _popupCloseAction) = (popupHideAction, popupCloseAction);
     }
@@ -92,7 +92,7 @@ public sealed class EliteRewardPanel : Component
         }
     }
 
-    /// <summary>A refused reward waits here, and with the services.</summary>
+    /// <summary>A refused reward can be collected again, here or in the next session.</summary>
     public void OnConsumeReward(bool succeed, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
     {
         if (this == null) return;
@@ -102,7 +102,7 @@ public sealed class EliteRewardPanel : Component
             Logger.LogWarning(nameof(EliteRewardPanel), "Unable to collect rewards");
             return;
         }
-        // Who has left meanwhile is paid, too, but told of no new season.
+        // If the player has closed the panel, they still get the reward but don't see the panel about the new season.
         bool isSeen = SceneObject.ActiveSelf;
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? []);
         if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, _onProfileUploaded);

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>How the best drivers of a season are found, and where missions help to become one.</summary>
+/// <summary>Explains how the best drivers of a season are selected, and leads to the missions.</summary>
 public sealed class EsportsExplanationPopup : Component
 {
     [Authored] internal PopupWidget _popupWidget = null!;

@@ -5,26 +5,26 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Players of a grand prix or of its season. The screen around it asks for the board and hands it over.</summary>
+/// <summary>A leaderboard of a grand prix or its season. The screen that contains it requests the board and passes it on.</summary>
 public abstract class IKivoUIGPLeaderboard : UILeaderboard
 {
-    /// <summary>Stands in the place of a list that holds nobody.</summary>
+    /// <summary>Replaces an empty list.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _emptyMessageText;
     [Authored] internal LocalizedString _noLeaderboardText = new(), _notRankedText = new();
 
-    /// <summary>The board may be shown elsewhere, too: this list only forgets it.</summary>
+    /// <summary>May also be shown elsewhere: this list clears its reference but doesn't delete the board.</summary>
     public ISeriesLeaderBoard? CurrentLeaderboard { get; private set; }
 
     /// <summary>The season or the grand prix.</summary>
     public ISeasonalContentDescription? ContentDescription { get; private set; }
 
-    /// <summary>A board around the player makes no sense without him.</summary>
+    /// <summary>Whether the board is only shown if it contains the player.</summary>
     protected virtual bool NeedPLayer => false;
     protected virtual bool CanBeRanked => true;
 
     private protected int ContentUID => ContentDescription?.UniqueID ?? -1;
 
-    /// <summary>Answers false when a text stands there instead.</summary>
+    /// <summary>Returns false if a message is shown instead of the list.</summary>
     public virtual bool LoadLeaderboardFinished(ISeasonalContentDescription? contentDescription, ISeriesLeaderBoard? leaderboardGPEvent)
     {
         ResetLeaderboard();
@@ -53,14 +53,14 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
             if (rows[i] is IKivoRankFieldGP row) InitializeLeaderboardItem(row, row.Rank, i);
     }
 
-    /// <summary>Answers whether it is the row of who plays here.</summary>
+    /// <summary>Returns whether it's the local player's row.</summary>
     protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => SetPlayerRow(rankField, itemIndex);
 
-    /// <param name="forcedTier">Less than 0 for the one that the rank leads to.</param>
+    /// <param name="forcedTier">A negative value uses the tier of the rank.</param>
     private protected void AddRow(IKivoRankFieldGP rankField, int rank, int itemIndex, int forcedTier) => AddRow(new KivoUIGPLeaderboardInitParameters(
         itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, rankField, rank, ContentUID, forcedTier));
 
-    /// <summary>Nobody's panel can be open here.</summary>
+    /// <summary>Does nothing: this list has no player panel to close.</summary>
     protected override void OnDisable()
     {
     }
@@ -81,7 +81,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     }
 }
 
-/// <summary>What a row of such a list shows.</summary>
+/// <summary>The content of a row.</summary>
 public sealed class KivoUIGPLeaderboardInitParameters(
     int itemIndex, string name, UiRect? itemTemplate, IKivoRankFieldGP rankField, int rank = -1, int gpEventUID = -1, int tierForced = -1)
     : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate)
@@ -89,7 +89,7 @@ public sealed class KivoUIGPLeaderboardInitParameters(
     public IKivoRankFieldGP RankField => rankField;
     public int Rank => rank;
 
-    /// <summary>Or that of the season.</summary>
+    /// <summary>Id of the grand prix or the season.</summary>
     public int GPEventUID => gpEventUID;
     public int TierForced => tierForced;
 }

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player in grands prix: helmet, flag, car and points, in the colours of the tier that his rank leads to.</summary>
+/// <summary>A player's row in a grand prix: helmet, flag, car and points, in the colours of the reward tier.</summary>
 public class IKivoUIGPLeaderboardItem : UILeaderboardItem
 {
     private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
@@ -20,7 +20,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     [Authored] internal Color _playerBackgroundColor = _grey, _playerTextColor = Color.Black, _defaultTextColor = Color.White;
     [Authored] internal List<ColorByTier> _colorsByTier = [];
 
-    /// <summary>How rows look whose players get rewards of one quality.</summary>
+    /// <summary>Row colours for one reward quality.</summary>
     [Storable]
     public sealed class ColorByTier
     {
@@ -101,7 +101,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         LoadHelmet(series?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath);
         LoadFlag(data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode));
         if (_car == null) return;
-        // The services name the model itself, or the car that it belongs to.
+        // The services send the id of the model or of its car.
         int model = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(rankField.CarUID)
             ? cars.FindDescription(rankField.CarUID)!.FirstModelDescription?.UniqueID ?? -1 : rankField.CarUID;
         ShowPicture(model > 0 ? series?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear())?.CarTopDownViewPath : null, _car);

@@ -2,13 +2,13 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Players of one grand prix: those of one tier of rewards, or the player's neighbourhood.</summary>
+/// <summary>The players of one reward tier of a grand prix, or those ranked around the player.</summary>
 public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
 {
-    /// <summary>-1 for the neighbourhood.</summary>
+    /// <summary>-1 for the players ranked around the player.</summary>
     [Authored] internal int _tier = -1;
 
-    /// <summary>Each says that the player is in its tier.</summary>
+    /// <summary>Each shows that the player is in its tier.</summary>
     [Authored(Optional = true)] internal Component? _goldTierLabel, _silverTierLabel, _bronzeTierLabel;
 
     public int Tier => _tier;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player in a grand prix: with what each of its parts has brought.</summary>
+/// <summary>A player's row in a grand prix, with the result of each of its parts.</summary>
 public sealed class KivoUIGPEventLeaderboardItem : IKivoUIGPLeaderboardItem
 {
     [Authored] internal List<UILeaderboardGPEventResult?> _results = [];
@@ -42,7 +42,7 @@ public sealed class KivoUIGPEventLeaderboardItem : IKivoUIGPLeaderboardItem
     }
 }
 
-/// <summary>What one part of a grand prix has brought, in words.</summary>
+/// <summary>The result of one part of a grand prix, as text.</summary>
 [Storable]
 public sealed class UILeaderboardGPEventResult : UIGPEventResult
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Players of a season of grands prix: those of one tier of rewards, or the player's neighbourhood.</summary>
+/// <summary>The players of one reward tier of a season, or those ranked around the player.</summary>
 public sealed class KivoUIGPSeasonLeaderboard : IKivoUIGPLeaderboard
 {
     protected override bool NeedPLayer => CurrentLeaderboard is KivoLeaderBoardGPSeason { Tier: < 0 };

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player in a season: with his level, and how many of its grands prix he has driven.</summary>
+/// <summary>A player's row in a season, with their level and how many of its grands prix they have driven.</summary>
 public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
 {
     [Authored(Optional = true)] internal Label? _roundsText, _levelText;

@@ -2,12 +2,12 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Shows players of a season or of one of its grands prix, each kind with rows of its own.</summary>
+/// <summary>The players of a season or of one of its grands prix, each with their own row template.</summary>
 public sealed class LeaderboardUIPanel : IKivoUIGPLeaderboard
 {
     [Authored] internal int _tier = -1;
 
-    /// <summary>All rows have its colour; less than 0 for the one that each rank leads to.</summary>
+    /// <summary>The tier whose colour all rows have. A negative value uses the tier of each rank.</summary>
     public int Tier { get => _tier; set => _tier = value; }
 
     protected override bool NeedPLayer => CurrentLeaderboard is KivoLeaderBoardGPSeason { Tier: < 0 };
@@ -15,7 +15,7 @@ public sealed class LeaderboardUIPanel : IKivoUIGPLeaderboard
 
     private bool CanBeRankedOnSeason => CurrentLeaderboard is { PlayerRank: > 0 };
 
-    /// <summary>Rows look so from the next board on.</summary>
+    /// <summary>Takes effect with the next board.</summary>
     public void SetItemModel(UILeaderboardItem itemModel) => LeaderboardItemTemplate = itemModel;
 
     protected override bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex)

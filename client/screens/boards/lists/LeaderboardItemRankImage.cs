@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A badge behind certain ranks, such as the first three.</summary>
+/// <summary>A badge behind certain ranks, for example the first three.</summary>
 public sealed class LeaderboardItemRankImage : Component
 {
     [Authored] internal Image _rankImage = null!;
@@ -9,13 +9,13 @@ public sealed class LeaderboardItemRankImage : Component
     private Sprite? _originalSprite;
     private Color _originalColor;
 
-    /// <summary>How one rank looks.</summary>
+    /// <summary>The appearance of one rank.</summary>
     [Storable]
     public sealed class RankImageParams
     {
         [Authored] internal int _rank;
 
-        /// <summary>None keeps the picture.</summary>
+        /// <summary>null keeps the original sprite.</summary>
         [Authored(Optional = true)] internal Sprite? _rankSprite;
         [Authored] internal Color _rankColor = Color.White;
 

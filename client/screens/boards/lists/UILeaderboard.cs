@@ -4,8 +4,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>
-/// Players in their order, however many there are. Each kind of board says where they come from and what a row shows; every load ends with
-/// <see cref="OnLeaderboardReceived"/>.
+/// A list of ranked players of any length. Subclasses load the board and define the content of the rows. Every load ends with <see
+/// cref="OnLeaderboardReceived"/>.
 /// </summary>
 public abstract class UILeaderboard : Component
 {
@@ -15,21 +15,21 @@ public abstract class UILeaderboard : Component
     [Authored] internal UILeaderboardItem _leaderboardItemTemplate = null!;
     [Authored(Optional = true)] internal Transform? _headerRoot;
 
-    /// <summary>Keeps each board, to compare the next one with it.</summary>
+    /// <summary>Stores each board, so that the next one can show the changes in rank.</summary>
     [Authored] internal bool _showDeltaRanks;
     [Authored(Optional = true)] internal SceneObject? _loadingWaiter;
 
-    /// <summary>Where the panel about a player opens.</summary>
+    /// <summary>Position of the panel with details about a player.</summary>
     [Authored(Optional = true)] internal UiRect? _playerInfoTransform;
 
-    /// <summary>Receives the rows, within the list's content.</summary>
+    /// <summary>Parent of the rows, inside the content of the list.</summary>
     [Authored(Optional = true)] internal UiRect? _itemsParentTransform;
     [Authored(Optional = true)] internal SceneObject? _emptyLeaderboardGroup;
 
-    /// <summary>Opens at the player's row, else at the first.</summary>
+    /// <summary>Scrolls to the player's row at first, or to the top if there is none.</summary>
     [Authored] internal bool _centerPlayerAtInit;
 
-    /// <summary>Handed to the list together: each time it is told of rows, it looks which of them are in sight.</summary>
+    /// <summary>Collected and added in one call, because the list updates the visibility of all rows with each call.</summary>
     private readonly List<ScrollRectItem.InitializationParameters> _rows = [];
 
     private bool _isLoadingLeaderboard, _isLeaderboardLoaded;
@@ -39,10 +39,10 @@ public abstract class UILeaderboard : Component
 
     public event Action LoadingStarted { add => _loadingStartedEvent.Add(value); remove => _loadingStartedEvent.Remove(value); }
 
-    /// <summary>Told whether there was an answer, which may hold nobody.</summary>
+    /// <summary>Raised when loading ends, with whether there was a response. The board may be empty.</summary>
     public event Action<bool> LoadingFinished { add => _loadingFinishedEvent.Add(value); remove => _loadingFinishedEvent.Remove(value); }
 
-    /// <summary>About whom the panel is open.</summary>
+    /// <summary>The row whose player panel is open.</summary>
     public UILeaderboardItem? CurrentItem => _currentItem;
     public bool ShowDeltaRanks => _showDeltaRanks;
     public ScrollRectList ScrollRect => _scrollRect;
@@ -52,7 +52,7 @@ public abstract class UILeaderboard : Component
     public bool IsLeaderboardLoaded => _isLeaderboardLoaded;
     public UILeaderboardItem LeaderboardItemTemplate { get => _leaderboardItemTemplate; set => _leaderboardItemTemplate = value; }
 
-    /// <summary>The row of who plays here, from 0; -1 when he isn't on the board.</summary>
+    /// <summary>Index of the local player's row, or -1 if the player isn't on the board.</summary>
     public int PlayerIndex { get; set; } = None;
 
     public void InitializeLeaderboard()
@@ -85,7 +85,7 @@ public abstract class UILeaderboard : Component
         (_isLoadingLeaderboard, _isLeaderboardLoaded, PlayerIndex) = (false, false, None);
     }
 
-    /// <summary>Answers the copy that stands over the columns now.</summary>
+    /// <summary>Replaces the column header by a copy of this one and returns the copy.</summary>
     public virtual UiRect? ReplaceHeader(UiRect? header)
     {
         if (header == null || _headerRoot == null) return null;
@@ -96,15 +96,15 @@ public abstract class UILeaderboard : Component
         return copy;
     }
 
-    /// <summary>Asks for the board and then calls <see cref="OnLeaderboardReceived"/>, also when there is none.</summary>
+    /// <summary>Requests the board and calls <see cref="OnLeaderboardReceived"/>, also after a failure.</summary>
     protected abstract void LoadLeaderboard();
 
-    /// <summary>Keeps the board that is shown, for the next one to be compared with.</summary>
+    /// <summary>Stores the current board for comparison with the next one.</summary>
     protected abstract void AddLeaderboardToContainer();
     protected abstract object? GetLeaderboardFromContainer();
     protected abstract bool IsLeaderboardEmpty();
 
-    /// <summary>Calls <see cref="InitializeLeaderboardItem"/>, or one like it, for each row.</summary>
+    /// <summary>Calls <see cref="InitializeLeaderboardItem"/> or a similar method for each row.</summary>
     protected abstract void InitializeItems();
 
     protected virtual void FillLeaderboard()
@@ -116,7 +116,7 @@ public abstract class UILeaderboard : Component
         _isLeaderboardLoaded = true;
     }
 
-    /// <summary>Answers whether it is the row of who plays here.</summary>
+    /// <summary>Returns whether it's the local player's row.</summary>
     protected virtual bool InitializeLeaderboardItem(
         RankField rankField, int rank, int itemIndex, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
     {
@@ -127,7 +127,7 @@ public abstract class UILeaderboard : Component
 
     protected static string NameRow(int rank) => $"PlayerRank{rank.ToString("d5", CultureInfo.InvariantCulture)}";
 
-    /// <summary>While the board is being filled.</summary>
+    /// <summary>Adds a row while the board is being filled.</summary>
     protected void AddRow(ScrollRectItem.InitializationParameters row) => _rows.Add(row);
 
     protected bool SetPlayerRow(RankField rankField, int itemIndex)
@@ -156,7 +156,7 @@ public abstract class UILeaderboard : Component
             FillLeaderboard();
             if (_centerPlayerAtInit && PlayerIndex >= 0)
             {
-                // A list that has just been opened has no size yet, and no middle.
+                // A list that was just opened has no size before its layout is built.
                 UiLayout.RebuildAllNow();
                 CenterLeaderboardToPlayer(useTween: false);
             }
@@ -166,7 +166,7 @@ public abstract class UILeaderboard : Component
         _loadingFinishedEvent.Alive?.Invoke(isSuccess);
     }
 
-    /// <summary>The panel about a player opens beside his row, and a second press closes it.</summary>
+    /// <summary>Opens the player's panel beside the row, or closes it if it's open already.</summary>
     protected void OnItemClicked(ScrollRectItem pressed)
     {
         if (pressed is not UILeaderboardItem item) return;

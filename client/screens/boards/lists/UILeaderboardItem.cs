@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player's line on a leaderboard. It shows others while one scrolls.</summary>
+/// <summary>A player's row on a leaderboard. Rows are reused while scrolling.</summary>
 public class UILeaderboardItem : ScrollRectItem
 {
     [Authored(Optional = true)] internal Label? _rankText;
@@ -17,7 +17,7 @@ public class UILeaderboardItem : ScrollRectItem
     [Authored(Optional = true)] internal LeaderboardItemRankImage? _rankImage;
     [Authored] internal bool _onlyLoadFlag;
 
-    // Tell the player's own line from others.
+    // Mark the local player's row.
     [Authored(Optional = true)] internal SceneObject?[] _currentPlayerUIObjects = [];
     [Authored(Optional = true)] internal Switcher?[] _currentPlayerSwitchers = [];
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
@@ -30,7 +30,7 @@ public class UILeaderboardItem : ScrollRectItem
     public PlayerNameText? TextPlayerName => _textPlayerName;
     public Label? RankText => _rankText;
 
-    /// <summary>What a line shows.</summary>
+    /// <summary>The content of a row.</summary>
     public class LeaderboardInitParameters(int itemIndex, string name, UiRect? itemTemplate, Action<ScrollRectItem>? itemClickedEvent,
         RankField? rankField, int rank = -1, bool showRankDelta = false, bool isNew = true, int rankDelta = 0, bool showPoints = true, int tier = -1)
         : InitializationParameters(itemIndex, name, itemTemplate, itemClickedEvent)
@@ -51,7 +51,7 @@ public class UILeaderboardItem : ScrollRectItem
             Init(row.RankField, row.Rank, row.ShowRankDelta, row.IsNew, row.RankDelta, row.ShowPoints, row.Tier);
     }
 
-    /// <param name="showPoints">For lines that have any.</param>
+    /// <param name="showPoints">Ignored by rows without points.</param>
     public virtual void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
     {
         Clear();
@@ -88,7 +88,7 @@ public class UILeaderboardItem : ScrollRectItem
             if (switcher != null) switcher.Switch(tier);
     }
 
-    /// <param name="path">Of a picture that comes with the game. Without any, the former player's goes.</param>
+    /// <param name="path">Path of a picture that is part of the game. If it's empty, the image is hidden.</param>
     private protected void ShowPicture(string? path, Image? image)
     {
         if (image == null) return;
@@ -109,7 +109,7 @@ public class UILeaderboardItem : ScrollRectItem
         base.OnDestroy();
     }
 
-    /// <summary>A picture that is still on its way belongs to the line's former player.</summary>
+    /// <summary>Also cancels the portrait of the row's previous player.</summary>
     private void Clear()
     {
         _currentRankField = null;
@@ -137,7 +137,7 @@ public class UILeaderboardItem : ScrollRectItem
         else _emitter = PortraitManager.LoadPortrait(_currentRankField!, ShowPortrait);
     }
 
-    /// <summary>A flag may come first, and the picture later.</summary>
+    /// <summary>May be called twice: with a flag first, and with the portrait later.</summary>
     private void ShowPortrait(Sprite? portrait)
     {
         (_portraitLoading, _portraitLoaded) = (false, true);

@@ -1,12 +1,12 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One of several ranks, tiers or leagues that a screen can show.</summary>
+/// <summary>A tab for a rank, tier or league.</summary>
 public class RankTabItem : Component
 {
     [Authored] internal Label _rankText = null!;
     [Authored] internal Image _backgroundImage = null!;
 
-    /// <summary>Only while it is the current one.</summary>
+    /// <summary>Active while the tab is selected.</summary>
     [Authored] internal SceneObject _selectionGroup = null!;
     [Authored] internal Button _button = null!;
     [Authored] internal Color _unselectedTextColor = new(0.84f, 0.84f, 0.84f);
@@ -29,13 +29,13 @@ public class RankTabItem : Component
     public void SetRankText(string rankText) => _rankText.Text = rankText;
     public void SetBackgroundColor(Color color) => _backgroundImage.Color = color;
 
-    /// <summary>Draws it as chosen. It can't be pressed again.</summary>
+    /// <summary>Shows the tab as selected. It can't be pressed again.</summary>
     public virtual void Select() => Show(isSelected: true, Color.White);
     public virtual void Unselect() => Show(isSelected: false, _unselectedTextColor);
 
     public void OnButtonClicked() => PerformSelection(silentSelect: false);
 
-    /// <param name="silentSelect">Nobody hears of it.</param>
+    /// <param name="silentSelect">Doesn't notify the tab widget.</param>
     public void PerformSelection(bool silentSelect)
     {
         if (!silentSelect) _selectionAction?.Invoke(this);

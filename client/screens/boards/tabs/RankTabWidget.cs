@@ -1,11 +1,11 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A row of ranks, tiers or leagues, one of which is current. The screen makes the tabs and hears which one is chosen.</summary>
+/// <summary>A row of tabs for ranks, tiers or leagues, one of which is selected. The screen creates the tabs and handles the selection.</summary>
 public sealed class RankTabWidget : Component
 {
     private const int None = -1;
 
-    /// <summary>Receives the tabs.</summary>
+    /// <summary>Parent of the tabs.</summary>
     [Authored] internal Transform _itemsRoot = null!;
     [Authored] internal RankTabItem _rankTabItemModel = null!;
 
@@ -14,17 +14,17 @@ public sealed class RankTabWidget : Component
     private bool _isCurrentlySelectingTab;
     private Listeners<Action<int>> _tabChangedEvent;
 
-    /// <summary>Told the tab's id, or -1 when none is chosen any more.</summary>
+    /// <summary>Raised with the tab's id, or with -1 when no tab is selected any more.</summary>
     public event Action<int> TabChangedEvent { add => _tabChangedEvent.Add(value); remove => _tabChangedEvent.Remove(value); }
 
-    /// <summary>While others hear of a change. What they choose meanwhile is only drawn.</summary>
+    /// <summary>Whether a change of tabs is being reported. Tabs that listeners select meanwhile are only highlighted.</summary>
     public bool IsCurrentlySelectingTab => _isCurrentlySelectingTab;
 
-    /// <summary>The current tab's place, and 0 without one.</summary>
+    /// <summary>Index of the selected tab, or 0 if there is none.</summary>
     public int CurrentRank => _currentlySelectedItem is { } tab ? Math.Max(_rankTabItemList?.IndexOf(tab) ?? 0, 0) : 0;
 
-    /// <param name="selected">Chooses it at once, which others hear.</param>
-    /// <param name="overrideItemModel">For a tab that looks different.</param>
+    /// <param name="selected">Selects the tab immediately, which raises the event.</param>
+    /// <param name="overrideItemModel">Template for a tab that looks different.</param>
     public RankTabItem AddItem(int id, string rankName, Color tierColor, bool selected, RankTabItem? overrideItemModel = null)
     {
         _rankTabItemList ??= [];
@@ -38,8 +38,8 @@ public sealed class RankTabWidget : Component
         return tab;
     }
 
-    /// <param name="rankIndex">Less than 0 for none of them.</param>
-    /// <param name="silentSelect">Only draws it as chosen.</param>
+    /// <param name="rankIndex">A negative value clears the selection.</param>
+    /// <param name="silentSelect">Only highlights the tab.</param>
     public void SelectRank(int rankIndex, bool silentSelect)
     {
         if (_rankTabItemList is null) Warn("Rank tab list can not be null, abort !");
@@ -55,7 +55,7 @@ public sealed class RankTabWidget : Component
         else Warn($"Try to select item id {itemId} but it can't be found");
     }
 
-    /// <summary>Nobody hears of it.</summary>
+    /// <summary>Doesn't raise the event.</summary>
     public void Unselect()
     {
         if (_currentlySelectedItem != null) _currentlySelectedItem.Unselect();

@@ -2,7 +2,7 @@ using static Zorvik.UI.GaugeCompare;
 
 namespace Zorvik.UI;
 
-/// <summary>One figure of a car as a bar and a number, and how much better or worse another set-up would make it.</summary>
+/// <summary>One statistic of a car as a gauge and a number, with the difference to another set-up.</summary>
 public sealed class UIStatisticsDecoratedGauge : UiBehaviour
 {
     public enum TextFormattingFunction
@@ -30,11 +30,11 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     [Authored(Optional = true)] internal Image? _iconImage;
     [Authored(Optional = true)] internal TextAnimator? _standardText;
 
-    /// <summary>Which figure it is.</summary>
+    /// <summary>The statistic that is shown.</summary>
     [Authored] internal TextFormattingFunction _textFormatting;
     [Authored] internal StandardTextDisplayRule _standardTextDisplay;
 
-    /// <summary>Seen only while there is a difference.</summary>
+    /// <summary>Visible only if there is a difference.</summary>
     [Authored(Optional = true)] internal UiRect? _comparisonRect;
     [Authored(Optional = true)] internal Image? _comparisonBKG;
     [Authored(Optional = true)] internal TextAnimator? _comparisonText;
@@ -44,7 +44,7 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
 
     private float _standardValue, _comparisonValue;
 
-    /// <summary>The smallest change that the texts can show.</summary>
+    /// <summary>The smallest change that the text can show.</summary>
     private float _valueDeviation = float.Epsilon;
 
     public GaugeCompare Gauge { get => _gauge; set => _gauge = value; }
@@ -59,8 +59,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     public bool Smooth { get => _smooth; set => _smooth = value; }
     public UIStatisticsDecoratedGaugeColorSettings? ColorSettings { get => _colorSettings; set => _colorSettings = value; }
 
-    /// <param name="standardGaugeRatio">From 0 to 1, like the other one.</param>
-    /// <param name="forceNoSmooth">Both stand there at once.</param>
+    /// <param name="standardGaugeRatio">From 0 to 1, like the comparison's.</param>
+    /// <param name="forceNoSmooth">Shows both values without animation.</param>
     public void SetValues(float standardValue, float comparisonValue, float standardGaugeRatio, float comparisonGaugeRatio, bool forceNoSmooth)
     {
         (_standardValue, _comparisonValue) = (Round(standardValue), Round(comparisonValue));
@@ -103,7 +103,7 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         _gauge.ComparisonDirectionChanged += OnDirectionChanged;
         OnDirectionChanged(_gauge.CurrentDirection);
         Format(write);
-        // They may have come before anybody knew how they are written.
+        // The values may have been set before the rounding was known.
         (_standardValue, _comparisonValue) = (Round(_standardValue), Round(_comparisonValue));
         RefreshTexts(forceNoSmooth: false);
     }
@@ -127,7 +127,7 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         if (_comparisonText != null) _comparisonText.TextFromFloatFunction = write;
     }
 
-    /// <summary>Halves go to the even neighbour.</summary>
+    /// <summary>Rounds halves to the even neighbour.</summary>
     private float Round(float value) => _valueDeviation <= float.Epsilon ? value : MathF.Round(value / _valueDeviation) * _valueDeviation;
 
     private void RefreshTexts(bool forceNoSmooth)

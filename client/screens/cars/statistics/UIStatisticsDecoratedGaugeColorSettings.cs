@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The colours of a figure that stays, or would be better or worse.</summary>
+/// <summary>The colours of a statistic that stays the same, improves or gets worse.</summary>
 public sealed class UIStatisticsDecoratedGaugeColorSettings : DataAsset
 {
     [Authored] internal Color _stillStandardColor = Color.White;

@@ -3,10 +3,10 @@ using Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>What a car that stands there can do, and how it would change with other parts.</summary>
+/// <summary>Shows the statistics of a loaded car and how other parts would change them.</summary>
 public class UIStatisticsMenu : IMenu
 {
-    /// <summary>The best index that a model reaches on each kind of road. To find it takes a while.</summary>
+    /// <summary>The highest performance index of each model and road type, cached because it's slow to compute.</summary>
     private static readonly Dictionary<(int Model, RoadType Road), float> _maxIPs = [];
 
     [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeSpeed, _decoratedGaugeAcceleration, _decoratedGaugeBrake;
@@ -42,7 +42,7 @@ public class UIStatisticsMenu : IMenu
         RoutineManager.Start(Refresh(forceNoSmooth: true));
     }
 
-    /// <summary>Shows how the car would be with these parts, until it changes itself.</summary>
+    /// <summary>Compares the car with a set-up of other parts, until the car itself changes.</summary>
     public void CompareTo(VehicleCharacteristicsComputationData comparisonComputationData) => RoutineManager.Start(Compare(comparisonComputationData));
     public void OnComparisonCharacteristicsChanged(VehicleCharacteristicsComputationData comparisonComputationData) => CompareTo(comparisonComputationData);
 
@@ -76,7 +76,7 @@ public class UIStatisticsMenu : IMenu
         Replace(ref _comparedStats, null);
         statistics.ComputeAsync(road);
         while (statistics.IsComputing) yield return null;
-        // Another car is shown by now, or none.
+        // Another car may have been selected, or the car removed.
         if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats)) yield break;
         if (DisplayedActor is null)
         {
@@ -127,7 +127,7 @@ public class UIStatisticsMenu : IMenu
             index.Color = compared.OverallIP == shown.OverallIP ? Color.White : compared.OverallIP > shown.OverallIP ? _colorBetterIP : _colorWorseIP;
     }
 
-    /// <summary>Values in the order of the gauges.</summary>
+    /// <summary>Returns the values in the order of the gauges.</summary>
     private static (float Value, float Ratio)[] Read(VehicleStatisticsSettings settings, VehicleStatistics of)
     {
         settings.GetGaugeValues(of.Speed, of.Acceleration, of.Brake, of.Agility, of.Fiability,
@@ -135,7 +135,7 @@ public class UIStatisticsMenu : IMenu
         return [(of.Speed, speed), (of.Acceleration, acceleration), (of.Brake, brake), (of.Agility, agility), (of.Fiability, fiability)];
     }
 
-    /// <summary>A computation that nobody waits for any more ends.</summary>
+    /// <summary>Cancels the previous computation.</summary>
     private static void Replace(ref VehicleStatistics? statistics, VehicleStatistics? by)
     {
         statistics?.Delete();

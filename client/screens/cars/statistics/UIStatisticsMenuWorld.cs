@@ -4,7 +4,7 @@ using Zorvik.Inputs;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Stands beside the car and turns to whoever looks at it. It goes when he is too close or too far, or holds his finger on the screen. No
+/// Statistics beside the car that turn towards the camera. They are hidden when the camera is too close or too far away, and during long touches. No
 /// content makes one.
 /// </summary>
 public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
@@ -14,7 +14,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         NoTouch = 0,
         Touching = 1,
 
-        /// <summary>The player turns the camera.</summary>
+        /// <summary>A long touch, with which the player turns the camera.</summary>
         PersistentTouch = 2,
     }
 
@@ -22,26 +22,26 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 
     private static Listeners<Action<bool>> _menuExpandedEvent;
 
-    // In degrees from straight before it.
+    // In degrees from the front.
     [Authored] internal float _fullVisibilityAngle = 65f, _fullTransparencyAngle = 80f;
 
-    /// <summary>Stands on the side of the camera.</summary>
+    /// <summary>Rotated to the side of the camera.</summary>
     [Authored(Optional = true)] internal UiRect? _autoSideTransform;
 
-    /// <summary>The cosine beyond which it changes sides.</summary>
+    /// <summary>Cosine of the angle from which the sides are switched.</summary>
     [Authored] internal float _sideHysteresisDotAngle = -0.17f;
 
-    /// <summary>Never shows its back.</summary>
+    /// <summary>Rotated so that its back is never visible.</summary>
     [Authored] internal UiRect _autoFlipTransform = null!;
 
-    // In metres from the car.
+    // Distances from the car in metres.
     [Authored] internal float _visibilityMinDistanceHide = 2f, _visibilityMinDistanceDisplay = 3f;
     [Authored] internal float _visibilityMaxDistanceDisplay = 18f, _visibilityMaxDistanceHide = 20f;
 
     // In seconds.
     [Authored] internal float _touchDurationForHide = 0.5f, _noTouchDurationForShow = 0.5f;
 
-    /// <summary>A second.</summary>
+    /// <summary>Change per second.</summary>
     [Authored] internal float _alphaSpeed = 5f;
     [Authored(Optional = true)] internal Animator? _expandAnimator;
     [Authored(Optional = true)] internal Button? _expandButton, _collapseButton;
@@ -52,7 +52,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 
     static UIStatisticsMenuWorld() => GameLoop.Ended += static () => _menuExpandedEvent = default;
 
-    /// <summary>Any of them has been opened or closed.</summary>
+    /// <summary>Raised when any of these menus is expanded or collapsed.</summary>
     public static event Action<bool> MenuExpandedEvent { add => _menuExpandedEvent.Add(value); remove => _menuExpandedEvent.Remove(value); }
 
     public bool Expanded => _expanded;
@@ -62,14 +62,14 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     public float NoTouchDurationForShow { get => _noTouchDurationForShow; set => _noTouchDurationForShow = value; }
     public float AlphaSpeed { get => _alphaSpeed; set => _alphaSpeed = value; }
 
-    /// <summary>In degrees behind the middle.</summary>
+    /// <summary>Degrees past the middle from which the sides are switched.</summary>
     public float SideHysteresisAngle
     {
         get => -MathF.Asin(_sideHysteresisDotAngle) * Maths.ToDegrees;
         set => _sideHysteresisDotAngle = -MathF.Sin(Math.Clamp(value, 0f, 90f) * Maths.ToRadians);
     }
 
-    // Each pair stays in order.
+    // Changing one value adjusts the other, so that each pair stays in order.
 
     public float VisibilityMinDistanceHide
     {
@@ -123,7 +123,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         return button != null ? button.SceneObject : null;
     }
 
-    /// <summary>The display belongs to the car, so it isn't closed.</summary>
+    /// <summary>Does nothing: the menu belongs to the car and can't be closed.</summary>
     public override void OnCancel(EventData? data)
     {
     }
@@ -203,7 +203,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         Alpha = Maths.MoveTowards(Alpha, GetAlpha(angle), _alphaSpeed * Clock.FrameTime);
     }
 
-    /// <param name="angle">From which the menu is looked at, in degrees.</param>
+    /// <param name="angle">Angle between the menu's front and the camera, in degrees.</param>
     internal float GetAlpha(float angle) => Maths.InverseLerp(_fullTransparencyAngle, _fullVisibilityAngle, angle);
 
     private void Rotate180(UiRect part)

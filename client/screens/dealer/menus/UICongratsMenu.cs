@@ -2,14 +2,14 @@ using Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>Congratulates on a new car while it is filmed. When the film is over it offers ways on.</summary>
+/// <summary>Congratulates the player during the purchase cinematic, and offers the next steps afterwards.</summary>
 public sealed class UICongratsMenu : IMenu
 {
     public enum MenuState
     {
         Uninitialized = 0,
 
-        /// <summary>The film runs.</summary>
+        /// <summary>The cinematic is playing.</summary>
         Congratulation = 1,
         End = 2,
     }
@@ -20,7 +20,7 @@ public sealed class UICongratsMenu : IMenu
     [Authored] internal LocalizedRichText _carDescriptionText = null!;
     [Authored(Optional = true)] internal SceneObject? _goToPerfShopButtonGroup, _goToMapButtonGroup;
 
-    /// <summary>The first is for keys and gamepads, the second for fingers.</summary>
+    /// <summary>The first for keys and gamepads, the second for touch.</summary>
     [Authored(Optional = true)] internal SceneObject? _continueButtonGroup, _tapToContinueTextGroup;
     [Authored(Optional = true)] internal SoundClip? _music;
 
@@ -42,7 +42,7 @@ public sealed class UICongratsMenu : IMenu
         }
     }
 
-    /// <param name="onSkippedButtonPressed">The player wants to go on.</param>
+    /// <param name="onSkippedButtonPressed">Called when the player continues.</param>
     public void Initialize(Actor purchasedVehicle, Action onSkippedButtonPressed)
     {
         (_purchasedVehicle, _onSkippedButtonPressed) = (purchasedVehicle, onSkippedButtonPressed);
@@ -65,7 +65,7 @@ public sealed class UICongratsMenu : IMenu
     public void OnContinueButtonPressed() => _onSkippedButtonPressed?.Invoke();
     public void OnGoToMapButtonPressed() => VehicleDealer.Current?.ExitMode();
 
-    /// <summary>The game has no such shop.</summary>
+    /// <summary>Does nothing: the game has no such shop.</summary>
     public void OnGoToPerfShopButtonPressed()
     {
     }
@@ -73,7 +73,7 @@ public sealed class UICongratsMenu : IMenu
     public bool CanGoToPerfshop() => State == MenuState.End && HasPerformanceShop;
     public bool CanGoToMap() => CanGoToPerfshop() && DeviceHelper.IsGamePadConnected();
 
-    /// <summary>What the shop needs has arrived.</summary>
+    /// <summary>Called when the shop's content has been downloaded.</summary>
     public void OnDownloadPerformanceShopElementsFinished(bool cancelLoad, string sceneName, IGameModeData gameModeData)
     {
         if (!cancelLoad) GameManager.Instance.ReplaceGameMode(sceneName, GameManager.DunvikGameModes.DeduzazovudIrad, gameModeData);
@@ -89,7 +89,7 @@ public sealed class UICongratsMenu : IMenu
     {
         bool isOver = state == MenuState.End, usesKeys = DeviceHelper.IsGamePadConnected();
         _notificationPurchase.SetActive(state == MenuState.Congratulation);
-        // Nothing can be done to cars there yet.
+        // Hidden if the map has no performance shop.
         Show(_goToPerfShopButtonGroup, isOver && HasPerformanceShop);
         Show(_goToMapButtonGroup, isOver && usesKeys && !QuorPlayerHelper.IsInTutorial());
         Show(_continueButtonGroup, isOver && usesKeys);

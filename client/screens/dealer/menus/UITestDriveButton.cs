@@ -7,7 +7,7 @@ using Zorvik.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Lets the player drive the car that the dealer shows. He comes back to it.</summary>
+/// <summary>Starts a test drive of the displayed car. Afterwards the player returns to it.</summary>
 public sealed class UITestDriveButton : Component
 {
     [Authored] internal Button _button = null!;
@@ -41,7 +41,7 @@ public sealed class UITestDriveButton : Component
     protected override void OnFirstFrame() => FindRace();
     protected override void OnDestroy() => (_race, _actor, _vehicle) = (null, null, null);
 
-    /// <summary>The dealer's own, or the one of the game's settings.</summary>
+    /// <summary>Finds the dealer's own test drive, otherwise the default one.</summary>
     private void FindRace()
     {
         if (_race is not null || DatabaseManager.TryGetInstance is not { } database || VehicleDealer.Current?.VehicleDealerData is not { } data) return;

@@ -9,7 +9,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Over a car at the dealer's: what it is, what it costs, and the way to its neighbours.</summary>
+/// <summary>Shows the name and price of a car at the dealer, and arrows to the other cars.</summary>
 public sealed class UIVehiclePurchaseMenu : IMenu
 {
     [Authored(Optional = true)] internal Label? _textPrice, _textPriceLocked;
@@ -17,17 +17,17 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     /// <summary>One for each <see cref="DealerPurchaseState"/>.</summary>
     [Authored] internal Button[] _purchaseButtons = new Button[Enum.GetValues<DealerPurchaseState>().Length];
 
-    /// <summary>In their place for who has the car and can't have another one.</summary>
+    /// <summary>Replaces the buttons if the player owns the car and can't buy another one.</summary>
     [Authored(Optional = true)] internal SceneObject? _ownedText;
     [Authored(Optional = true)] internal Image? _imageManufacturer;
     [Authored] internal Label _textName = null!;
 
-    /// <summary>What comes with the car, and what it opens.</summary>
+    /// <summary>What is included with the car, and what it unlocks.</summary>
     [Authored(Optional = true)] internal Label? _textExtras;
     [Authored] internal Button _rightArrow = null!, _leftArrow = null!;
     [Authored] internal UITestDriveButton _testDriveButtonController = null!;
 
-    /// <summary>The first is for fingers, the others for keys and gamepads.</summary>
+    /// <summary>The first is for touch, the others for keys and gamepads.</summary>
     [Authored(Optional = true)] internal SceneObject? _rectButtonTextUpper, _rectNameTextUpper, _carNameLine;
 
     private Actor? _displayedActor;
@@ -41,7 +41,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
 
     public bool ShoudDisplayArrow { get => _shouldDisplayArrows; set => _shouldDisplayArrows = value; }
 
-    /// <summary>Among the dealer's cars; -1 for none.</summary>
+    /// <summary>Index in the dealer's list, or -1 if no car is shown.</summary>
     public int VehicleDisplayedIndexInCarDealer { get => _vehicleDisplayedIndexInCarDealer; set => _vehicleDisplayedIndexInCarDealer = value; }
 
     public void Display(Actor actor)
@@ -54,7 +54,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
             && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.CarDealerTestDrive) == true);
     }
 
-    /// <param name="state">None when there is nothing to buy.</param>
+    /// <param name="state">null if the car can't be bought.</param>
     public void SetPurchaseButtonState(DealerPurchaseState? state)
     {
         for (int i = 0; i < _purchaseButtons.Length; i++)

@@ -2,10 +2,10 @@ using Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>The cars of a showroom in a row, for who doesn't touch them.</summary>
+/// <summary>Lists the cars of a showroom for players who use keys or gamepads.</summary>
 public sealed class UIVehicleStandsMenu : IMenu
 {
-    /// <summary>Cars in the order of the stands.</summary>
+    /// <summary>Buttons in the order of the stands.</summary>
     [Authored] internal Button[] _cars = [];
     [Authored] internal Label[] _names = [];
 
@@ -36,7 +36,7 @@ public sealed class UIVehicleStandsMenu : IMenu
     // Bound to the buttons.
     public void OnCarPressed(int index) => _vehicleDealer?.TrySelect(_vehicleDealer.GetActorAtIndex(index));
 
-    /// <summary>Going back leads out of the showroom.</summary>
+    /// <summary>Going back leaves the showroom.</summary>
     private sealed class StandsMenuContext(UIVehicleStandsMenu menu, VehicleDealer dealer) : GameUIMenuContext(menu, null)
     {
         public override bool ShouldShowBackButton() => dealer.AllowReturnToMap;

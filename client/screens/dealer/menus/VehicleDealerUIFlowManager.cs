@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Opens the header of a showroom once it runs.</summary>
+/// <summary>Shows the header when the showroom has started.</summary>
 public sealed class VehicleDealerUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
     [Authored] internal UIHeaderMenu _headerHandler = null!;
@@ -15,7 +15,7 @@ public sealed class VehicleDealerUIFlowManager : BaseUIFlowManager<MenuContextMa
         MenuContextContainer.Instance.MenuContextManager = _menuContextManager = new MenuContextManager();
         _gameMode = VehicleDealer.Current;
         _menuContextManager.PushFirstLevelContext(new HeaderUIMenuContext(_headerHandler, null), null);
-        // The cars come first.
+        // Show the cars first.
         _menuContextManager.GoToBranchContainingContext(typeof(GameUIMenuContext), ignoreModal: true);
         base.PushFirstLevelContexts();
     }

@@ -6,13 +6,13 @@ using Zorvik.Vehicle;
 
 namespace VehicleDealerInternal;
 
-// What happens between the price and the key.
+// Handles the purchase of the selected car.
 public sealed partial class BuildingSelectedVehicleDealerSequence
 {
-    /// <summary>Names the button for the door that a player with a gamepad looks at.</summary>
+    /// <summary>Shows the button that opens the door in view, for players with a gamepad.</summary>
     [Authored(Optional = true)] internal ClosestPartOpenerAR? _partPrompt;
 
-    /// <summary>Who has such a car already is asked, once at each visit to a car.</summary>
+    /// <summary>Whether to ask for confirmation if the player owns such a car. Asked once per close-up.</summary>
     private bool _canShowConfirmMessageBox = true;
 
     private bool _isBuying;
@@ -22,7 +22,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     {
         (_canShowConfirmMessageBox, _isBuying) = (true, false);
         Zorvik.UI.UIVehiclePurchaseMenu menu = _vehicleDealer.VehiclePurchaseMenu;
-        // Players of the series have each car once.
+        // Players of the series can own each car only once.
         bool canBuy = !IsOwned(car) || GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile;
         menu.SetPurchaseButtonState(canBuy ? _vehicleDealer.VehicleDealerData?.ForcedPurchaseState ?? DealerPurchaseState.Default : null);
         menu.Display(car);
@@ -77,7 +77,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         });
     }
 
-    /// <param name="bought">None when the services hand it over.</param>
+    /// <param name="bought">null if the services supply the car.</param>
     private void OnPurchased(PurchaseResult result, Actor car, QuorVehicleProfile? bought)
     {
         _isBuying = false;
@@ -89,11 +89,11 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
             film.InitBeforeStart(car);
             SelfReplaceSequence(film);
         }
-        // The player has gone on while the services thought about it. The car is his all the same.
+        // The player has left the car before the purchase was confirmed.
         else _vehicleDealer.CallVehiclePurchase(car.Profile!);
     }
 
-    /// <summary>Sticks turn the camera, triggers bring it nearer, and going back leaves the car.</summary>
+    /// <summary>The sticks turn the camera, the triggers zoom, and going back leaves the car.</summary>
     private sealed class CloseUpMenuContext(BuildingSelectedVehicleDealerSequence closeUp, Zorvik.UI.UIVehiclePurchaseMenu menu) : GameUIMenuContext(menu, null)
     {
         public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);

@@ -5,14 +5,16 @@ using Zorvik.Inputs;
 
 namespace VehicleDealerInternal;
 
-/// <summary>The player stands close to a car, goes around it, and may buy it. Whatever else he touches leads to another car or back.</summary>
+/// <summary>
+/// Close-up of a car, which the player can look at from all sides and buy. Touching another car switches to it, touching anything else goes back.
+/// </summary>
 public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDealerSequence
 {
-    /// <summary>Beside the nose of a car, in degrees.</summary>
+    /// <summary>Angle beside the car's nose, in degrees.</summary>
     [Authored] internal float _optimalAngleWhenChangingSelection = 35f;
     [Authored] internal CameraInterpolationAlgorithm _interpolationAlgorithm = CameraInterpolationAlgorithm.Orbital_POI;
 
-    /// <summary>Beside the car.</summary>
+    /// <summary>Shown beside the car.</summary>
     [Authored(Optional = true)] internal Zorvik.UI.UIStatisticsMenu? _figures;
 
     private float _sequenceStartTime = float.MinValue;
@@ -75,7 +77,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     public override void PauseSequence() => SubscribeToTouches(false);
     public override void ResumeSequence() => SubscribeToTouches(true);
 
-    /// <summary>Back to where the player looked from before.</summary>
+    /// <summary>Returns to the previous camera.</summary>
     internal void EndCameraCloseUp()
     {
         if (!_isCameraClose) return;
@@ -106,7 +108,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         foreach (ICloseUpBehavior behavior in car.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(CloseUpCamera);
     }
 
-    /// <summary>From where the player stood; at the next car beside its nose, on the side from which he comes.</summary>
+    /// <summary>Keeps the viewing direction of the free camera. After switching cars, looks at the nose from the side of the previous car.</summary>
     private void AimCamera(Actor car)
     {
         Vector3 sight = _vehicleDealer.CameraFreeRoam.Transform.Forward;
@@ -118,7 +120,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         CloseUpCamera.LookAtTarget(car.Transform, sight, distanceRatio: 1f);
     }
 
-    /// <summary>While it flies there the car may still find its place.</summary>
+    /// <summary>Keeps aiming during the transition, because the car may still move into position.</summary>
     private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type)
     {
         if (frame != CameraManager.Instance.MainFrame) return;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace VehicleDealerInternal;
 
-/// <summary>Shows the player the car that he has just bought.</summary>
+/// <summary>Plays the cinematic after a purchase.</summary>
 public sealed class BuyCarCinematicVehicleDealerSequence : IVehicleDealerSequence
 {
     private const float DoorSeconds = 0.8f;
@@ -37,7 +37,7 @@ public sealed class BuyCarCinematicVehicleDealerSequence : IVehicleDealerSequenc
 
     public override void StopSequence()
     {
-        // The showroom closes while the film runs.
+        // The showroom may close during the cinematic.
         EndCinematic(pops: false);
         if (_purchasedVehicle != null && _vehicleDealer != null) _vehicleDealer.CallVehiclePurchase(_purchasedVehicle!.Profile!);
         _purchasedVehicle = null;

@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace VehicleDealerInternal;
 
-/// <summary>What the player does at the dealer's.</summary>
+/// <summary>A mode of the showroom, for example the close-up of a car.</summary>
 public abstract class IVehicleDealerSequence : ISequence
 {
     private const float MaxTapDistance = 100f;
@@ -12,7 +12,7 @@ public abstract class IVehicleDealerSequence : ISequence
 
     public VehicleDealer VehicleDealerMode => _vehicleDealer;
 
-    /// <summary>The mode is known.</summary>
+    /// <summary>Called when the dealer is set.</summary>
     public virtual void Initialize()
     {
     }
@@ -23,7 +23,7 @@ public abstract class IVehicleDealerSequence : ISequence
         Initialize();
     }
 
-    /// <summary>None for a place without a car.</summary>
+    /// <summary>Returns null if there is no car at this position.</summary>
     protected static Actor? FindTouchedCar(Vector2 position) =>
         CameraManager.Instance.MainFrame?.CurrentCamera is { } eye && Physics.RayCast(eye.ScreenPointToRay(position), MaxTapDistance, out RayHit hit)
             ? hit.Collider?.GetComponentInParent<Actor>(includeInactive: true) : null;
@@ -35,7 +35,7 @@ public abstract class IVehicleDealerSequence : ISequence
     }
 }
 
-/// <summary>He looks around, and touches a car to come close to it.</summary>
+/// <summary>The free camera. Touching a car opens its close-up.</summary>
 public sealed class FreeRoamVehicleDealerSequence : IVehicleDealerSequence
 {
     private DeduzazovudIrad.CameraFreeRoam? _currentCamera;
