@@ -2,12 +2,12 @@ using SeasonalContent;
 
 namespace Zorvik.UI;
 
-/// <summary>Announces an e-sports event, says how long it is open, and later that its results are there.</summary>
+/// <summary>Shows an e-sports event: its name, the remaining time of the phase, and whether its results are available.</summary>
 public sealed class ESportsEntryPanel : IMenu
 {
     [Authored(Optional = true)] internal Label?[] _eventDescriptionTexts = [];
 
-    // One for each phase, and one until the places are known.
+    // One for each phase, and one while the results are being computed.
     [Authored(Optional = true)] internal SceneObject? _previewGroup, _ongoingGroup, _resultsGroup, _processingResultsGroup;
     [Authored(Optional = true)] internal Label? _previewRemainingTimeText, _ongoingRemainingTimeText;
 
@@ -36,7 +36,7 @@ public sealed class ESportsEntryPanel : IMenu
     public void OnPanelButtonPressed() => _agent?.AccessEvent();
 }
 
-/// <summary>What an e-sports event is about, and how long it is open.</summary>
+/// <summary>Describes an e-sports event and shows the remaining time of the phase.</summary>
 public sealed class ESportsEventDescriptionPanel : Component
 {
     [Authored(Optional = true)] internal Label? _descriptionText, _previewRemainingTimeText, _ongoingRemainingTimeText;

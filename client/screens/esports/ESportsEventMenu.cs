@@ -5,7 +5,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace Zorvik.UI;
 
 /// <summary>
-/// An e-sports event from within: its races, the player's tickets, and who leads. The description and the rewards take the place of all that. No
+/// The menu of an e-sports event: its races, the player's tickets and the leaderboard. The description and the rewards replace them when opened. No
 /// content makes one.
 /// </summary>
 public sealed class ESportsEventMenu : IMenu
@@ -23,7 +23,7 @@ public sealed class ESportsEventMenu : IMenu
     [Authored(Optional = true)] internal Sprite?[] _racePictures = [];
     [Authored(Optional = true)] internal UIESportsEventRewardListPanel? _rewardListPanel;
 
-    /// <summary>Else the rewards come when they are looked at, and go with them.</summary>
+    /// <summary>If false, the rewards are loaded each time they are opened.</summary>
     [Authored] internal bool _loadRewardListPanelAtInit = true;
     [Authored(Optional = true)] internal ESportsEventDescriptionPanel? _descriptionPanel;
 
@@ -78,7 +78,7 @@ public sealed class ESportsEventMenu : IMenu
 
     public bool IsRewardListPanelActive() => _rewardListPanel != null && _rewardListPanel.SceneObject.ActiveInHierarchy;
 
-    /// <summary>Closes the menu also from below other screens.</summary>
+    /// <summary>Closes the menu even if other screens are open above it.</summary>
     public void ForceCloseMenu()
     {
         if (MenuContext is ESportsEventMenuContext context) context.ForceClose();
@@ -107,7 +107,7 @@ public sealed class ESportsEventMenu : IMenu
     }
 }
 
-/// <param name="agent">Of the event that is open.</param>
+/// <param name="agent">Agent of the event that is open.</param>
 public sealed class ESportsEventMenuContext(BaseUIHandler? handler, ESportsEventAgent? agent, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
 {
     public ESportsEventAgent? Agent { get; } = agent;

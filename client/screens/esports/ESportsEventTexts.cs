@@ -5,18 +5,18 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>What several screens say of an e-sports event.</summary>
+/// <summary>Texts about e-sports events that several screens use.</summary>
 internal static class ESportsEventTexts
 {
-    /// <summary>The contest, and whose it is.</summary>
+    /// <summary>Returns the names of the contest and the team.</summary>
     public static string Describe(ESportsEventAgent agent) => agent.ContentDescription is not ESportsEventDescription contest ? ""
         : string.Join(" - ", new[] { contest.ESportContestLocalizedString.Text, contest.ESportTeamLocalizedString.Text }.Where(static name => name.Length > 0));
 
-    /// <summary>What is raced. None where the map doesn't know it.</summary>
+    /// <summary>Returns the event's races, or null if the map doesn't have them.</summary>
     public static EventPvP? FindEvent(ESportsEventAgent agent) => MapElementCatalog.Current is { } map
         && agent.ContentDescription is ESportsEventDescription { MapElementEventId: var id } && map.ContainsEvent(id) ? map.FindMapElementEvent(id) as EventPvP : null;
 
-    /// <summary>Shows once a second how long the phase still lasts.</summary>
+    /// <summary>Updates the remaining time of the phase once per second.</summary>
     public static IEnumerator CountDown(ESportsEventAgent agent, params Label?[] labels)
     {
         string shown = "";

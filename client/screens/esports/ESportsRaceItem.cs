@@ -6,7 +6,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>A race of an e-sports event, with the player's time and place. A press opens its menu.</summary>
+/// <summary>A race of an e-sports event, with the player's time and rank. Pressing it opens the race's menu.</summary>
 public sealed class ESportsRaceItem : Component
 {
     private const int None = -1;
@@ -16,7 +16,7 @@ public sealed class ESportsRaceItem : Component
         Ranked = 0,
         Unranked = 1,
 
-        /// <summary>All places are taken, and he would have to be faster than the last of them.</summary>
+        /// <summary>All ranks are taken: the player has to beat the last time.</summary>
         UnrankedWithTimeToBeat = 2,
         Count = 3,
     }

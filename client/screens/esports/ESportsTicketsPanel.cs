@@ -4,12 +4,12 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>The player's tickets for an e-sports event. Each race takes one, and with time they come back.</summary>
+/// <summary>Shows the player's tickets for an e-sports event. Each race costs one, and they are refilled over time.</summary>
 public sealed class ESportsTicketsPanel : Component
 {
     [Authored(Optional = true)] internal Label? _currentTicketsText, _maxTicketsText, _nextRefillText;
 
-    /// <summary>For who has none left, and for all others.</summary>
+    /// <summary>The first if no tickets are left, the second otherwise.</summary>
     [Authored(Optional = true)] internal SceneObject? _goToCashShopPanel, _ticketsNumberPanel;
 
     private ESportsEventDescription? _contest;
@@ -17,7 +17,7 @@ public sealed class ESportsTicketsPanel : Component
     public SceneObject? GoToCashShopPanel => _goToCashShopPanel;
     public SceneObject? TicketsNumberPanel => _ticketsNumberPanel;
 
-    /// <summary>Unknown before the services have told when they gave the last one.</summary>
+    /// <summary><see cref="DateTime.MinValue"/> until the services have sent the time of the last refill.</summary>
     public DateTime NextRefillTime { get; private set; } = DateTime.MinValue;
 
     public void Init(ESportsEventAgent agent)

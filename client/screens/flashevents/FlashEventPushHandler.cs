@@ -1,7 +1,7 @@
 using Zorvik.Common.Player;
 using Zorvik.Notifications;
 
-/// <summary>Reminds the player of the next daily event, from the world map on.</summary>
+/// <summary>Schedules a notification for the next daily event when the world map opens.</summary>
 public sealed class FlashEventPushHandler : Component
 {
     public const string NewFlashEventPushContent = "NEWFLASHEVENT", NewFlashEventPushKey = "NewFlashEvent";
@@ -19,7 +19,7 @@ public sealed class FlashEventPushHandler : Component
     private static void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not Map.Map || QuorPlayerProgressionHelper.GetProfile() is not { } player || PushManager.TryGetInstance is not { } reminders) return;
-        // A login opens the account: the reminder goes by the public id.
+        // Use the public id: the login would give access to the account.
         reminders.CancelPush(NewFlashEventPushKey, player.ServerUID);
         DateTime now = ZorvikTime.UtcNow;
         if (FlashEventTools.GetCurrentFlashEvents().Where(each => each.StartDate > now).MinBy(static each => each.StartDate) is not { } next) return;

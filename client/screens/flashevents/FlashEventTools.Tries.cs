@@ -5,15 +5,15 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
 
-// How daily events are entered, and what it costs to do so again. Who can't get it isn't asked to pay.
+// Starts daily events and sells further attempts. Nothing is charged if the attempt can't be supplied.
 public static partial class FlashEventTools
 {
     private const double SecondsPerTimeUnit = 60.0;
 
-    /// <summary>Tries that were paid for, and of which the services haven't heard yet: the next attempt costs nothing.</summary>
+    /// <summary>Events whose attempt was paid for but not confirmed by the services yet. The next attempt is free.</summary>
     private static readonly HashSet<int> _paidTries = [];
 
-    /// <summary>Events in whose place others were paid for that haven't come yet.</summary>
+    /// <summary>Events that were paid to be replaced, while the new ones haven't arrived. Requesting them again is free.</summary>
     private static readonly HashSet<int> _paidDraws = [];
 
     static FlashEventTools() => GameLoop.Ended += static () =>
@@ -24,22 +24,22 @@ public static partial class FlashEventTools
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>Below zero when it is over.</summary>
+    /// <summary>Negative if the cooldown is over.</summary>
     public static TimeSpan ComputeFlashEventCooldown(DailyEvent flashEvent) => flashEvent.EndCoolDown - ZorvikTime.UtcNow;
     public static float ComputeFlashEventCooldownFloat(DailyEvent flashEvent) => (float)ComputeFlashEventCooldown(flashEvent).TotalSeconds;
 
-    /// <summary>Begun minutes count, and at least one does.</summary>
+    /// <summary>Returns the number of minutes, rounded up and at least 1.</summary>
     public static int ComputeTimeUnits(TimeSpan cooldown) => Math.Max(1, (int)Math.Ceiling(cooldown.TotalSeconds / SecondsPerTimeUnit));
     public static int ComputeTimeUnits(DailyEvent flashEvent) => ComputeTimeUnits(ComputeFlashEventCooldown(flashEvent));
 
-    /// <summary>Empty where nobody sells another try.</summary>
+    /// <summary>Returns an empty text if further attempts aren't sold.</summary>
     public static string GetFormatedRetryPrice(DailyEvent flashEvent, TimeSpan remainingCooldown) => Purchases?.GetCustom<DailyEventRetryDescription>() is { } retry
         ? FormatHelper.FormatPrice(new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)), FormatHelper.ConsumablesSeparator.LargeSpace,
             FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false) : "";
 
-    /// <summary>Other events in place of today's. Those of a new day cost nothing.</summary>
-    /// <param name="confirmCallBack">They are paid for.</param>
-    /// <param name="availableEventsCallback">They are there, or won't come.</param>
+    /// <summary>Replaces today's events by others. This is free if the day has changed.</summary>
+    /// <param name="confirmCallBack">Called when the purchase has succeeded.</param>
+    /// <param name="availableEventsCallback">Called with whether the new events have arrived.</param>
     public static void Reroll(DailyEvent flashEvent, Action? confirmCallBack, Action<bool>? availableEventsCallback)
     {
         if (FindPlayer() is not var (player, service) || Purchases?.GetCustom<DailyEventRerollDescription>() is not { } reroll)
@@ -72,8 +72,8 @@ public static partial class FlashEventTools
         });
     }
 
-    /// <summary>The player needn't wait. Nobody pays for an event that is over.</summary>
-    /// <param name="retryCallback">Whether he may drive.</param>
+    /// <summary>Sells another attempt without waiting. Events that are over can't be bought.</summary>
+    /// <param name="retryCallback">Called with whether the player may start.</param>
     public static void Retry(DailyEvent flashEvent, Action<bool>? retryCallback)
     {
         if (FindPlayer() is not var (player, service) || flashEvent.EndDate <= ZorvikTime.UtcNow || Purchases?.GetCustom<DailyEventRetryDescription>() is not { } retry)
@@ -110,7 +110,7 @@ public static partial class FlashEventTools
         });
     }
 
-    /// <summary>The first one costs nothing.</summary>
+    /// <summary>Starts the first attempt, which is free.</summary>
     public static void FreeTry(DailyEventSolo flashEvent, Action<bool>? flashEventStartedCallback)
     {
         if (FindPlayer() is not var (player, service))
@@ -122,7 +122,7 @@ public static partial class FlashEventTools
         CountTry(flashEvent);
     }
 
-    /// <param name="completeTryCallback">With what it has brought.</param>
+    /// <param name="completeTryCallback">Called with the success and the rewards.</param>
     public static void CompleteTry(DailyEventSolo flashEvent, bool success, Action<bool, RewardList?>? completeTryCallback)
     {
         bool isWon = success && !(DailyEventDebugger.IsEnabled && DailyEventDebugger.Instance.DuelMode.DontEndDailyEvent);
@@ -130,10 +130,10 @@ public static partial class FlashEventTools
         else completeTryCallback.Alive?.Invoke(false, null);
     }
 
-    /// <summary>Progress in one of a new player's first events.</summary>
+    /// <summary>Returns the player's progress in one of the first events, which new players get.</summary>
     public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) => MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
 
-    /// <summary>None for who has no career on the map, or where nobody runs its events.</summary>
+    /// <summary>Returns null if the player has no profile for the map or the event service isn't available.</summary>
     private static (QuorPlayerProfile Player, QuorEventService Service)? FindPlayer() =>
         QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service ? (player, service) : null;
 

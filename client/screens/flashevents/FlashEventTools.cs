@@ -1,12 +1,12 @@
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 
-/// <summary>What screens need to know of daily events.</summary>
+/// <summary>Helpers for screens that show daily events.</summary>
 public static partial class FlashEventTools
 {
     private static FlashEventRarityColors? _colors;
 
-    /// <summary>Events that the player may enter now: other ones take their place at midnight.</summary>
+    /// <summary>Returns the events that are open today. They are replaced at midnight.</summary>
     public static List<DailyEvent> GetCurrentFlashEvents()
     {
         var events = new List<DailyEvent>();
@@ -16,11 +16,13 @@ public static partial class FlashEventTools
         return events;
     }
 
-    /// <summary>Whoever has all stars of a championship gets a prize of the same kind. Once its day is over, an event isn't on the map any more.</summary>
+    /// <summary>
+    /// Whether the reward is from a daily event. Solo championships give rewards of the same type. Events of past days are no longer in the catalog.
+    /// </summary>
     public static bool IsDailyPrize(RewardList prize) =>
         prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;
 
-    /// <summary>Opens a coloured part of a text.</summary>
+    /// <summary>Returns the opening tag for the colour of the rarity.</summary>
     public static string GetRarityColor(DailyEventRarity rarity)
     {
         if (_colors == null) _colors = DatabaseManager.Instance.GetDataAsset<FlashEventRarityColors>();

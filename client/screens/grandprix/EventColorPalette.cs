@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The colours of seasons and grands prix, by what can be done with them.</summary>
+/// <summary>Colours of seasons and grands prix by status.</summary>
 public sealed class EventColorPalette : DataAsset
 {
     [Authored] internal Color _ownSeasonPass = new(0.11f, 0.19f, 0.33f), _lackSeasonPass = new(0.28f, 0.37f, 0.49f);

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Asks before the player joins a grand prix, or begins it anew.</summary>
+/// <summary>Asks for confirmation before the player joins or restarts a grand prix.</summary>
 public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 {
     private const string JoinTitle = "GP_JOIN_TITLE", JoinText = "GP_JOIN_TEXT", JoinButton = "GP_JOIN_ANSWER";
@@ -16,7 +16,7 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 
     private Action? _confirmCallBack, _closeCallBack;
 
-    /// <param name="confirmCallBack">One of the two hears of the answer.</param>
+    /// <param name="confirmCallBack">Called if the player confirms. Otherwise closeCallBack is called.</param>
     public void Show(GPEventDescription gpEventDescription, string titleText, string contentText, string confirmText, Action? confirmCallBack, Action? closeCallBack)
     {
         _popup.Show();
@@ -27,7 +27,7 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
         _trackPreview.Show(track, race);
     }
 
-    /// <summary>Nobody pays unasked. Who hasn't enough is led to the shop.</summary>
+    /// <summary>Asks for confirmation of the price. Opens the shop if the player doesn't have enough tickets.</summary>
     public void ConfirmPrice(GPEventDescription grandPrix, int price, Action join)
     {
         string cost = $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}";
@@ -43,7 +43,7 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
             .Replace("%%date%%", FormatTimeLeft(grandPrix), StringComparison.Ordinal);
     }
 
-    /// <summary>Time that is left of the grand prix's season.</summary>
+    /// <summary>Returns the remaining time of the grand prix's season.</summary>
     private static string FormatTimeLeft(GPEventDescription grandPrix)
     {
         if (GPEventManager.TryGetInstance is { } events && events.FindSeason(grandPrix) is { } season && events.GetActiveSeasonAgent(season.UniqueID) is { } agent)

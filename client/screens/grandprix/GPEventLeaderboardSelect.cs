@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Lights the tab of the board that is open.</summary>
+/// <summary>Highlights the tab of the leaderboard that is open.</summary>
 public sealed class GPEventLeaderboardSelect : Component
 {
     [Authored] internal Image[] _images = [];

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The page of the grands prix: all seasons, the calendar of one, and behind each of its entries what there is to drive.</summary>
+/// <summary>The grand prix page: an overview of all seasons, the calendar of each season, and the screens of its grands prix.</summary>
 public sealed class GPEventMainMenuPanel : EventMainMenu
 {
     public enum GPEventSubPanels
@@ -18,24 +18,24 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         FriezeRewardSubPanel = 5,
     }
 
-    /// <summary>Lies over all of them.</summary>
+    /// <summary>Shown above all subpanels.</summary>
     [Authored] internal SeasonalDataPanel _seasonalDataPanel = null!;
 
     private const int None = -1;
 
     private GPEventSeasonAgent? _curSeasonAgent;
 
-    /// <summary>The season whose phase has just ended while the player was in it.</summary>
+    /// <summary>The season whose phase ended while the player was in it.</summary>
     private int _lastSeasonUID = None;
 
-    /// <summary>What was open when something else came over the page.</summary>
+    /// <summary>The subpanel that was open when the page was hidden.</summary>
     private GPEventSubPanels _lastPanel;
     private (GPEventUISeasonSubPanel.SeasonalSubCategory Tab, int Tier) _lastTab;
 
-    /// <summary>Agent of the band of rewards, if the calendar had led there.</summary>
+    /// <summary>Agent of the reward panel, if it was opened from the calendar.</summary>
     private KivoEventAgent? _lastRewards;
 
-    /// <summary>The season whose screens are shown. None before the player has opened one, and between two phases.</summary>
+    /// <summary>The season that is open. null until the player has opened one, and between two phases.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
     public SeasonalDataPanel SeasonalDataPanel => _seasonalDataPanel;
     public GPEventUISeasonSubPanel Season => (GPEventUISeasonSubPanel)SubPanels[(int)GPEventSubPanels.SeasonSubPanel];
@@ -43,7 +43,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
     private GPEventUISeriesSubPanel Series => (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
 
-    /// <summary>With the seasons that everybody sees first.</summary>
+    /// <summary>Also prepares the overview of seasons, which is shown first.</summary>
     public override IEnumerator Prepare()
     {
         var seasons = (GPEventUISeasonOverviewSubPanel)SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel];
@@ -58,7 +58,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         base.InitializePanel(parentMenu);
     }
 
-    /// <summary>Settings and popups hide the panel. Who comes back from them finds what he has left.</summary>
+    /// <summary>Restores the previous subpanel, because settings and popups hide the page.</summary>
     public override void Show()
     {
         base.Show();
@@ -68,7 +68,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (_lastPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         if (_lastPanel == GPEventSubPanels.SeasonGetProfilesSubPanel)
         {
-            // He was on his way into the season.
+            // The season's profiles were still being requested.
             OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
             return;
         }
@@ -81,23 +81,23 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         }
         if (_lastPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
         OpenSeriesSubPanel(grandPrix);
-        // New points lead there by themselves.
+        // Opening the grand prix already shows the rewards if there are new points.
         if (_lastPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
     }
 
     public override void Hide()
     {
-        // Tabs forget their tiers as they go.
+        // Read it first: hiding the tabs resets their tiers.
         _lastTab = Season.ShownPanel;
         base.Hide();
-        // It may be just about to open, where the way back from one brings a reward that is revealed first.
+        // Use the top panel, because closing it may first reveal a reward.
         _lastPanel = (GPEventSubPanels)Math.Max(0, Array.IndexOf(SubPanels, TopSubPanel));
         _lastRewards = _lastPanel == GPEventSubPanels.FriezeRewardSubPanel && !Contains(Series) ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent : null;
         Clear();
         StopListening();
     }
 
-    /// <summary>Who comes from a grand prix finds it open.</summary>
+    /// <summary>Opens the current grand prix if the player returns from it.</summary>
     public override void OpenInitialScreen()
     {
         OpenSeasonPreviewSubPanel();
@@ -109,7 +109,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public void OpenSeasonPreviewSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonsOverviewSubPanel, null);
     public void OpenSeasonSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, _curSeasonAgent);
 
-    /// <summary>One that is over shows what was driven there.</summary>
+    /// <summary>Opens a grand prix. If it's over, its results are shown.</summary>
     public void OpenSeriesSubPanel(GPEventDescription grandPrix)
     {
         if (grandPrix.GetAgent(SeasonalContentPhase.Ongoing) is not [KivoEventAgent agent]) return;
@@ -118,7 +118,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
     }
 
-    /// <summary>For who comes from its circuit. Back leads to its season.</summary>
+    /// <summary>Opens a grand prix from elsewhere. Going back leads to its season.</summary>
     public void OpenGrandPrix(GPEventDescription grandPrix)
     {
         if (Events?.FindSeason(grandPrix) is not { } season || !InitializeSeasonAgent(season.UniqueID)) return;
@@ -127,14 +127,14 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         ParentMenu?.RefreshSelection();
     }
 
-    /// <param name="indiceReward">The one that comes into the middle, -1 for the player's points.</param>
+    /// <param name="indiceReward">Index of the reward to centre, or -1 for the player's points.</param>
     public void OpenFriezeRewardSubPanel(KivoEventAgent? agent, int indiceReward)
     {
         OpenSubPanel((int)GPEventSubPanels.FriezeRewardSubPanel, agent);
         ((GPEventFriezeRewardSubPanel)SubPanels[(int)GPEventSubPanels.FriezeRewardSubPanel]).ScrollToItem(indiceReward);
     }
 
-    /// <summary>The season's pass has opened some of them.</summary>
+    /// <summary>Updates the open panel after the season pass was bought, because it unlocks rewards.</summary>
     public void RefreshRewards()
     {
         if (_seasonalDataPanel.ModalPanel.ActiveInHierarchy) _seasonalDataPanel.OnRewardsButtonPressed();
@@ -143,15 +143,15 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         else if (ReferenceEquals(TopSubPanel, Season)) Season.RefreshPanel();
     }
 
-    /// <summary>Leads into a season. One that isn't there changes nothing.</summary>
+    /// <summary>Opens a season. Does nothing if it doesn't exist.</summary>
     public void OpenSeasonGetProfilesSubPanel(int seasonUId)
     {
         if (!InitializeSeasonAgent(seasonUId)) return;
         OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
     }
 
-    /// <summary>Who only looks at a season stays in his own.</summary>
-    /// <param name="poolId">Whose rewards are shown.</param>
+    /// <summary>Shows a season's leaderboard without changing the current season.</summary>
+    /// <param name="poolId">League pool whose rewards are shown.</param>
     public void OpenSeasonLeaderboardSubPanel(int seasonUId, int poolId) =>
         _seasonalDataPanel.ShowCurrentSeasonLeaderboard(Events?.GetActiveSeasonAgent(seasonUId), poolId, 0);
 
@@ -161,7 +161,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     public void OpenEventRewardsSubPanel(GPEventDescription grandPrix) => _seasonalDataPanel.ShowGPEventRewards(grandPrix);
 
-    /// <summary>The players of a grand prix.</summary>
+    /// <summary>Opens the leaderboard of a grand prix.</summary>
     public void OpenLeaderboardsSubPanel(KivoEventAgent? agent) => OpenSubPanel((int)GPEventSubPanels.LeaderboardSubPanel, agent);
 
     protected override void OnDestroy()
@@ -194,7 +194,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         seasons.AgentEnded -= OnAgentEnded;
     }
 
-    /// <summary>The next phase of a season has come: who looks at all of them sees it.</summary>
+    /// <summary>Updates the overview when a season's next phase has started, and reopens the season that the player was in.</summary>
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
         if (agent is not GPEventSeasonAgent season) return;
@@ -205,7 +205,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (uid == _lastSeasonUID && _curSeasonAgent is not null) OpenSeasonSubPanel();
     }
 
-    /// <summary>Nobody may go on in what is over: he stands before all seasons, and in his own as soon as its next phase runs.</summary>
+    /// <summary>Closes the screens of an event that has ended and shows the overview. The season is reopened when its next phase starts.</summary>
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
         if (agent is not KivoEventAgent) return;
@@ -215,9 +215,9 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
             _lastSeasonUID = SubPanels.Length > 0 && PeekSubPanel() is GPEventUISeasonOverviewSubPanel ? None : agent.ContentDescription?.UniqueID ?? None;
             _curSeasonAgent = null;
         }
-        // When the game ends all of them do.
+        // The game is being closed, which ends all agents.
         if (GSManager.TryGetInstance is not { SceneObject.ActiveInHierarchy: true }) return;
-        // One that has gone for good leaves the page of all seasons, too.
+        // A season that has ended for good is removed from the overview.
         if (!isShown)
         {
             if (agent is GPEventSeasonAgent && SceneObject.ActiveInHierarchy && PeekSubPanel() is GPEventUISeasonOverviewSubPanel) OpenSeasonPreviewSubPanel();

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Something that is asked or told on the page of the grands prix. There is one of each kind.</summary>
+/// <summary>A popup of the grand prix page. There is one of each type.</summary>
 public abstract class GPEventPopup<T> : SingletonForLevel<T> where T : GPEventPopup<T>
 {
     [Authored] internal PopupWidget _popup = null!;
@@ -12,7 +12,7 @@ public abstract class GPEventPopup<T> : SingletonForLevel<T> where T : GPEventPo
         if (_popup.IsOpen) _popup.Hide();
     }
 
-    /// <summary>Also by the back key.</summary>
+    /// <summary>Called when the popup was closed, also with the back key.</summary>
     protected virtual void OnClosed()
     {
     }
@@ -25,7 +25,7 @@ public abstract class GPEventPopup<T> : SingletonForLevel<T> where T : GPEventPo
         base.OnDestroy();
     }
 
-    /// <summary>One that is only covered by another comes back.</summary>
+    /// <summary>Ignores popups that are only hidden by another one.</summary>
     private void OnHidden()
     {
         if (!_popup.IsOpen) OnClosed();

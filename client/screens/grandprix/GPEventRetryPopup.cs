@@ -10,19 +10,19 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Asks before a grand prix that has been driven begins anew.</summary>
+/// <summary>Asks for confirmation before a grand prix is restarted.</summary>
 public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 {
-    /// <summary>How long the grand prix is open, with "%%time%%" in hours and "%%left%%" for what remains. Some never end.</summary>
+    /// <summary>How long the grand prix is open, with "%%time%%" in hours and "%%left%%" for the remaining time. Hidden if it has no end.</summary>
     [Authored] internal LocalizedRichText _durationText = null!;
     [Authored] internal LocationWidget _locationWidget = null!;
     [Authored] internal TrackPreview _trackPreview = null!;
     [Authored] internal Button _closeButton = null!, _acceptButton = null!;
 
-    /// <summary>With "%%pass%%" for its sign, which only those see who have it.</summary>
+    /// <summary>With "%%pass%%" for the season pass icon, which only its owners see.</summary>
     [Authored] internal LocalizedRichText _localizedAcceptText = null!;
 
-    /// <summary>For who could still buy the season's pass.</summary>
+    /// <summary>Shown to players who can still buy the season pass.</summary>
     [Authored] internal SceneObject _seasonPassGroup = null!;
 
     private Action<bool, GPEventProfile?, int>? _closeCallback;
@@ -30,10 +30,10 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     private GPEventSeasonDescription? _seasonDescription;
     private GPEventDescription? _gpEventDescription;
 
-    /// <summary>Price of another try. It is free.</summary>
+    /// <summary>Price of another attempt. Empty, as it's free.</summary>
     internal ConsumablesDictionary Price { get; } = [];
 
-    /// <param name="callback">Hears of the answer of the services, and what it has cost. Who closes the popup asks them nothing.</param>
+    /// <param name="callback">Called with the response of the services and the price. Not called if the player closes the popup.</param>
     public void Show(GPEventSeasonDescription? seasonDescription, GPEventDescription gpEventDescription, Action<bool, GPEventProfile?, int>? callback)
     {
         (_seasonDescription, _gpEventDescription, _closeCallback) = (seasonDescription, gpEventDescription, callback);
@@ -72,7 +72,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 
     protected override void OnClosed() => _trackPreview.Clear();
 
-    /// <summary>Who hasn't enough is led to the shop.</summary>
+    /// <summary>Opens the shop and returns false if the player doesn't have enough.</summary>
     private bool CheckWalletBeforeBuy()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is not { } wallet || PurchaseHelper.HasEnoughInWallet(wallet, Price)) return true;
@@ -81,7 +81,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
         return false;
     }
 
-    /// <summary>Who only looked around there is asked again.</summary>
+    /// <summary>Reopens the popup if nothing was bought.</summary>
     private void OnGoToCashShopCallback(bool success)
     {
         if (!success && this != null && _gpEventDescription is { } grandPrix) Show(_seasonDescription, grandPrix, _closeCallback);

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Lets the player choose the car in which he enters a season: one of those that it admits, or one of his own.</summary>
+/// <summary>Lets the player select the car for a season: an allowed one, or any of their own.</summary>
 public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonCarSelectionPopUp>
 {
     private const int MAX_TILES_NUMBER_TO_CENTER = 3, TilePadding = 75;
@@ -18,7 +18,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     [Authored] internal HorizontalLayout _carTileRoot = null!;
     [Authored] internal GPEventSeasonCarSelectionTile _carSelectionTileTemplate = null!;
 
-    /// <summary>Behind the player's cars while he lacks those of some teams.</summary>
+    /// <summary>Shown after the player's cars if cars of some teams are missing.</summary>
     [Authored(Optional = true)] internal SceneObject? _allTeamTile;
     [Authored] internal Button _joinButton = null!;
 
@@ -27,7 +27,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private GPEventSeasonCarSelectionTile? _selectedCarTile;
     private bool _isRestrictedSeason;
 
-    /// <summary>Cars that the player owns stand before the others.</summary>
+    /// <summary>Position for the next owned car. They come before the others.</summary>
     private int _indexOwnedTileSibling;
 
     public GPEventSeasonCarSelectionTile? SelectedCarTile => _selectedCarTile != null ? _selectedCarTile : null;
@@ -35,8 +35,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private static KivoSeasonData? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData();
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
 
-    /// <param name="carList">Those that the season admits.</param>
-    /// <param name="callBack">Hears which car it is. Nobody is called when the player changes his mind.</param>
+    /// <param name="carList">The cars that the season allows.</param>
+    /// <param name="callBack">Called with the selected car. Not called if the player cancels.</param>
     public void Show(List<int>? carList, Action<int> callBack, bool isRestrictedSeason)
     {
         (_selectedCarTile, _isRestrictedSeason) = (null, isRestrictedSeason);
@@ -63,7 +63,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         UpdateJoinButton();
     }
 
-    /// <summary>Cars are sold by the teams.</summary>
+    /// <summary>Opens the shop's team tab, which sells the cars.</summary>
     public void OpenShop()
     {
         if (MainMenuNavigator.TryGetInstance is { } pages && pages.HasPage(MainMenuPage.Shop)) ShopMenuPanel.Open(ShopSectionCategory.TeamTab);
@@ -77,7 +77,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         tile.Transform.SiblingIndex = _indexOwnedTileSibling++;
     }
 
-    /// <summary>After a purchase.</summary>
+    /// <summary>Called after a purchase.</summary>
     public void Refresh()
     {
         _selectedCarTile = null;
@@ -120,7 +120,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         return carList.Count;
     }
 
-    /// <summary>Shows those of the player's cars that belong to the series.</summary>
+    /// <summary>Shows the player's cars that belong to the series.</summary>
     private int InitTileUnRestricted()
     {
         if (Series is not { } series || Cars is not { } cars || KivoPlayerProfile.Current is not { } player)
@@ -148,7 +148,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     {
         _indexOwnedTileSibling = 0;
         while (_tileList.Count < cars.Count) _tileList.Add(EngineObject.Clone(_carSelectionTileTemplate, _carTileRoot.Transform));
-        // The last season may have had others before them.
+        // Restore the order of the tiles, which the previous season may have changed.
         foreach (GPEventSeasonCarSelectionTile tile in _tileList) tile.Transform.SetAsLastSibling();
         for (int i = 0; i < _tileList.Count; i++)
         {
@@ -160,7 +160,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private static bool IsOfficialCar(KivoSeasonData seasonData, int modelDescUId) =>
         seasonData.Teams.Values.Any(team => !team.IsGenericTeam && team.PurchasableCarModelDescriptionUID == modelDescUId);
 
-    /// <summary>Cars in the order of the teams. Cars of none come last.</summary>
+    /// <summary>Sorts the cars by team. Cars without a team come last.</summary>
     private static void SortCarList(List<int> carList)
     {
         if (Series is not { } series || Cars is not { } cars) return;

@@ -6,12 +6,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A car with which a season can be entered. Who doesn't own it is led to the shop.</summary>
+/// <summary>A car for a season. Pressing a car that the player doesn't own opens the shop.</summary>
 public sealed class GPEventSeasonCarSelectionTile : Component
 {
     [Authored] internal Image _teamCar = null!, _teamBackground = null!;
 
-    /// <summary>Teams have no pictures of their own here.</summary>
+    /// <summary>Replaces a team logo.</summary>
     [Authored] internal Label _teamName = null!;
     [Authored] internal SceneObject _teamCarLoadinngImage = null!;
     [Authored] internal Button _mainButton = null!; // Stored; nothing reads it.

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Tells that the player's points have led him to another tier of the season.</summary>
+/// <summary>Shows that the player has reached another tier of the season.</summary>
 public sealed class GPEventSeasonTierChangePopup : GPEventPopup<GPEventSeasonTierChangePopup>
 {
     [Authored] internal Label _headerTitleText = null!;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Tells of a grand prix, before a picture of its track.</summary>
+/// <summary>Introduces a grand prix, with a picture of its track.</summary>
 public sealed class GPEventSeasonsJoinPopup : GPEventPopup<GPEventSeasonsJoinPopup>
 {
     [Authored] internal LocalizedRichText _localizedTitleText = null!;

@@ -3,7 +3,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A session of a grand prix: what the player has reached there, and the way to its start. The last one of a series also brings that one's reward.</summary>
+/// <summary>
+/// A session of a grand prix: the player's result and the button to start it. The last session of a series also has the button for its reward.
+/// </summary>
 public sealed class GPEventSerieItemPanel : Component
 {
     private const string Time = "%%time%%", Ranking = "%%currentRanking%%", NoTime = "\n--:--.--", NoRank = "\n--";
@@ -12,20 +14,20 @@ public sealed class GPEventSerieItemPanel : Component
     /// <summary>With "%%time%%".</summary>
     [Authored] internal LocalizedRichText _bestTimeText = null!;
 
-    /// <summary>With "%%currentRanking%%": on the grid, or at the finish.</summary>
+    /// <summary>With "%%currentRanking%%": the position on the grid or at the finish.</summary>
     [Authored] internal LocalizedRichText _gridPositionText = null!;
 
-    // Results of the last try, each in a block of its own.
+    // Results of the last attempt, each with its own container.
     [Authored] internal Label _actualTime = null!;
     [Authored] internal LocalizedRichText _actualPoints = null!;
     [Authored] internal SceneObject _lockedPanel = null!;
 
-    /// <summary>Lit while the session comes next.</summary>
+    /// <summary>Highlighted if this session is next.</summary>
     [Authored] internal Switcher _light = null!;
     [Authored] internal Button _playButton = null!, _rewardButton = null!;
     [Authored] internal LocalizedRichText _playButtonText = null!;
 
-    /// <summary>On the reward's button, while it waits and once it is taken.</summary>
+    /// <summary>Icons on the reward button: available and collected.</summary>
     [Authored] internal SceneObject _rewardAvailableIcon = null!, _rewardTakenIcon = null!;
     [Authored] internal LocalizedString _startSessionString = new(), _completedSessionString = new(), _lockedSessionString = new(), _joinString = new(), _joinForPriceString = new();
 
@@ -35,11 +37,11 @@ public sealed class GPEventSerieItemPanel : Component
     private int _sessionIndex;
     private bool _hasClickedToLaunch;
 
-    /// <summary>The session can be driven now, or leads to where the player takes part.</summary>
+    /// <summary>Whether the session can be started, or the grand prix joined.</summary>
     public bool IsNext => SceneObject.ActiveSelf && _playButton.Interactable;
     public bool IsRewardWaiting => _rewardButton.SceneObject.ActiveSelf && _seriesProfile?.Rewards.IsWaiting == true;
 
-    /// <param name="gpEventProfile">None for who doesn't take part yet.</param>
+    /// <param name="gpEventProfile">null if the player hasn't joined yet.</param>
     public void SetSerieInfo(GPEventUISeriesSubPanel subPanelParent, GPEventSerie serie, GPEventProfile? gpEventProfile, int sessionIndex)
     {
         (_subPanelParent, _serie, _seriesProfile, _sessionIndex) = (subPanelParent, serie, gpEventProfile?.GetSerieProfile(serie.Id), sessionIndex);
@@ -48,7 +50,7 @@ public sealed class GPEventSerieItemPanel : Component
 
     // Bound to the buttons.
 
-    /// <summary>Once: loading may take a while.</summary>
+    /// <summary>Works only once, because loading may take a while.</summary>
     public void OnPlaySerieButtonClicked()
     {
         if (_hasClickedToLaunch || _subPanelParent is not { } parent || _serie is not { } serie) return;
@@ -83,7 +85,7 @@ public sealed class GPEventSerieItemPanel : Component
             Logger.LogError(nameof(GPEventSerieItemPanel), "No Session description, Set default series");
             return;
         }
-        // In a race the place is the score, and its time comes second.
+        // In a race the position is the score and the time is the subscore.
         bool isRace = serie.SerieType == GPEventSerieType.Race;
         _bestTimeText.AddReplacementString(Time, session is { BestScore: not 0f } ? $"\n{FormatTime(isRace ? session.BestSubScore : session.BestScore)}" : NoTime);
         int place = session is not { HasScored: true } ? 0 : isRace ? (int)session.Score : FindGridPosition(gpEventProfile);
@@ -118,7 +120,7 @@ public sealed class GPEventSerieItemPanel : Component
         _rewardButton.Interactable = _seriesProfile is not { Rewards.Consumed: true };
     }
 
-    /// <summary>The race knows where its driver starts.</summary>
+    /// <summary>Returns the starting position, which is stored with the race.</summary>
     private static int FindGridPosition(GPEventProfile? profile) => profile?.Series.ElementAtOrDefault(1)?.Position ?? 0;
 
     private static string FormatTime(float seconds) => StringFormattingTools.FormatLapTime((int)(seconds / SecondsPerMinute), seconds % SecondsPerMinute);

@@ -4,13 +4,13 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Between all seasons and one of them: asks how far the player has come there, and then makes room for the season's own screen.</summary>
+/// <summary>Shown while the player's progress in a season is being requested. Then opens the season.</summary>
 public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
 {
     [Authored] internal SceneObject _loadingPreventer = null!;
     [Authored] internal GPEventSeasonTierChangePopup _gpEventSeasonTierChangePopup = null!;
 
-    // An answer to a request that isn't held any more comes too late.
+    // Responses to any other request are ignored.
     private GSGetGPEventProfilesRequest? _getProfilesRequest;
     private GSUpdateSeasonTierRequest? _updateSeasonTierRequest;
     private int _seasonUID = -1;
@@ -81,7 +81,7 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
         if (GPEventMainMenuPanel is not { } page) return;
         page.CloseTopSubPanel();
         page.OpenSeasonSubPanel();
-        // While it waited there was nothing to select here.
+        // There was nothing to select during the request.
         page.ParentMenu?.RefreshSelection();
     }
 }

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A card with a picture and one button, whose meaning follows from what can be done now.</summary>
+/// <summary>A card with a picture and a button that depends on the event's status.</summary>
 public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
 {
     private const string SeasonJoined = "SEASON_JOINED_";
@@ -27,7 +27,7 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     public Button ActionButton => _actionButton;
     public EventColorPalette EventColorPalette => _eventColorPalette;
 
-    /// <summary>None for an entry of another kind.</summary>
+    /// <summary>null for other types of events.</summary>
     public GPEventSeasonDescription? GpEventSeasonDescription { get; private protected set; }
 
     private protected static GPSeasonUIResourcesManager? Pictures => GPEventManager.TryGetInstance?.SeasonUIResourcesManager;
@@ -71,7 +71,7 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     {
     }
 
-    /// <summary>This device remembers it.</summary>
+    /// <summary>Stores on this device that the player has joined the season.</summary>
     public void MarkAsJoined()
     {
         if (GpEventSeasonDescription is { } season) StoredPrefsHelper.SetInt($"{SeasonJoined}{season.UniqueID}", 1);

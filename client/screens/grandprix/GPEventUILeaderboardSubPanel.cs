@@ -8,22 +8,22 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Who is ahead in a grand prix: the players about as good as this one, or the best of each tier of rewards.</summary>
+/// <summary>The leaderboards of a grand prix: the players ranked around the local player, or the best of each reward tier.</summary>
 public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
 {
-    /// <summary>All of them come with one answer.</summary>
+    /// <summary>All of them are filled from one response.</summary>
     [Authored] internal List<KivoUIGPEventLeaderboard> _leaderboards = [];
     [Authored] internal Label _titleText = null!;
 
-    /// <summary>With "%%leagueTier%%", where leagues don't all compete with each other.</summary>
+    /// <summary>With "%%leagueTier%%". Only shown if the leagues have separate leaderboards.</summary>
     [Authored] internal LocalizedRichText _leagueLeaderboardLocalizedText = null!;
 
-    /// <summary>The best league has a name, and a tier for each of its players.</summary>
+    /// <summary>Texts for normal leagues and for the elite league, which shows the player's tier.</summary>
     [Authored] internal LocalizedString _leagueText = new(), _eliteLeagueText = new();
     [Authored] internal GPEventLeaderboardSelect _leaderboardMyRank = null!, _leaderboardTopRanks = null!;
     [Authored] internal Image _headerSeasonBackgroundImage = null!;
 
-    // An answer to a request that isn't held any more comes too late.
+    // Responses to any other request are ignored.
     private GSGetEventLeaderboardRequest? _leaderboardRequest;
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
@@ -50,7 +50,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         _leaderboardRequest = null;
     }
 
-    /// <summary>Without a list of its own a tier is shown by that of the player's neighbourhood, of which there should be one.</summary>
+    /// <summary>Returns the list for a tier. Tiers without their own list use the one around the player, of which there should be only one.</summary>
     public KivoUIGPEventLeaderboard? FindLeaderboardUI(int tier)
     {
         if (_leaderboards.Find(list => list.Tier == tier) is { } found) return found;
@@ -87,7 +87,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         GSManager.Instance.AddRequest(request);
     }
 
-    /// <summary>Each tier below 0 means the player's neighbourhood.</summary>
+    /// <summary>All negative tiers stand for the players ranked around the local player.</summary>
     private static KivoLeaderboardGPEvent? FindLeaderboard(int tier, List<KivoLeaderboardGPEvent>? boards) =>
         boards?.Find(board => board.Tier == tier || (board.Tier < 0 && tier < 0));
 }

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Who is ahead in a whole season: the players about as good as this one with the tiers around him, or the best of one tier.</summary>
+/// <summary>The leaderboards of a season: the players ranked around the local player with the neighbouring tiers, or the best of one tier.</summary>
 public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
 {
     private const int None = -1;
@@ -14,17 +14,17 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     [Authored(Optional = true)] internal GPEventTierInfos? _nextTier, _currentTier, _previousTier;
     [Authored] internal RankTabWidget _rankTabWidget = null!;
 
-    // The title in the season's own colour.
+    // The title uses the season's colour.
     [Authored] internal Label _titleText = null!;
     [Authored(Optional = true)] internal Image? _backButtonImage;
     [Authored] internal Image _titleImage = null!, _headerBackgroundImage = null!;
     [Authored] internal GPEventLeaderboardSelect _leaderboardMyRankSelect = null!, _leaderboardTopRankSelect = null!;
 
-    // An answer to a request that isn't held any more comes too late.
+    // Responses to any other request are ignored.
     private GSGetSeasonRankRequest? _leaderboardMyRankRequest;
     private GSGetSeasonLeaderboardRequest? _leaderboardTopRanksRequest;
 
-    /// <summary>The season whose tiers the tabs are.</summary>
+    /// <summary>The season that the tabs were created for.</summary>
     private int _tabsOfSeason = None;
 
     private GPEventSeasonDescription? Season => CurEventAgent?.ContentDescription as GPEventSeasonDescription;

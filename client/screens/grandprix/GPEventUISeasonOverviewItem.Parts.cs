@@ -8,13 +8,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-// What stands on a season's card, by what can be done with it.
+// The content of a season's card by status.
 public sealed partial class GPEventUISeasonOverviewItem
 {
     [Authored] internal Label _contentTitle = null!;
     [Authored(Optional = true)] internal Image? _teasingTitleImage, _rewardsImage, _pointsBackground;
 
-    /// <summary>How long it lasts, or until it begins.</summary>
+    /// <summary>The remaining time of the season, or the time until it begins.</summary>
     [Authored] internal LocalizedRichText _remainingTime = null!;
     [Authored] internal LocalizedString _endsIn = new(), _beginsIn = new();
     [Authored] internal LocalizedRichText _pointsLocalizedText = null!;
@@ -22,7 +22,7 @@ public sealed partial class GPEventUISeasonOverviewItem
     [Authored] internal LocalizedString _rankLocalizedString = new(), _roundsProgressionText = new(), _nbRounds = new();
     [Authored] internal LocalizedString _comingSoonButtonString = new(), _teasingButtonString = new(), _finishedButtonString = new();
 
-    // Only some seasons ask for these.
+    // Only set if the season has such conditions.
     [Authored(Optional = true)] internal SceneObject? _missionConditionTemplate;
     [Authored(Optional = true)] internal Transform? _missionConditionRoot;
     [Authored(Optional = true)] internal LocalizedRichText? _missionConditionHeader;
@@ -79,12 +79,12 @@ public sealed partial class GPEventUISeasonOverviewItem
         }
         Show(_standingsButton, status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
         Show(_rewardButton, GpEventSeasonDescription!.HasRewards && status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
-        // Only these lead on.
+        // All other buttons have no action.
         _actionButton.Interactable = status is EventStatus.ToJoin or EventStatus.ToResume;
         CheckLeagueOrQualityRestriction();
     }
 
-    /// <summary>The month in which the season begins.</summary>
+    /// <summary>Shows the month in which the season begins.</summary>
     private void ShowMonth(GPEventSeasonDescription season) => _actionButtonLocalizedString.Label!.Text =
         KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(season.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), ' ');
 
@@ -98,7 +98,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         if (!(isLeagueLocked || isEliteLocked || missing > 0) || _gpEventSeasonOverviewProfile is { IsRegistered: true }) return;
         _actionButton.Interactable = false;
         SetButtonColor(_eventColorPalette.ComingSoonEventColor);
-        // While it is only announced, the missions stand on the card themselves.
+        // An announced season shows its missions on the card itself.
         if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot.SceneObject.ActiveSelf) return;
         _leagueLockText.SetUniqueId((isLeagueLocked ? _leagueLockedText : isEliteLocked ? _eliteLockText : _missionLockText).Identifier);
         _leagueLockText.AddReplacementString("%%count%%", $"{missing}");
@@ -132,7 +132,7 @@ public sealed partial class GPEventUISeasonOverviewItem
     private void ShowDates(GPEventSeasonDescription season, EventStatus status, Color color)
     {
         InitializeDate(season);
-        // A season without an end has no days that are worth a word.
+        // A season without an end shows no dates.
         bool isEndless = EventEndDate == DateTime.MaxValue;
         InitializeText(_date, status == EventStatus.Teasing || isEndless ? "" : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}", color);
         _remainingTime.SceneObject.SetActive(!isEndless && status is (EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume));
@@ -146,7 +146,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         _ => "",
     }, color);
 
-    /// <summary>Quality of the player's tier. Who has no points has none.</summary>
+    /// <summary>Returns the quality of the player's tier. Players without points have none.</summary>
     private RewardQuality FindQuality(GPEventSeasonDescription season) => Rank is null || _gpEventSeasonOverviewProfile is not { RewardTier: >= 0 and var tier }
         ? RewardQuality.NONE : season.GetRewardQualityByTier(tier);
 
@@ -157,7 +157,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         Show(_leaderboardUI, hasPlayers);
         if (!hasPlayers) return;
         KivoLeaderBoardGPSeason board = _gpEventSeasonOverviewProfile!.KivoLeaderBoardGPSeason!;
-        // The page asks at each visit, and mostly hears what it knows.
+        // The overview requests the board each time it's opened, and it has rarely changed.
         if (_leaderboardUI!.CurrentLeaderboard is KivoLeaderBoardGPSeason shown && HasSameRows(shown, board)) return;
         _leaderboardUI.InitializeLeaderboard();
         _leaderboardUI.LoadLeaderboardFinished(season, board);

@@ -11,12 +11,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One season: what it is, how the player stands in it, and the way into it.</summary>
+/// <summary>The card of a season, with the player's standing and the button to enter it.</summary>
 public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
 {
     private const string TimePlaceholder = "%%time%%";
 
-    /// <summary>Earlier it is only hinted at.</summary>
+    /// <summary>Seasons that begin later are only teased.</summary>
     private static readonly TimeSpan _comingSoonPeriod = TimeSpan.FromDays(20);
 
     private GPEventSeasonOverviewProfile? _gpEventSeasonOverviewProfile;
@@ -24,7 +24,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
     private RoutineEx? _beginInDurationRoutine;
     private PopupType? _popupToOpen;
 
-    /// <summary>The season limits the cars that may enter, or asks for missions.</summary>
+    /// <summary>Whether the season is restricted to certain cars or requires missions.</summary>
     private bool _isRestrictedCar, _isRestrictedMissions;
 
     private static KivoPlayerProfile? Player => KivoPlayerProfile.Current;
@@ -89,7 +89,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         });
     }
 
-    /// <summary>Judged anew: the season may have ended since it was shown.</summary>
+    /// <summary>Updates the status first, because the season may have ended since it was shown.</summary>
     public override void OnActionButtonClick()
     {
         EventStatus status = ComputeEventStatus(GpEventSeasonDescription, _gpEventSeasonOverviewProfile);
@@ -134,7 +134,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         base.OnDestroy();
     }
 
-    /// <summary>False for who has to choose a car first.</summary>
+    /// <summary>Returns false if the player has to select a car first.</summary>
     private bool JoinEvent()
     {
         if (GpEventSeasonDescription is not { } season) return false;
@@ -156,7 +156,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         else services.AddRequest(new GSEnterSeasonRequest(season.UniqueID, carId, profile, OnEventJoin));
     }
 
-    /// <summary>Starts the season's clock. What never comes isn't counted.</summary>
+    /// <summary>Starts the countdown, unless the date is unset.</summary>
     private void CountDownTo(DateTime date)
     {
         StopCountdown();
@@ -167,7 +167,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
     {
         object second = 1f;
         TimeSpan remaining = date - SeasonalManager.GetSeasonalUTCNow();
-        // An answer of the services may come when the page is gone, and begin to count anew.
+        // The response may arrive after the page has been destroyed, and restart the countdown.
         while (remaining > TimeSpan.Zero && this != null)
         {
             remaining = date - SeasonalManager.GetSeasonalUTCNow();

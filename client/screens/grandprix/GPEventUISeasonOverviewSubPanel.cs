@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>All seasons that are announced, open, or show their results, side by side.</summary>
+/// <summary>The overview of all seasons that are announced, open or showing results.</summary>
 public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
 {
     private const int NB_EVENT_TO_ALIGN_LEFT = 3;
@@ -13,14 +13,14 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
     [Authored] internal GPEventUIItem _seasonOverviewItemTemplate = null!;
     [Authored] internal HorizontalLayout _seasonOverviewItemRoot = null!;
 
-    /// <summary>Shown in place of the seasons while there are none.</summary>
+    /// <summary>Replaces the list if there are no seasons.</summary>
     [Authored(Optional = true)] internal SceneObject? _noSeason;
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
     private readonly Dictionary<int, GPEventUIItem> _seasonOverviewItems = [];
     private GSGetSeasonOverviewRequest? _getSeasonsOverviewRequest;
 
-    /// <summary>The first season that can be opened.</summary>
+    /// <summary>The button of the first season that can be opened.</summary>
     public override SceneObject? FirstSelectable => _seasonOverviewItems.Values.Where(static tile => tile.SceneObject.ActiveInHierarchy && tile.ActionButton.Interactable)
         .OrderBy(static tile => tile.Transform.SiblingIndex).FirstOrDefault()?.ActionButton.SceneObject ?? base.FirstSelectable;
 
@@ -33,12 +33,12 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         LaunchGetSeasonsOverviewRequest();
     }
 
-    /// <summary>Tile by tile. They count down only once the page is open.</summary>
+    /// <summary>Creates one card per frame. Their countdowns only start when the page is opened.</summary>
     internal IEnumerator Prepare()
     {
         foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions())
         {
-            // The player may open it meanwhile.
+            // The player may open the page in the meantime.
             if (SceneObject.ActiveInHierarchy) yield break;
             SetPicturesHeld(true);
             try
@@ -78,7 +78,7 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         _getSeasonsOverviewRequest = null;
         if (!success || profiles is null)
         {
-            // Who has gone elsewhere meanwhile stays there.
+            // Do nothing if the player has left the page.
             if (SceneObject.ActiveInHierarchy) GoHome();
             return;
         }
@@ -100,12 +100,12 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         }
         Arrange();
         if (!SceneObject.ActiveInHierarchy || GPEventMainMenuPanel?.ParentMenu is not { } menu) return;
-        // Who has stayed on the page's button goes on from there.
+        // Keep the selection if it's still on the page's navigation button.
         if (hadButtons || EventSystem.Current?.Selected?.GetComponent<MainMenuNavigatorButton>() is not null) menu.KeepSelection();
         else menu.RefreshSelection();
     }
 
-    /// <summary>The one that opened first comes first. What the catalog doesn't know isn't shown.</summary>
+    /// <summary>Sorts the seasons by their opening date. Seasons that aren't in the catalog stay hidden.</summary>
     private void Arrange()
     {
         var seasons = new List<IKivoEventDescription>();

@@ -6,14 +6,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One season: its calendar, how the player stands in it, what it brings, and who is ahead.</summary>
+/// <summary>A season: its calendar, the player's rank, the rewards and the standings.</summary>
 public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
 {
-    /// <summary>Covers the screen while the services answer.</summary>
+    /// <summary>Blocks the screen during a request.</summary>
     [Authored] internal SceneObject _loadingPreventer = null!;
     [Authored] internal TabPanelController _tabController = null!;
 
-    /// <summary>Named by their places.</summary>
+    /// <summary>Indexed by <see cref="SeasonalSubCategory"/>.</summary>
     [Authored] internal IGPEventUISeasonTab[] _panels = [];
 
     /// <summary>With "%%year%%".</summary>
@@ -21,7 +21,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     [Authored] internal LocalizedRichText _progress = null!;
     [Authored] internal Label _seasonName = null!;
 
-    /// <summary>The season's own, which can take the place of the menu's.</summary>
+    /// <summary>The season's own header, which can replace that of the menu.</summary>
     [Authored(Optional = true)] internal SceneObject? _seasonHeaderObject;
 
     private GSJoinEventRequest? _joinRequest;
@@ -45,7 +45,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         }
     }
 
-    /// <summary>The open tab, and the tier whose rewards the player reads about.</summary>
+    /// <summary>The open tab, and the tier that is selected in the reward tab.</summary>
     internal (SeasonalSubCategory Tab, int Tier) ShownPanel
     {
         get => ((SeasonalSubCategory)Math.Max(0, Array.FindIndex(_panels, static tab => tab.SceneObject.ActiveSelf)), Rewards.CurrentRank);
@@ -70,12 +70,12 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _tabController.ButtonList[(int)SeasonalSubCategory.RewardsTab].SceneObject.SetActive(season?.HasRewards != false);
         _seasonName.Text = season?.LocalizedName ?? "";
         _progress.SceneObject.SetActive(season is not null);
-        // As the standings count them.
+        // Counted in the same way as in the standings.
         _progress.AddReplacementString("%%done%%", $"{season?.GPEventDescriptionUIDs.Count(static uid => Events?.GetCurrentGPEventProfile(uid) is { Points: > 0 } or { BestPoints: > 0 })}");
         _progress.AddReplacementString("%%all%%", $"{season?.GPEventDescriptionUIDs.Count}");
     }
 
-    /// <summary>The next season begins with its calendar, too.</summary>
+    /// <summary>Also returns to the calendar, which is shown first when a season is opened.</summary>
     public override void Close()
     {
         base.Close();
@@ -87,11 +87,11 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     {
         _tabController.SelectPanel(_panels[(int)category].SceneObject);
         RefreshHeader(category);
-        // Keys may have come from a button that has gone with its tab.
+        // The selected button may have been hidden with its tab.
         if (SceneObject.ActiveInHierarchy) GPEventMainMenuPanel?.ParentMenu?.KeepSelection();
     }
 
-    /// <summary>The open tab shows what is new.</summary>
+    /// <summary>Updates the open tab.</summary>
     public void RefreshPanel()
     {
         _panels[(int)ShownPanel.Tab].Open();
@@ -101,7 +101,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     public void ShowHeader() => SwitchHeader(isOwn: true);
     public void HideHeader() => SwitchHeader(isOwn: false);
 
-    /// <summary>The calendar stands below the menu's: there money counts.</summary>
+    /// <summary>The calendar uses the menu's header, because it shows the player's money.</summary>
     public void RefreshHeader(SeasonalSubCategory category)
     {
         if (category == SeasonalSubCategory.CalendarTab) HideHeader();
@@ -110,7 +110,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     // Bound to the button in the season's header.
     public void OnPushButtonBack() => OnBackButtonClicked();
 
-    /// <summary>One at a time.</summary>
+    /// <summary>Ignored while another request is pending.</summary>
     public void LaunchJoinRequest(int seasonUID, GPEventDescription gpEventDescription)
     {
         if (_joinRequest is not null) return;
@@ -119,7 +119,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         GSManager.Instance.AddRequest(_joinRequest);
     }
 
-    /// <summary>False where nobody could ask.</summary>
+    /// <summary>Returns false if there is no popup.</summary>
     public bool OpenRetryPopup(int seasonUID, GPEventDescription gpEventDescription)
     {
         if (GPEventRetryPopup.TryGetInstance is not { } popup) return false;
@@ -127,7 +127,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         return true;
     }
 
-    /// <summary>Opens what the grand prix brings, at the tier that the player has reached.</summary>
+    /// <summary>Opens the rewards of the grand prix, at the tier that the player has reached.</summary>
     public bool TryOpenRewardsPopup(GPEventDescription eventDesc)
     {
         if (GPEventMainMenuPanel is not { } page) return false;
@@ -160,7 +160,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         if (result) OpenGrandPrix(gpEventProfile);
     }
 
-    /// <summary>Who has gone elsewhere meanwhile stays there.</summary>
+    /// <summary>Opens the grand prix, unless the player has left the page.</summary>
     private void OpenGrandPrix(GPEventProfile? profile)
     {
         if (Events is not { } events || profile is null || GPEventHelper.GetEventDescription<GPEventDescription>(profile.DescriptionUID) is not { } grandPrix) return;

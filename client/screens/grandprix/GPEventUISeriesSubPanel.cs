@@ -6,27 +6,27 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One grand prix: its track, its sessions with what has been driven of them, and what it asks for and brings.</summary>
+/// <summary>A grand prix: its track, its sessions with the player's results, the current objective and the rewards.</summary>
 public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 {
     private static Listeners<Action> _openSeriesPanelEvent;
 
-    // Pictures and name of the season.
+    // Header of the season.
     [Authored] internal Image _headerBackgroundImage = null!, _headerTitleImage = null!;
     [Authored] internal Label _seasonName = null!;
 
-    /// <summary>The track, whose name gives way to that of the grand prix.</summary>
+    /// <summary>Shows the track. Its name is replaced by that of the grand prix.</summary>
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored] internal Label _gpTitleText = null!;
     [Authored] internal TrackPreview _gpBackgroundImage = null!;
 
-    /// <summary>Qualifying and the two parts of the race.</summary>
+    /// <summary>Qualifying, and the two sessions of the race.</summary>
     [Authored] internal GPEventSerieItemPanel _qualifSerie = null!, _raceStartSerie = null!, _raceEndSerie = null!;
     [Authored] internal Button _resetGPButton = null!, _rewardsButton = null!;
     [Authored] internal GPEventSerieObjectiveUI _objective = null!;
     [Authored] internal GPEventScoreTierUI _scoreTier = null!;
 
-    /// <summary>The frieze's rewards lead to a closer look.</summary>
+    /// <summary>Pressing its rewards opens them in detail.</summary>
     [Authored] internal GPEventRewardFrieze _rewardFrieze = null!;
     [Authored] internal GPEventRewardPopup _rewardPopup = null!;
 
@@ -39,13 +39,13 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     public GPEventDescription? GrandPrix => _grandPrix;
     public GPEventRewardPopup RewardPopup => _rewardPopup;
 
-    /// <summary>The grand prix can be driven now.</summary>
+    /// <summary>Whether the grand prix can be driven now.</summary>
     public bool IsOpen => _grandPrix?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) == true;
 
-    /// <summary>Entry cost in tickets, for who doesn't take part yet.</summary>
+    /// <summary>Entry cost in tickets for players who haven't joined yet.</summary>
     public int EntryCost => Season is { } season ? GPEventHelper.GetEntryCost(season) : 0;
 
-    /// <summary>What can be done next, or what waits.</summary>
+    /// <summary>The next session that can be started, otherwise a reward to collect.</summary>
     public override SceneObject? FirstSelectable => Rows.FirstOrDefault(static row => row.IsNext) is { } next ? next._playButton.SceneObject
         : Rows.FirstOrDefault(static row => row.IsRewardWaiting) is { } waiting ? waiting._rewardButton.SceneObject
         : (_resetGPButton.SceneObject.ActiveSelf ? _resetGPButton : _rewardsButton).SceneObject;
@@ -68,7 +68,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
             LogError("CurEventAgent has not been started");
         }
         _openSeriesPanelEvent.Alive?.Invoke();
-        // What the last session has brought runs along the band first.
+        // Show the points of the last session in the reward panel first.
         if (profile is { HasNewPoints: true }) OpenFriezeRewardPanel(-1);
         else GPEventManager.ShowBalances();
     }
@@ -79,11 +79,11 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         _gpBackgroundImage.Clear();
     }
 
-    /// <param name="rewardIndex">The one that comes into the middle, -1 for the player's points.</param>
+    /// <param name="rewardIndex">Index of the reward to centre, or -1 for the player's points.</param>
     public void OpenFriezeRewardPanel(int rewardIndex) => GPEventMainMenuPanel?.OpenFriezeRewardSubPanel(CurEventAgent, rewardIndex);
 
-    /// <summary>The way back from the session leads here again.</summary>
-    /// <param name="notStarted">Something has come between.</param>
+    /// <summary>Starts a session. Afterwards the player returns to this panel.</summary>
+    /// <param name="notStarted">Called if the session couldn't be started.</param>
     public void LaunchSession(GPEventSerie serie, int sessionIndex, Action notStarted)
     {
         if (_grandPrix is not { } grandPrix || GPEventManager.TryGetInstance is not { } events) return;
@@ -92,7 +92,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         events.StartSession(grandPrix, serie.Id, sessionIndex, notStarted);
     }
 
-    /// <summary>Who comes from elsewhere takes part here.</summary>
+    /// <summary>Joins the grand prix. Used by players who haven't come from the season's calendar.</summary>
     public void Join()
     {
         if (_grandPrix is not { } grandPrix || Season is not { } season || GPEventMainMenuPanel is not { } page) return;
@@ -102,7 +102,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         void Ask() => page.Season.LaunchJoinRequest(season.UniqueID, grandPrix);
     }
 
-    /// <summary>What a part of the grand prix brings, or has brought.</summary>
+    /// <summary>Opens the reward of a series.</summary>
     public void OpenSerieReward(GPEventSerie serie)
     {
         if (_grandPrix is { } grandPrix) _rewardPopup.OpenSeriesRewardPanel(grandPrix.UniqueID, serie, Profile?.GetSerieProfile(serie.Id), Profile, Refresh);
@@ -110,7 +110,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 
     // Bound to the buttons.
 
-    /// <summary>Only if the player wants it.</summary>
+    /// <summary>Asks for confirmation before the grand prix is restarted.</summary>
     public void OnResetButtonClicked()
     {
         if (_grandPrix is { } grandPrix && Season is { } season) GPEventMainMenuPanel?.Season.OpenRetryPopup(season.UniqueID, grandPrix);
@@ -135,7 +135,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         ShowSessions(grandPrix, profile);
     }
 
-    /// <summary>After something was taken.</summary>
+    /// <summary>Called when a reward was collected.</summary>
     private void Refresh()
     {
         if (this == null || !SceneObject.ActiveInHierarchy || _grandPrix is not { } grandPrix) return;
@@ -168,7 +168,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         ShowObjective(grandPrix, profile);
     }
 
-    /// <summary>What the next session asks for, or the race once all is driven.</summary>
+    /// <summary>Shows the objective of the next session, or of the race when all sessions are done.</summary>
     private void ShowObjective(GPEventDescription grandPrix, GPEventProfile? profile)
     {
         GPEventSerie? serie = grandPrix.GPEventSeries.Find(each => profile?.GetSerieProfile(each.Id) is not { Completed: true }) ?? grandPrix.GPEventSeries.LastOrDefault();

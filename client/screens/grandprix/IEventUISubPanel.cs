@@ -2,17 +2,17 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One screen of the grand prix page.</summary>
+/// <summary>A subpanel of the grand prix page.</summary>
 public abstract class IEventUISubPanel : Component, IBackButtonUser
 {
-    /// <summary>Where keys and gamepads begin.</summary>
+    /// <summary>The first selection for keys and gamepads.</summary>
     [Authored(Optional = true)] internal SceneObject? _defaultSelectable;
 
     private EventMainMenu? _mainMenuPanel;
 
     public virtual SceneObject? FirstSelectable => _defaultSelectable != null ? _defaultSelectable : null;
 
-    /// <summary>None on a page of another kind.</summary>
+    /// <summary>null on pages of another type.</summary>
     public GPEventMainMenuPanel? GPEventMainMenuPanel => _mainMenuPanel as GPEventMainMenuPanel;
 
     public virtual void OnBackButtonClicked() => _mainMenuPanel?.CloseTopSubPanel();
@@ -34,7 +34,7 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
     public void OpenSeasonLeaderboardSubPanel(int uniqueID, int poolId) => GPEventMainMenuPanel?.OpenSeasonLeaderboardSubPanel(uniqueID, poolId);
     public void OpenSeasonRewardsSubPanel(int uniqueID, int poolId) => GPEventMainMenuPanel?.OpenSeasonRewardsSubPanel(uniqueID, poolId);
 
-    /// <summary>What stands around the page.</summary>
+    /// <summary>Shows or hides the parts of the main menu around the page.</summary>
     protected void ShowMenuWidgets(bool showNavigator, bool showHeader, bool showResearchSlots)
     {
         if (_mainMenuPanel?.ParentMenu is not { } menu) return;
@@ -46,7 +46,7 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
         else menu.HideResearchSlots();
     }
 
-    /// <summary>There is nothing to show: the player stands where the menu begins.</summary>
+    /// <summary>Returns to the home page because there is nothing to show.</summary>
     protected void GoHome() => _mainMenuPanel?.ParentMenu?.ShowHome();
 
     protected override void OnDestroy() => _mainMenuPanel = null;
@@ -54,7 +54,7 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
     protected void LogError(string text) => Logger.LogError(GetType().Name, text);
 }
 
-/// <summary>Shows a season, or one of its grands prix.</summary>
+/// <summary>A subpanel for a season or one of its grands prix.</summary>
 public abstract class IGPEventUISubPanel : IEventUISubPanel
 {
     private KivoEventAgent? _curEventAgent;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Something that has its days: a season, or an entry of its calendar.</summary>
+/// <summary>A card with dates: a season, or an entry of its calendar.</summary>
 public abstract class IGPEventUISeasonCalendarItem : Component
 {
     [Authored(Optional = true)] internal Label? _date;
@@ -24,13 +24,13 @@ public abstract class IGPEventUISeasonCalendarItem : Component
         Finished = 8,
     }
 
-    /// <summary>When the event opens.</summary>
+    /// <summary>Start of the event.</summary>
     public DateTime EventDate { get; set; }
 
-    /// <summary>When the event's results open.</summary>
+    /// <summary>Start of the results phase.</summary>
     public DateTime EventEndDate { get; set; }
 
-    /// <summary>The calendar in which the card stands. Seasons stand in none.</summary>
+    /// <summary>The calendar that contains the card, or null for seasons.</summary>
     public GPEventUISeasonTabCalendar? CalendarTab => _calendarTab != null ? _calendarTab : null;
     public Label? DateTextMesh => _date != null ? _date : null;
 
@@ -41,7 +41,7 @@ public abstract class IGPEventUISeasonCalendarItem : Component
     public static bool IsPassed(EventStatus status) => status == EventStatus.ToRetry;
     public static bool IsFinished(EventStatus status) => status is EventStatus.ToRetry or EventStatus.Finished;
 
-    /// <summary>The date in the player's own time.</summary>
+    /// <summary>Returns the date in the player's time zone.</summary>
     public static string ComputeUTCDateToLocalText(DateTime date) =>
         LocalizationTools.FormatddMMMM(DateTime.SpecifyKind(date, DateTimeKind.Utc).ToLocalTime());
 

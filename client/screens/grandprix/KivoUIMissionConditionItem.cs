@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One of the missions that open a season.</summary>
+/// <summary>One of the missions that unlock a season.</summary>
 public sealed class KivoUIMissionConditionItem : Component
 {
     [Authored] internal Image _trophySprite = null!;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>How screens show one quality of rewards.</summary>
+/// <summary>Sprite, colour and name of one reward quality.</summary>
 [Storable]
 public sealed class RewardQualityInfo
 {
@@ -18,7 +18,7 @@ public sealed class RewardQualityInfo
     public LocalizedString LocalizedString => _localizedString;
 }
 
-/// <summary>A picture in the colours of a quality. Qualities that it doesn't know have none.</summary>
+/// <summary>Shows the sprite and colour of a reward quality. Hidden for unknown qualities.</summary>
 public sealed class GPEventRewardTypeSprite : Component
 {
     [Authored] internal Image _image = null!;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The picture of a track, in the weather of a race. The first one fades in.</summary>
+/// <summary>The picture of a track in the weather of a race. The first one fades in.</summary>
 public sealed class TrackPreview : Component
 {
     private const float FadeSpeed = 4f;
@@ -26,7 +26,7 @@ public sealed class TrackPreview : Component
         else SpriteLoaderHelper.LoadAsyncSprite(_path, OnLoaded);
     }
 
-    /// <summary>The next track has a picture of its own.</summary>
+    /// <summary>Releases the picture.</summary>
     public void Clear()
     {
         if (_path.Length > 0) SpriteLoaderHelper.ReleaseSprite(_path, false, OnLoaded);

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Support;
 
-/// <summary>One subject of the help, page by page.</summary>
+/// <summary>One subject of the help, with its pages.</summary>
 [Storable]
 public sealed class HelpSubject
 {
@@ -12,7 +12,7 @@ public sealed class HelpSubject
     [Authored] internal List<LocalizedString> _pages = [];
 }
 
-/// <summary>Help to read within the game, over whatever was there.</summary>
+/// <summary>Shows the help within the game, above the current screen.</summary>
 public sealed class HelpPages : BaseUIHandler
 {
     [Authored] internal SceneObject _window = null!;
@@ -21,7 +21,7 @@ public sealed class HelpPages : BaseUIHandler
     [Authored] internal Button _previousButton = null!, _nextButton = null!;
     [Authored] internal List<HelpSubject> _subjects = [];
 
-    /// <summary>What players ask most.</summary>
+    /// <summary>General questions.</summary>
     [Authored] internal HelpSubject _general = new();
 
     private HelpSubject? _subject;
@@ -29,7 +29,7 @@ public sealed class HelpPages : BaseUIHandler
 
     public bool IsOpen => _window.ActiveSelf;
 
-    /// <summary>Answers false for a subject that has no pages.</summary>
+    /// <summary>Returns false if the subject has no pages.</summary>
     public bool Open(HelpDeskSection section)
     {
         if (_subjects.Find(each => each._section == section) is not { } subject) return false;
@@ -47,7 +47,7 @@ public sealed class HelpPages : BaseUIHandler
     {
         if (!IsOpen) return;
         _window.SetActive(false);
-        // What was selected is back by now.
+        // The previous selection has been restored by now.
         MenuContext?.Leave();
     }
 
@@ -60,7 +60,7 @@ public sealed class HelpPages : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new HelpPagesContext(this));
     }
 
-    /// <summary>Who pages back may go on with that.</summary>
+    /// <summary>Keeps the previous button selected when paging back.</summary>
     private void Turn(int pages)
     {
         _page = Math.Clamp(_page + pages, 0, _subject!._pages.Count - 1);

@@ -8,10 +8,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Tells the player that he has come into another league. It stays until he has read it.</summary>
+/// <summary>Shows that the player has moved to another league. It stays open until the player confirms it.</summary>
 public sealed class LeagueChangeWidget : PopupWidget
 {
-    /// <summary>The best league of which this device has told that it opens new places.</summary>
+    /// <summary>The best league for which this device has announced new slots.</summary>
     public const string MAXIMUM_LEAGUE_REACHED_KEY = "MaximumLeagueReached";
 
     [Authored] internal SceneObject _leagueUpPanel = null!, _leagueDownPanel = null!;
@@ -20,7 +20,7 @@ public sealed class LeagueChangeWidget : PopupWidget
     [Authored] internal LocalizedRichText _title = null!, _leagueUpText = null!, _leagueDownText = null!;
     [Authored] internal Label _iconNumberUp = null!, _iconNumberDown = null!;
 
-    // Title and text of whoever climbs. The best league has no number.
+    // Title and text of a promotion. The elite league has no number.
     [Authored] internal LocalizedString _leagueTitleString = new(), _leagueUpString = new(), _eliteTitleString = new(), _eliteUpString = new();
     [Authored] internal SceneObject _slotsUnlockedObject = null!;
 
@@ -33,7 +33,7 @@ public sealed class LeagueChangeWidget : PopupWidget
 
     public void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
-        // Each return to the menu tells the league, changed or not.
+        // Raised on each return to the menu, even if the league is the same.
         if (nextLeague == previousLeague) return;
         ShowQueued(ModalWindowOrder.League, () => ShowChange(previousLeague, nextLeague));
     }
@@ -51,7 +51,7 @@ public sealed class LeagueChangeWidget : PopupWidget
         _iconNumberUp.Text = _iconNumberDown.Text = tier;
     }
 
-    /// <summary>Being covered by another popup isn't being read.</summary>
+    /// <summary>Stays open until it's confirmed, unless another popup covers it.</summary>
     public override void Hide()
     {
         if (!_needAcknowledge || PopupManager.TryGetInstance is { CurrentPopupWidget: { } above } && !ReferenceEquals(above, this)) base.Hide();
@@ -91,7 +91,7 @@ public sealed class LeagueChangeWidget : PopupWidget
         if (!isKnown) StoredPrefsHelper.SetInt(MAXIMUM_LEAGUE_REACHED_KEY, nextLeague);
         _slotsUnlockedObject.SetActive(!isKnown && RnDHelpers.Catalog?.Description?.SocketsUnlockingSettings is { } places
             && places.ComputeUnlockedSlotsNb(nextLeague) > places.ComputeUnlockedSlotsNb(previousLeague));
-        // Newcomers have had their lessons, and were told enough.
+        // New players have just finished the tutorial and get no popup.
         if (previousLeague != Rules?.OnBoardingLeagueIndex) ShowLeagueUpPanel();
     }
 

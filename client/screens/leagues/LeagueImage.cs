@@ -8,7 +8,7 @@ public sealed class LeagueImage : Component
     [Authored] internal LeagueUIDatabase _leagueDatabase = null!;
     [Authored(Optional = true)] internal Image? _image;
 
-    /// <summary>Wears the league's own faces.</summary>
+    /// <summary>Gets the league's sprites for its states.</summary>
     [Authored(Optional = true)] internal Button? _button;
     [Authored] internal bool _useSmallSprite;
 

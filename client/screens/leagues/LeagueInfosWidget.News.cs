@@ -6,12 +6,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What changes while the menu is there, and opens the leagues by itself.
+// Opens the leagues when something has changed.
 public sealed partial class LeagueInfosWidget : IModalWindow
 {
     public const string LEAGUE_INFOS_HIGHEST_LEAGUE = "LeagueInfos_HighestLeague", LEAGUE_INFOS_HIGHEST_ELITE_LEAGUE = "LeagueInfos_HighestEliteLeague";
 
-    /// <summary>Seen while the player is in the elite league.</summary>
+    /// <summary>Active while the player is in the elite league.</summary>
     [Authored] internal SceneObject _eliteLeagueInfoContainer = null!;
     [Authored] internal Label _eliteLeagueSeasonTitle = null!;
 
@@ -30,11 +30,11 @@ public sealed partial class LeagueInfosWidget : IModalWindow
 
     ModalWindowOrder IModalWindow.Order => ModalWindowOrder.League;
 
-    /// <summary>The player does nothing else. Popups are the queue's matter.</summary>
+    /// <summary>Whether the home page is open without the settings. Popups are handled by the queue.</summary>
     private static bool IsAtHome => Menu is { CurrentPanel: { SceneObject.ActiveInHierarchy: true } panel } menu && ReferenceEquals(panel, menu.InitialPanel)
         && menu.MenuOptionPanel?.SettingsMenuPanel is not { SceneObject.ActiveInHierarchy: true };
 
-    /// <summary>Behind the popup that tells of the league.</summary>
+    /// <summary>Queued after the popup about the league change.</summary>
     public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 1);
 
     void IModalWindow.Show()
@@ -61,7 +61,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         if (!hasAppeared && _eliteLeagueUpdateTimer < _eliteLeagueTimerUpdateDelaySeconds) return;
         _eliteLeagueUpdateTimer = 0f;
         if (IsPlayerInEliteLeague && IsShown) UpdateEliteTimer();
-        // Whoever has dropped out has a reward for what he did before.
+        // Players who have left the elite league may still get a reward for the season.
         if (IsPlayerInEliteLeague || Ranking?.HighestLeagueReached < _maxLeague) FollowSeason();
     }
 
@@ -87,7 +87,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         _eliteLeagueResetTimer.Label!.Color = left.TotalHours <= _eliteLeagueTimerHoursBeforeAlertColor ? _eliteLeagueTimerColorAlert : _eliteLeagueTimerColorStandard;
     }
 
-    /// <summary>The device remembers the best leagues that it has shown.</summary>
+    /// <summary>Updates the best leagues that this device has shown.</summary>
     private void UpdateHighestLeagues()
     {
         if (Ranking is not { } ranking) return;
@@ -102,7 +102,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         }
     }
 
-    /// <summary>The other player's leagues are no news.</summary>
+    /// <summary>The stored league belongs to the previous account.</summary>
     private static void OnAccountChanged() => StoredPrefsHelper.DeleteKey(LEAGUE_INFOS_HIGHEST_LEAGUE);
 
     private void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
@@ -121,7 +121,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         OpenWithProgress(ranking);
     }
 
-    /// <summary>The bar runs from what the player had before his last duel.</summary>
+    /// <summary>Opens the leagues. The bar runs from the cups that the player had before the last duel.</summary>
     private void OpenWithProgress(KivoPlayerRanking ranking)
     {
         if (ranking.LatestDuelDeltaCupsPoints > 0) _leaguePath.SetCupValueInstant(Math.Max(ranking.CupsPoints - ranking.LatestDuelDeltaCupsPoints, 0));
@@ -146,7 +146,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         UpdateEliteTimer();
         if (Menu is not { } menu) return;
         menu.Header?.UpdateHeader();
-        // Home may have a season's reward to offer now.
+        // The home page may have a season reward to offer now.
         if (!IsShown && IsAtHome) menu.InitialPanel.InitializePanel(menu);
     }
 }

@@ -4,10 +4,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What the player collects on his way.
+// Collects the rewards of the league path.
 public sealed partial class LeagueInfosWidget
 {
-    /// <param name="rewardIndex">Its place in the catalog's list.</param>
+    /// <param name="rewardIndex">Index in the catalog's list.</param>
     public void ConsumeReward(int rewardIndex)
     {
         Logger.Log(nameof(LeagueInfosWidget), $"Try to consume reward at index: {rewardIndex}");
@@ -25,7 +25,7 @@ public sealed partial class LeagueInfosWidget
             return;
         }
         if (this != null) _leaguePath.SelectNextReward(rewardIndex);
-        // The services have paid. The counters run, and then the fetched player takes their place.
+        // Animate the counters first, then update the player's profile from the services.
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? [], () => FetchPlayer(OnPlayerProfileUpdated));
     }
 }

@@ -11,17 +11,17 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The leagues: what each one brings, how far the player is, and what waits to be collected. It lies over the home page.</summary>
+/// <summary>Shows the leagues with their rewards, the player's progress and the rewards to collect. Opened above the home page.</summary>
 public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
 {
-    /// <summary>Speed of a run to new cups: it takes two seconds.</summary>
+    /// <summary>Animation speed when the cups change. The animation takes two seconds.</summary>
     private const float RunSpeed = 0.5f;
 
     [Authored] internal SceneObject _panel = null!;
     [Authored] internal LeaguePath _leaguePath = null!;
     [Authored] internal Button _eliteLeaderboardButton = null!;
 
-    /// <summary>Smaller ones are better.</summary>
+    /// <summary>Lower numbers are better.</summary>
     [Authored] internal int _startingLeague = 8, _maxLeague = 1;
 
     private Dictionary<int, LeagueInfosRewards> _rewards = [];
@@ -35,17 +35,17 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
     private static UIMainMenu? Menu => MenuMode.Current?.UIMainMenu;
 
-    /// <summary>He has never seen them, and isn't far from where everybody begins.</summary>
+    /// <summary>Whether the player is still close to the first league and has never seen this panel.</summary>
     private static bool IsNewToLeagues => Ranking is { LeagueTier: >= KivoConstants.TUTORIAL_LEAGUE - 1 } && TutorialManager.TryGetInstance?.ShouldExplainLeague() == true;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
-    /// <param name="lockBackButton">A lesson leads back by itself.</param>
+    /// <param name="lockBackButton">Doesn't use the back button, because the tutorial closes the panel itself.</param>
     public void Show(bool lockBackButton)
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
         if (_assetLoader is { } pictures) pictures.IsHeld = false;
         bool isNews = !lockBackButton && !IsShown && IsNewToLeagues;
-        // Whoever opens them himself has seen what they had to tell.
+        // The player has opened the panel, so it needn't open by itself any more.
         _opensWhenReady = false;
         _leaguePath.Translate();
         if (!IsShown)
@@ -62,7 +62,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
             PlayLeaguePresentation(null);
         }
         _leaguePath.FillWindow();
-        // A page that is open already would do what its button does.
+        // Selecting the current page again would trigger the action of its button.
         if (MainMenuNavigator.TryGetInstance is { } pages)
         {
             if (pages.FocusedButton?.Page != MainMenuPage.Duel) pages.SwapNavigatorFocus(MainMenuPage.Duel);
@@ -87,7 +87,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         menu.RefreshSelection();
     }
 
-    /// <summary>Another page takes over.</summary>
+    /// <summary>Closes the panel when another page is selected.</summary>
     public void HideSilent() => Close();
 
     // Bound to the header's league.
@@ -109,7 +109,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         Hide();
     }
 
-    /// <summary>The leagues make room for the standings, and come back after them.</summary>
+    /// <summary>Hides the leagues while the leaderboard is open.</summary>
     public void OnEliteLeaderboardButtonClicked()
     {
         if (EliteLeaguePopups.TryGetInstance?.LeaderboardPopup is not { } popup) return;
@@ -124,7 +124,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     public void ShowLeagueProgressionPanel() => RefreshCups();
     public void UpdateProgression(int cupPoints) => RefreshCups();
 
-    /// <summary>Newcomers are shown how far it is to the best league.</summary>
+    /// <summary>Shows new players the path up to the best league.</summary>
     public void ShowLeagueProgressionPanelTuto()
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
@@ -144,7 +144,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _leaguePath.SetCupValueInstant(currentCupPoints);
     }
 
-    /// <summary>The way, and what the player will see of it first.</summary>
+    /// <summary>Builds the path and fills the part that is visible first.</summary>
     internal IEnumerator Prepare()
     {
         for (_buildRoutine ??= BuildRoutine(); !_leaguePath.Initialized && _buildRoutine.MoveNext();) yield return null;
@@ -194,7 +194,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _rewards.Clear();
     }
 
-    /// <summary>As far as nobody did before he wants to see it: it has hundreds of parts, and the menu is made anew after each race.</summary>
+    /// <summary>Builds whatever hasn't been prepared yet. The path has hundreds of parts and is rebuilt with the menu after each race.</summary>
     private void BuildLeaguePath()
     {
         _buildRoutine ??= BuildRoutine();
@@ -217,7 +217,9 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     private void FocusHighestLeague() =>
         _leaguePath.SetFocusCupPresentation(Ranking?.CupsPoints ?? 0, Leagues?.Description?.GetEliteLeague(1, clampEliteLeagueIndex: true)?.MinCupsPoints ?? 0);
 
-    /// <summary>What changes while nobody looks is shown when the leagues open: markers only take colour in sight.</summary>
+    /// <summary>
+    /// Updates the player's cups. Changes while the panel is hidden are shown when it opens, because markers are only coloured while visible.
+    /// </summary>
     private void RefreshCups()
     {
         if (!IsShown || !_leaguePath.Initialized || Ranking is not { } ranking) return;
@@ -240,7 +242,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         if (popups.LeaderboardPopup != null) popups.LeaderboardPopup.OnClose -= ShowAgain;
     }
 
-    /// <summary>Answers whether it was open.</summary>
+    /// <summary>Returns whether the panel was open.</summary>
     private bool Close()
     {
         if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnFocusChanged;

@@ -7,10 +7,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The player's league, and how far they are on the way through it.</summary>
+/// <summary>The player's league and their progress in it.</summary>
 public sealed class LeagueProgressionDisplay : Component
 {
-    /// <summary>All of it: newcomers have no league to show.</summary>
+    /// <summary>The root object. Hidden for new players, who have no league yet.</summary>
     [Authored] internal SceneObject _contentSceneObject = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _currentLeagueText;
     [Authored] internal LocalizedString _leagueLocalizedString = new(), _eliteLeagueLocalizedString = new();
@@ -19,17 +19,17 @@ public sealed class LeagueProgressionDisplay : Component
     [Authored] internal Label _minLeagueCupsPointsText = null!, _maxLeagueCupsPointsText = null!;
     [Authored(Optional = true)] internal SceneObject? _availableLeagueProgressionRewardsIndicator;
 
-    /// <summary>On a shorter bar the player's own cups have no room.</summary>
+    /// <summary>The player's cups are hidden if the bar is shorter than this.</summary>
     [Authored] internal float _minProgressionPercentage = 0.25f;
 
-    /// <summary>Follows the player by itself.</summary>
+    /// <summary>Whether to update the display when the player's cups change.</summary>
     [Authored] internal bool _autoUpdateOnCupPointsUpdate;
 
     private KivoPlayerRanking? _observedRanking;
 
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
 
-    /// <summary>Whoever loses at the foot of the ladder stays there, though the count goes on until the services are asked.</summary>
+    /// <summary>Shows at least 0 cups. The local count can be negative after a defeat, until the services have corrected it.</summary>
     public void SetCupValue(int cupsPoints) => _currentCupsPointsText.Set(Math.Max(cupsPoints, 0), reset: false);
 
     public void UpdateProgression(int cupValue)
@@ -45,7 +45,7 @@ public sealed class LeagueProgressionDisplay : Component
             _availableLeagueProgressionRewardsIndicator.SetActive(Ranking is { AvailableLeagueProgressionRewardsCount: > 0 });
     }
 
-    /// <summary>Each time the number of cups is written, so that both change together.</summary>
+    /// <summary>Called for each number of the animated counter, so that the league changes with it.</summary>
     public void UpdateCupsPointDisplay(int cupsPoints)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules } leagues

@@ -6,8 +6,8 @@ using Zorvik.GameManagement;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Tells the player of a level that his device has counted, once nothing else wants the screen. Levels that the services tell have a window of
-/// their own.
+/// Shows a message about a new level that was computed locally, as soon as no other window is open. Levels that the services report have their own
+/// window.
 /// </summary>
 public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 {
@@ -20,7 +20,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     private BundledMenuContainer<LevelUpMessage>? _levelUpMessageMenuContainer;
     private bool _isWaiting, _isShown;
 
-    // A dialog was in the way: the map is the next good place.
+    // A dialog was open: try again on the map.
     private bool _missChanceToShowLevelUp;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
@@ -28,7 +28,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 
     public ModalWindowOrder Order => ModalWindowOrder.Level;
 
-    /// <summary>Lessons wait while it is enabled.</summary>
+    /// <summary>Tutorials wait while it's enabled.</summary>
     public BundledMenuContainer<LevelUpMessage>? LevelUpMessageMenuContainer => _levelUpMessageMenuContainer;
     public LevelUpMessage? Menu => _levelUpMessageMenuContainer?.ContainedMenu;
 
@@ -96,7 +96,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
         base.OnDestroy();
     }
 
-    /// <summary>Several levels at once have one message, with the last of them.</summary>
+    /// <summary>Several new levels at once cause one message, which shows the last one.</summary>
     private void OnLevelUp(uint level)
     {
         if (_isWaiting) return;
@@ -148,13 +148,13 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
         OnLevelUp(QuorPlayerHelper.GetCurrentLevel());
     }
 
-    /// <summary>A message that can't be loaded keeps the screen from nobody.</summary>
+    /// <summary>Lets the next window open if the message can't be loaded.</summary>
     private void OnContainerChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
         if (now == BundledMenuContainerInternalState.Unloading && Menu is null) RaiseWindowClosed();
     }
 
-    /// <summary>The next window has its turn.</summary>
+    /// <summary>Lets the next window open.</summary>
     private void RaiseWindowClosed()
     {
         if (!_isShown) return;

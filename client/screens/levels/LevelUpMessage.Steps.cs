@@ -4,15 +4,15 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// From step to step. Animations and buttons call these.
+// Handles the steps. Called by animations and buttons.
 public sealed partial class LevelUpMessage
 {
-    /// <summary>Ends the present step early.</summary>
+    /// <summary>Skips the rest of the current step.</summary>
     public void Skip()
     {
         if (_currentState == LevelUpUIState.NewStuff)
         {
-            // Whoever is in a hurry still sees what has come in.
+            // Skip the intro first, so that the new content is still shown.
             bool isIntro = IsIntroPlaying;
             SetTrigger(isIntro ? _newStuffAnimator : _globalAnimator, SkipTrigger);
             _skipButton.SetActive(!isIntro);
@@ -27,7 +27,7 @@ public sealed partial class LevelUpMessage
         RefreshSelection();
     }
 
-    /// <summary>Gives the gold, which flies into the header. A second press takes it there at once.</summary>
+    /// <summary>Grants the gold, which flies to the header. A second press skips the animation.</summary>
     public void OnRewardButtonPushed()
     {
         if (_rewardAnimationStarted)
@@ -41,7 +41,7 @@ public sealed partial class LevelUpMessage
         _accumulatedReward = 0;
     }
 
-    /// <summary>The button is seen to sink first.</summary>
+    /// <summary>Waits for the animation of the button.</summary>
     public IEnumerator PushRewardButtonRoutine()
     {
         yield return new WaitSeconds(0.1f);
@@ -68,7 +68,7 @@ public sealed partial class LevelUpMessage
         RefreshSelection();
     }
 
-    /// <param name="state">The last one only leads the background on.</param>
+    /// <param name="state">The last state only advances the background.</param>
     public void OnButtonsShown(int state)
     {
         if (state == (int)LevelUpUIState.Close) SetTrigger(_rootBkgAnimator, NextTrigger);

@@ -6,10 +6,10 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>Celebrates a new level over the whole screen, step by step. Its animations say when a step is reached; the player may go on earlier.</summary>
+/// <summary>Celebrates a new level in several full-screen steps. The animations report when a step is reached; the player can skip them.</summary>
 public sealed partial class LevelUpMessage : IMenu
 {
-    /// <summary>The steps, as animations name them.</summary>
+    /// <summary>The steps. Animations use these values.</summary>
     public enum LevelUpUIState
     {
         LevelUp = 0,
@@ -21,7 +21,7 @@ public sealed partial class LevelUpMessage : IMenu
     private const int StateCount = 4;
     private const string SkipTrigger = "Skip", NextTrigger = "Next", ResetTrigger = "Reset", NoGoldParameter = "NoGold";
 
-    /// <summary>Seconds, in which the animations find back to their start.</summary>
+    /// <summary>Seconds until the animations have returned to their initial state.</summary>
     private const float ResetSeconds = 0.1f;
 
     private static Listeners<Action> _levelUpAnimationStartedEvent, _levelUpAnimationFinishedEvent, _levelUpLevelShowedEvent;
@@ -30,11 +30,11 @@ public sealed partial class LevelUpMessage : IMenu
     [Authored] internal Label _level = null!;
     [Authored] internal SceneObject _skipButton = null!;
 
-    /// <summary>Leads from step to step. The others belong to one step each, and to what lies behind all of them.</summary>
+    /// <summary>Controls the order of the steps. The other animators belong to one step each, and to the background.</summary>
     [Authored(Optional = true)] internal Animator? _globalAnimator;
     [Authored(Optional = true)] internal Animator? _levelAnimator, _goldAnimator, _newStuffAnimator, _rootBkgAnimator;
 
-    /// <summary>Marks the states in which new things still come in.</summary>
+    /// <summary>Tag of the states in which new content is still appearing.</summary>
     [Authored] internal string _introAnimTag = "Intro";
     [Authored(Optional = true)] internal TextCounter? _rewardButtonCounter; // Stored; nothing reads it.
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _rewardTransfertAnim;
@@ -43,13 +43,13 @@ public sealed partial class LevelUpMessage : IMenu
     [Authored(Optional = true)] internal UiRect? _sharePanel;
     [Authored(Optional = true)] internal Button? _shareButton;
 
-    /// <summary>What the reward button still gives.</summary>
+    /// <summary>The gold that the reward button still grants.</summary>
     internal int _accumulatedReward;
 
-    /// <summary>Whoever lets tweens rest for the message names them here; they go on after it.</summary>
+    /// <summary>Tweens that were paused for the message. They are resumed after it.</summary>
     internal List<Tween>? _playingTweens;
 
-    /// <summary>Shown by whoever connects the player so that he can share his level. It goes with the message.</summary>
+    /// <summary>Shown while the player connects to share the level. Removed with the message.</summary>
     internal AsyncOperationWaiting? _shareConnectionWaiter;
 
     private bool _rewardAnimationStarted, _isMusicPushed;
@@ -67,10 +67,10 @@ public sealed partial class LevelUpMessage : IMenu
     public static event Action LevelUpAnimationStartedEvent { add => _levelUpAnimationStartedEvent.Add(value); remove => _levelUpAnimationStartedEvent.Remove(value); }
     public static event Action LevelUpAnimationFinishedEvent { add => _levelUpAnimationFinishedEvent.Add(value); remove => _levelUpAnimationFinishedEvent.Remove(value); }
 
-    /// <summary>Told each step that is reached.</summary>
+    /// <summary>Raised with each step that is reached.</summary>
     public static event Action<LevelUpUIState> LevelUpAnimationChangedEvent { add => _levelUpAnimationChangedEvent.Add(value); remove => _levelUpAnimationChangedEvent.Remove(value); }
 
-    /// <summary>Told the step whose buttons can be pressed now.</summary>
+    /// <summary>Raised with the step whose buttons can now be pressed.</summary>
     public static event Action<LevelUpUIState> LevelUpUIButtonsShownEvent { add => _levelUpUIButtonsShownEvent.Add(value); remove => _levelUpUIButtonsShownEvent.Remove(value); }
     public static event Action LevelUpLevelShowedEvent { add => _levelUpLevelShowedEvent.Add(value); remove => _levelUpLevelShowedEvent.Remove(value); }
 
@@ -83,8 +83,7 @@ public sealed partial class LevelUpMessage : IMenu
     private bool IsIntroPlaying => _newStuffAnimator is { } animator && animator != null
         && (animator.GetCurrentState(0).IsTag(_introAnimTag) || (animator.IsInTransition(0) && animator.GetNextState(0).IsTag(_introAnimTag)));
 
-    /// <summary>Waits for the end of a transition that runs.</summary>
-    /// <exception cref="PurchaseKivoReworkException">The message is shown, and there is no gold for a level.</exception>
+    /// <summary>Starts the message, after the current transition if there is one.</summary>
     public void Initialize(int level, SoundGroup? mixer, SoundClip? music)
     {
         (_mixer, _music, _newLevel) = (mixer, music, level);
@@ -120,10 +119,10 @@ public sealed partial class LevelUpMessage : IMenu
         _levelUpAnimationStartedEvent.Alive?.Invoke();
     }
 
-    /// <summary>What levels bring is given by the services, and shown in a window of its own.</summary>
+    /// <summary>Always throws: the services grant the rewards of levels, which have their own window.</summary>
     public void AccumulateRewards() => throw new PurchaseKivoReworkException();
 
-    /// <summary>The steps go on without the one that gives gold.</summary>
+    /// <summary>Leaves out the step that grants gold.</summary>
     public void SkipGoldStep() => _globalAnimator?.SetBool(NoGoldParameter, true);
 
     public override void FadeOut(bool destroyAfterFade)
@@ -134,7 +133,7 @@ public sealed partial class LevelUpMessage : IMenu
 
     public override void EnableUI(bool enable)
     {
-        // What is seen is the animations' affair.
+        // The animations control the visibility.
         _enabled = enable;
         if (enable) OnFocusEnter();
         else OnFocusExit();
@@ -193,7 +192,7 @@ public sealed partial class LevelUpMessage : IMenu
         }
         catch (PurchaseKivoReworkException)
         {
-            // Others wait for the end of the transition, too.
+            // An exception would keep other listeners from being called.
             SkipGoldStep();
         }
     }

@@ -1,9 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>What new levels bring, in a list that moves by itself for those who can't drag it.</summary>
+/// <summary>A list of the content that new levels unlock. Scrolls automatically for players who can't drag it.</summary>
 public sealed class LevelUpNewStuffPanel : Component
 {
-    /// <summary>One kind of new things.</summary>
+    /// <summary>One category of new content.</summary>
     public sealed class BuildingCategoryGroupParameters
     {
         [Authored] internal bool _recreativeFurnitures; // Stored; nothing reads it.
@@ -17,17 +17,17 @@ public sealed class LevelUpNewStuffPanel : Component
 
     [Authored(Optional = true)] internal ScrollView? _buildingsScroll;
 
-    /// <summary>1 moves the whole list past in a few seconds.</summary>
+    /// <summary>1 scrolls through the whole list in a few seconds.</summary>
     [Authored] internal float _mfiAutoScrollSpeedFactor = 1f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _mfiDelayBeforeAutoScroll = 3f;
 
     public ScrollView? NewStuffRect => _buildingsScroll != null ? _buildingsScroll : null;
     public float MFIScrollSpeedFactor => _mfiAutoScrollSpeedFactor;
     public float MFIDelayBeforeAutoScroll => _mfiDelayBeforeAutoScroll;
 
-    /// <summary>The list is the same for every level, and stays.</summary>
+    /// <summary>Does nothing, because the list is the same for every level.</summary>
     public void EraseScrollRectContent()
     {
     }

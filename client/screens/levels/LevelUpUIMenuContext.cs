@@ -4,10 +4,10 @@ using LevelUpUIState = Zorvik.UI.LevelUpMessage.LevelUpUIState;
 
 namespace Zorvik.UI;
 
-/// <summary>Holds the message of a new level. Cancel leads on in it, not back.</summary>
+/// <summary>The context of the message about a new level. Cancelling continues the message.</summary>
 public sealed class LevelUpUIMenuContext : MenuContext
 {
-    /// <summary>For the whole list of new things, at a speed factor of 1.</summary>
+    /// <summary>Seconds for the whole list at a speed factor of 1.</summary>
     private const float ScrollSeconds = 4f;
 
     private RoutineEx? _newStuffRoutine;
@@ -43,7 +43,7 @@ public sealed class LevelUpUIMenuContext : MenuContext
         _newStuffRoutine = null;
     }
 
-    /// <summary>Keys and gamepads can't drag the list.</summary>
+    /// <summary>Scrolls the list automatically, because keys and gamepads can't drag it.</summary>
     private IEnumerator ShowNewStuffRoutine()
     {
         if (!InputManager.HasMainDevice() || Handler is not LevelUpMessage { NewStuffPanel: { NewStuffRect: { } list } panel }) yield break;

@@ -3,22 +3,22 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Duel.UI;
 
-/// <summary>Names the race that is about to start, and what it takes to win.</summary>
+/// <summary>Shows the name and objective of the next race.</summary>
 public sealed class DuelRaceDataUI : Component
 {
     [Authored] internal Label _raceTitleText = null!;
     [Authored(Optional = true)] internal Label? _raceTitleTutoText;
 
-    /// <summary>The picture's colour says how the race stands.</summary>
+    /// <summary>Its colour shows the status of the race.</summary>
     [Authored(Optional = true)] internal Image? _raceStatusImage;
     [Authored(Optional = true)] internal Label? _raceObjectiveText;
     [Authored(Optional = true)] internal Label? _raceObjectiveTutoText;
 
-    /// <param name="prefixLocalized">The text that names the mode.</param>
+    /// <param name="prefixLocalized">Text id of the mode's name.</param>
     public void Initialize(SegmentType segment, string prefixLocalized)
     {
         string prefix = LocalizationTools.GetText(prefixLocalized), description = DuelRaceMode.GetGameModeDescription(segment);
-        // A whole race, or a drive alone, has no part to name.
+        // Full races and solo drives have no segment to name.
         SetTitle(prefix.Length == 0 ? description : segment > SegmentType.RaceFinish ? prefix : $"{prefix} - {description}");
         SetObjectiveText(DuelRaceMode.GetGameModeObjective(segment));
     }
@@ -29,7 +29,9 @@ public sealed class DuelRaceDataUI : Component
         if (_raceObjectiveTutoText != null) _raceObjectiveTutoText.Text = text;
     }
 
-    /// <summary>Names a part of a race by its laps. Parts that begin later also tell in which lap the next one begins.</summary>
+    /// <summary>
+    /// Sets the title of a race segment with its laps. For segments that don't start in lap 1, the last number is the first lap of the next segment.
+    /// </summary>
     public void ComputeRaceTitle(string segmentName, int startLap, int numberOfLaps)
     {
         string laps = startLap == 1 ? $"{numberOfLaps} Lap{(numberOfLaps < 2 ? "" : "s")}" : $"Lap {startLap} to {startLap + numberOfLaps}";

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Duel.UI;
 
-/// <summary>Names the grand prix and its session.</summary>
+/// <summary>Shows the grand prix and its session.</summary>
 public sealed class GrandPrixRaceDataUI : Component
 {
     private static readonly CultureInfo _english = CultureInfo.GetCultureInfo("en-US");
@@ -23,7 +23,7 @@ public sealed class GrandPrixRaceDataUI : Component
     public void Hide() => SceneObject.SetActive(false);
     public void Destroy() => Destroy(SceneObject);
 
-    // Practice has no goal.
+    // Practice has no objective.
 
     public static string ComputeObjectiveLocalizedUID(GPEventSerieType serieType) => serieType switch
     {
@@ -39,7 +39,7 @@ public sealed class GrandPrixRaceDataUI : Component
         _ => LogInvalidType(serieType),
     };
 
-    /// <param name="objective">A lap time in seconds, or a place.</param>
+    /// <param name="objective">A lap time in seconds, or a position.</param>
     public static string ComputeObjectiveValue(GPEventSerieType serieType, float objective) => serieType switch
     {
         GPEventSerieType.Qualification => StringFormattingTools.FormatTimeToSmallest(objective, noSign: true, truncMinutes: false),

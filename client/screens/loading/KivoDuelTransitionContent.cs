@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>On the way to a duel: both drivers, or the step of the tutorial that the duel is.</summary>
+/// <summary>Loading screen of a duel: both drivers, or the current step of the tutorial.</summary>
 public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionContent
 {
     [Authored] internal SceneObject _duelSpecificPanel = null!;
@@ -45,7 +45,7 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
         base.OnDestroy();
     }
 
-    /// <summary>New players may race duels that aren't part of the tutorial.</summary>
+    /// <summary>New players can also race duels that aren't part of the tutorial.</summary>
     private void DisplayTutorialSpecificContent()
     {
         KivoOnBoardingSettingsDescription? tutorial =

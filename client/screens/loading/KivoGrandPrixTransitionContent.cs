@@ -6,7 +6,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>Shown on the way to a session of a grand prix.</summary>
+/// <summary>Loading screen of a grand prix session.</summary>
 public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransitionContent
 {
     [Authored(Optional = true)] internal LoadingScreenPlayerPresentation? _playerPresenter;
@@ -20,7 +20,7 @@ public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransition
         InitializeRace();
     }
 
-    /// <summary>Some seasons allow only so much.</summary>
+    /// <summary>Some seasons limit the performance index.</summary>
     protected override RuntimePerformanceStats ComputeCar(IRnDProfile research) =>
         GPEventManager.HasInstance ? RnDHelpers.ApplyPiLimit(base.ComputeCar(research), GrandPrixRaceMode.CappedPi) : base.ComputeCar(research);
 

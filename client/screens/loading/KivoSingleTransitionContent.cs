@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>On the way to a race against the computer, or to a drive alone.</summary>
+/// <summary>Loading screen of a race against AI rivals or a solo drive.</summary>
 public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionContent
 {
     [Authored] internal LoadingScreenPlayerPresentation _playerPresenter = null!;
@@ -29,7 +29,7 @@ public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionCon
         _Difficulty.Text = LocalizationTools.GetLocalizedDifficulty(RaceData!.RaceDifficulty);
         bool isAlone = Array.Exists(GameManager.Instance.StackedGameModes,
             mode => mode.ModeType == GameManager.DunvikGameModes.TimeAttack && ReferenceEquals(mode.RuntimeData, RaceData));
-        // Nobody is there to be good or bad.
+        // There are no rivals whose difficulty could be shown.
         _Difficulty.Transform.Parent!.SceneObject.SetActive(!isAlone);
         _raceData.Initialize(Segment, isAlone ? "GAMEMODE_TIMEATTACK" : "COMMON_GAME_MODE_SINGLE");
         PersonalBest.Show(TrackUID, _personalBestLap, _personalTopSpeed);

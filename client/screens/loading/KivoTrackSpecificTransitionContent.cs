@@ -8,14 +8,14 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>Shows the track of the race that is loading. On the way to something else it keeps to the common pictures.</summary>
+/// <summary>Shows the track of the race that is being loaded. Otherwise the default pictures are used.</summary>
 public abstract class KivoTrackSpecificTransitionContent : TransitionContent
 {
     private const int NoTrack = -1;
 
     [Authored] internal MainMenuUITrackData _trackData = null!;
 
-    /// <summary>How strong the player's car is. He may still choose another deck.</summary>
+    /// <summary>Performance index of the player's car. Updated if the player changes the deck.</summary>
     [Authored(Optional = true)] internal Label? _carIndex;
 
     private Sprite? _trackBackground;
@@ -26,7 +26,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     public SegmentType Segment { get; private set; } = SegmentType.NoSegment;
     public ResourceData? TrackBackgroundResourceData { get; set; }
 
-    /// <summary>What the mode was asked to do.</summary>
+    /// <summary>The data with which the race mode was started.</summary>
     protected RaceModeData? RaceData { get; private set; }
 
     public override void Initialize()
@@ -48,7 +48,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
         }
     }
 
-    /// <summary>What the car will be in this race.</summary>
+    /// <summary>Computes the car's performance in this race.</summary>
     protected virtual RuntimePerformanceStats ComputeCar(IRnDProfile research) => RnDHelpers.ComputeCarStats(research);
 
     protected override void OnDestroy()
@@ -64,7 +64,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
         if (_carIndex != null && RnDHelpers.GetRnDProfile() is { } research) _carIndex.Text = $"{ComputeCar(research).VehiclePI}";
     }
 
-    /// <summary>The lowest race on the stack of modes counts.</summary>
+    /// <summary>Uses the lowest race on the stack of game modes.</summary>
     private void FindTrackAndRace()
     {
         RaceData = GameManager.Instance.StackedGameModes.Select(static entry => entry.RuntimeData).OfType<RaceModeData>().LastOrDefault();
@@ -76,7 +76,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     private void InitializeBackground(KivoRace race, KivoTrack track)
     {
         if (_trackBackground != null) return;
-        // Rather none than that of another place.
+        // Hide the background until the picture of this track is loaded.
         if (_background != null) _background.SceneObject.SetActive(false);
         TrackBackgroundResourceData = new ResourceData();
         ResourcePath picture = track.GetTrackPreviewPath(race.Weather);

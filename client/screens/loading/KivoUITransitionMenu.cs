@@ -2,7 +2,7 @@ using Transitions;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>The series' loading screen. Its pictures speak for themselves: it shows no hints.</summary>
+/// <summary>The loading screen of the series. It shows no tips.</summary>
 public sealed class KivoUITransitionMenu : UITransitionMenu
 {
     protected override void RetrieveAdequateTip()

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>A driver's card: name, number, flag and helmet, cups and safety, in the colour of the team.</summary>
+/// <summary>A driver's card: name, number, flag, helmet, cups and safety rating, in the colour of the team.</summary>
 public sealed class LoadingScreenPlayerPresentation : Component
 {
     private const string _defaultPlayerName = "Player 1.", _defaultCupValueText = "8888";
@@ -40,7 +40,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
 
     private KivoDataCatalog? Series => _dataCatalog ??= DatabaseManager.Instance.GetCatalog<KivoDataCatalog>();
 
-    /// <summary>The player of this game, who may not have chosen a name yet.</summary>
+    /// <summary>Shows the local player, who may not have chosen a name yet.</summary>
     public void Initialize(KivoPlayerProfile? profile)
     {
         if (profile is null)
@@ -54,7 +54,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
         SetGamertag(profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
     }
 
-    /// <summary>Another player.</summary>
+    /// <summary>Shows another player.</summary>
     public void Initialize(KivoPublicPlayerProfile? profile)
     {
         if (profile is null)
@@ -71,7 +71,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
         SetGamertag(profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
     }
 
-    /// <summary>Players write their names themselves, so nothing in them may look like a tag.</summary>
+    /// <summary>Removes tags, because players choose their names themselves.</summary>
     public void SetPlayerName(string name) => Write(_playerNameText, Label.WithoutTags(name));
 
     public void SetCupValueText(string text) => Write(_cupValueText, text);
@@ -95,7 +95,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
         else
         {
             if (_safetyBG != null) _safetyBG.Color = color;
-            // Never rounded up: a rating must be earned.
+            // Round down, so that a rating is never shown before it's reached.
             Write(_safetyValueText,
                 (MathF.Floor((lowest + (highest - lowest) * value) * 10f) / 10f).ToString("0.0", CultureInfo.InvariantCulture));
         }
@@ -124,7 +124,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
         }
     }
 
-    /// <summary>The colour of the team that races the car.</summary>
+    /// <summary>Uses the colour of the team that races the car.</summary>
     public void SetTeamNameColor(int modelDescriptionUID)
     {
         if (Series?.GetTeamByModelDescUID(modelDescriptionUID, KivoPlayerInfoManager.GetSeasonYear()) is { } team)

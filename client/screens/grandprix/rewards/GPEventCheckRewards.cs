@@ -7,16 +7,16 @@ using Network;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Offers the player what waits for him since a season has ended, one after the other.</summary>
+/// <summary>Shows the rewards of events that have ended, one after the other.</summary>
 public sealed class GPEventCheckRewards : Component
 {
     [Authored] internal GPEventRewardPopup _rewardPopup = null!;
 
-    /// <summary>Grands prix whose turn is still to come.</summary>
+    /// <summary>Events whose rewards are queued.</summary>
     private readonly HashSet<int> _gpEventUIDToGetResults = [];
     private KivoPlayerProfile? _player;
 
-    /// <summary>The event's results are out, and the services have said what it brings.</summary>
+    /// <summary>Whether the event's results are available and the services have determined the rewards.</summary>
     public static bool CheckMustAddGPEventToGetRewards(IKivoEventProfile? profile) => profile is { Closed: false, HasResults: true }
         && GPEventHelper.GetEventDescription<IKivoEventDescription>(profile.DescriptionUID) is { } description
         && description.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) <= SeasonalManager.GetSeasonalUTCNow();
@@ -51,7 +51,7 @@ public sealed class GPEventCheckRewards : Component
         }
     }
 
-    /// <summary>The services settle a season when they are asked after its end.</summary>
+    /// <summary>Updates the profile when a season has ended, because the services only compute its results on request.</summary>
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
         if (agent is GPEventSeasonAgent { ContentDescription: GPEventSeasonDescription season } && ReferenceEquals(agent, season.AgentResults)

@@ -10,8 +10,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Event.UI;
 
 /// <summary>
-/// The band of a grand prix from near by. New points run along it, and what they have brought is revealed. That has its turn after a new
-/// level, and until then the wallet shows what the player had before.
+/// A detailed view of a grand prix's rewards. Animates new points and then reveals the rewards that they unlock. If the player has also reached a new
+/// level, that is shown first. The wallet keeps its old balance until then.
 /// </summary>
 public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWindow
 {
@@ -27,7 +27,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private List<RewardList> _rewardLists = [];
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    /// <summary>Points are to be shown, wait for their turn, and run.</summary>
+    /// <summary>Whether there are new points to show, whether their animation is still waiting, and whether it's running.</summary>
     private bool _isPointChange, _delayedStart, _needScrollUpdate;
 
     private bool _isQueued;
@@ -62,7 +62,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         if (!_isQueued) Enqueue();
     }
 
-    /// <summary>Who leaves while his points run has them at once.</summary>
+    /// <summary>Ends a running animation immediately.</summary>
     public override void Close()
     {
         base.Close();
@@ -71,7 +71,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         if (_trackPreview != null) _trackPreview.Clear();
     }
 
-    /// <param name="indiceItem">The reward that comes into the middle, -1 for the player's points.</param>
+    /// <param name="indiceItem">Index of the reward to centre, or -1 for the player's points.</param>
     public void ScrollToItem(int indiceItem)
     {
         if (_isPointChange && _delayedStart) return;
@@ -89,7 +89,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         ScrollToItem(None);
     }
 
-    // The queue of what comes by itself.
+    // The queue of modal windows.
 
     public void Enqueue()
     {
@@ -102,7 +102,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         _isQueued = false;
         if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true)
         {
-            // The level is about to be told. Its parts must not lead away from here.
+            // The new level is shown first. Hide its button for parts, which would leave this panel.
             if (KivoXpLevelUpRewardsWidget.TryGetInstance is { } level) level.IsEquipPartDisplay = false;
             else Logger.LogError(nameof(GPEventFriezeRewardSubPanel), "KivoXpLevelUpRewardsWidget has no instance.");
             _isQueued = true;
@@ -140,12 +140,12 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         base.OnDestroy();
     }
 
-    // Width of the window, and the place of a value from the row's beginning.
+    // Width of the viewport, and distance of a value from the start of the row.
 
     private float ViewportWidth => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
     private float PlaceOf(float value) => _frieze.PlaceOf(MathF.Min(value, _frieze.MaxValue));
 
-    /// <summary>The row never leaves its window.</summary>
+    /// <summary>Limits the position so that the row always fills the viewport.</summary>
     private void Scroll(float x) => _frieze.RewardContainer.AnchoredPosition =
         new Vector2(Math.Clamp(x, MathF.Min(ViewportWidth - _frieze.WidthContainer, 0f), 0f), _frieze.RewardContainer.AnchoredPosition.Y);
 
@@ -176,7 +176,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         RewardsHelper.Reveal(rewards, GiveCurrencies);
     }
 
-    /// <summary>The services have paid: the wallet takes over what they have said meanwhile.</summary>
+    /// <summary>Shows the current balances in the wallet, including changes that have arrived during the animation.</summary>
     private void GiveCurrencies()
     {
         GPEventManager.ShowBalances();

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>An event is over, and has brought nothing but its points. The services hear that the player knows.</summary>
+/// <summary>Shows the result of an event that gave no reward, and confirms it to the services.</summary>
 public sealed class GPEventNoRewardPanel : Component
 {
     private const int None = -1;
@@ -12,7 +12,7 @@ public sealed class GPEventNoRewardPanel : Component
     [Authored] internal LocalizedRichText _completedLocalizedText = null!;
     [Authored] internal Button _closeButton = null!;
 
-    /// <summary>What the season's first prize takes, with "%%points%%".</summary>
+    /// <summary>The points needed for the season's first reward, with "%%points%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _neededPoints;
 
     private Action? _popupCloseAction;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>What each tier of a season or of a grand prix brings, one at a time.</summary>
+/// <summary>The rewards of a season or a grand prix, one tier at a time.</summary>
 public sealed class GPEventRewardDetailsPanel : Component
 {
     [Authored] internal RankTabWidget _rankTabWidget = null!;
@@ -16,7 +16,7 @@ public sealed class GPEventRewardDetailsPanel : Component
     private int _poolId;
     private Action? _popupCloseAction;
 
-    /// <summary>Begins with the best tier.</summary>
+    /// <summary>Starts with the best tier.</summary>
     public void InitializeReward(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
     {
         _popupCloseAction = popupCloseAction;

@@ -18,21 +18,21 @@ public enum GPEventRewardItemType
     Physical = 7,
 }
 
-/// <summary>The card of one kind of reward: what it is, and how much of it.</summary>
+/// <summary>A card with one type of reward and its amount.</summary>
 public sealed class GPEventRewardItem : Component
 {
     [Authored] internal GPEventRewardItemType _itemType;
     [Authored(Optional = true)] internal Label? _titleText, _amountText;
 
-    /// <summary>In place of a title, for what has another word when there is one of it.</summary>
+    /// <summary>Replace the title for types that have a singular and a plural form.</summary>
     [Authored(Optional = true)] internal SceneObject? _singularTextObject, _pluralTextObject;
 
-    /// <summary>Shows the very thing. Money and parts have a sign instead.</summary>
+    /// <summary>A picture of the item. Money and parts have an icon instead.</summary>
     [Authored(Optional = true)] internal Image? _rewardItemImage;
 
     private int _nbElements;
 
-    /// <summary>Path of the picture that is wanted.</summary>
+    /// <summary>Path of the requested picture.</summary>
     private string? _path;
 
     public GPEventRewardItemType ItemType => _itemType;
@@ -59,12 +59,12 @@ public sealed class GPEventRewardItem : Component
 
     public void AddNbElements(int count) => SetNbElements(_nbElements + count);
 
-    /// <summary>Only the picture.</summary>
+    /// <summary>Shows only the picture.</summary>
     public void SetupPreviewMode() => ShowTexts(false);
     public void SetupValueMode() => ShowTexts(true);
 
-    /// <summary>A thing without a picture has its name all the same.</summary>
-    /// <param name="loadingCallback">Hears of the picture once it is there.</param>
+    /// <summary>Loads the picture. An item without one still has its name.</summary>
+    /// <param name="loadingCallback">Called when the picture is loaded.</param>
     public void LoadImage(string textUID, Action<GPEventRewardItem>? loadingCallback)
     {
         if (GetIconPath(textUID) is not { } path) return;

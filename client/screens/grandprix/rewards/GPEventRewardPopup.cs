@@ -11,24 +11,24 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Tells what a season, or a prize in it, has brought, and hands it over.</summary>
+/// <summary>Shows the rewards of a season or one of its events and lets the player collect them.</summary>
 public sealed class GPEventRewardPopup : PopupWidget
 {
     [Authored] internal GPEventSeriesRewardPanel _rewardPopup = null!;
     [Authored] internal GPEventNoRewardPanel _noRewardPopup = null!;
     [Authored] internal GPEventRewardDetailsPanel _detailsPopup = null!;
 
-    /// <summary>What has ended without a prize.</summary>
+    /// <summary>The event that ended without a reward.</summary>
     private (IKivoEventDescription Description, IKivoEventProfile Profile)? _result;
 
-    /// <summary>Nothing opens when nothing waits.</summary>
-    /// <param name="eventUID">Of the season, the grand prix or the special event.</param>
+    /// <summary>Does nothing if there is no result to show.</summary>
+    /// <param name="eventUID">Id of the season, the grand prix or the special event.</param>
     public void Open(int eventUID)
     {
         if (KivoPlayerProfile.Current is not { } player || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false, HasResults: true } profile) return;
         if (GPEventHelper.GetEventDescription<IKivoEventDescription>(eventUID) is not { } description) return;
         if (profile.MustConsumeRewards()) OpenEventRewardPanel(description, profile);
-        // Where there was nothing to win nobody needs to hear that he has won nothing.
+        // Events without any rewards don't need a message.
         else if (description is not (GPEventDescription { GPEventRewardsWithCondition.Count: 0 } or GPEventSpecialDescription { GPEventRewardsWithCondition.Count: 0 }))
             OpenEventNoRewardPanel(description, profile);
     }
@@ -46,9 +46,9 @@ public sealed class GPEventRewardPopup : PopupWidget
         _noRewardPopup.InitializePanelForEvent(eventDescription, eventProfile, Hide);
     }
 
-    /// <summary>What a part of a grand prix has brought, or what it takes.</summary>
-    /// <param name="serieProfile">None for who hasn't begun.</param>
-    /// <param name="closed">The player has seen it.</param>
+    /// <summary>Shows the reward of a series, or what is needed for it.</summary>
+    /// <param name="serieProfile">null if the player hasn't started the series.</param>
+    /// <param name="closed">Called when the player closes the popup.</param>
     public void OpenSeriesRewardPanel(int eventUID, GPEventSerie serie, GPEventSerieProfile? serieProfile, GPEventProfile? eventProfile, Action? closed)
     {
         Show(_rewardPopup, serieProfile is { Rewards.IsWaiting: true } ? _rewardPopup._collectRewardButton : _rewardPopup._closeButton);
@@ -59,7 +59,7 @@ public sealed class GPEventRewardPopup : PopupWidget
         });
     }
 
-    // Bound to the button beside a result: what there was to win.
+    // Bound to the button beside a result. Shows the possible rewards.
     public void OpenRewardDetailsPanel()
     {
         if (_result is not var (description, profile)) return;
@@ -67,7 +67,7 @@ public sealed class GPEventRewardPopup : PopupWidget
         _detailsPopup.InitializeReward(description, profile, () => OpenEventNoRewardPanel(description, profile));
     }
 
-    /// <summary>Nobody leaves his prize behind.</summary>
+    /// <summary>Collects the reward instead of leaving it behind.</summary>
     public override void OnBack()
     {
         if (_detailsPopup.SceneObject.ActiveSelf) _detailsPopup.Close();
@@ -84,7 +84,7 @@ public sealed class GPEventRewardPopup : PopupWidget
     }
 }
 
-/// <summary>The prize itself: the cup, the points, and what comes with them.</summary>
+/// <summary>The reward itself: the cup, the points and the items.</summary>
 public sealed class GPEventSeriesRewardPanel : Component
 {
     private const int None = -1;
@@ -95,20 +95,20 @@ public sealed class GPEventSeriesRewardPanel : Component
     [Authored] internal GPEventRewardTypeSprite _cupImage = null!;
     [Authored] internal Button _collectRewardButton = null!;
 
-    /// <summary>Only where nothing is to be taken yet.</summary>
+    /// <summary>Only active if there is nothing to collect yet.</summary>
     [Authored] internal Button _closeButton = null!;
     [Authored] internal LocalizedRichText _popupTitleText = null!, _objectiveText = null!;
     [Authored] internal LocalizedString _gpEventsCongratulationsLocalization = new();
     [Authored] internal GPEventRewardsUI _rewardsUI = null!;
 
-    /// <summary>All of a grand prix, or of a part of it, has been driven.</summary>
+    /// <summary>Shown when a whole grand prix or series has been completed.</summary>
     [Authored] internal LocalizedRichText _completedLocalizedText = null!;
 
-    /// <summary>There may be nothing to collect.</summary>
+    /// <summary>The text depends on whether there is anything to collect.</summary>
     [Authored] internal LocalizedRichText _collectRewardButtonText = null!;
     [Authored] internal LocalizedString _collectLocalization = new(), _continueLocalization = new();
 
-    // Behind title and cup: for a whole event in the metal of its cup, for a part of one in a plain colour.
+    // Backgrounds of the title and the cup. For an event in the colour of its cup, for a series in a plain colour.
     [Authored] internal Image _headerEventBackgroundImage = null!, _headerSeriesBackgroundImage = null!, _flareBackgroundImage = null!;
     [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
     [Authored] internal Color _completedBackgroundGreen = Color.Green;
@@ -117,12 +117,12 @@ public sealed class GPEventSeriesRewardPanel : Component
     private GSConsumeRewardsRequest? _pendingRequest;
     private Action? _popupCloseAction;
 
-    /// <summary>The part of a grand prix that is rewarded, as the answer doesn't name it.</summary>
+    /// <summary>The series that is being rewarded, because the response doesn't contain it.</summary>
     private GPEventSerieProfile? _serieProfile;
 
     public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
     {
-        // A season has no event of its own.
+        // The season itself has no event id.
         int seasonUID = eventProfile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => eventProfile.DescriptionUID };
         Prepare(() => new GSConsumeRewardsRequest(seasonUID, eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID, OnConsumeReward, None), null, popupCloseAction);
         _popupTitleText.SetUniqueId(_gpEventsCongratulationsLocalization.Identifier);
@@ -140,12 +140,12 @@ public sealed class GPEventSeriesRewardPanel : Component
         _completedLocalizedText.SceneObject.SetActive(eventProfile is GPEventProfile { Completed: true });
         ShowQuality(tier?.RewardQuality ?? RewardQuality.NONE);
         ShowTier(tier?.ComputeLocalizedRewardQuality() ?? "");
-        // What the player has already isn't news.
+        // Don't show items that the player owns already.
         foreach (RewardList list in eventProfile.RewardLists) list.RemoveOwnedItems();
         ShowCards(eventDescription, eventProfile, tier);
     }
 
-    /// <summary>Before all of it is driven, one reads what that takes.</summary>
+    /// <summary>Before the series is completed, shows what is needed for the reward.</summary>
     public void InitializePanelForSeries(int seasonUID, int eventUID, GPEventSerie serie, GPEventSerieProfile? serieProfile, Action popupCloseAction)
     {
         bool isWaiting = serieProfile is { Rewards.IsWaiting: true };
@@ -185,14 +185,14 @@ public sealed class GPEventSeriesRewardPanel : Component
         _popupCloseAction?.Invoke();
     }
 
-    /// <summary>Nobody leaves his prize behind.</summary>
+    /// <summary>Collects the reward instead of leaving it behind.</summary>
     public void OnBack()
     {
         if (_consumeRewardRequest is null) Close();
         else OnCollectButton();
     }
 
-    /// <param name="request">None while there is nothing to take.</param>
+    /// <param name="request">null if there is nothing to collect.</param>
     private void Prepare(Func<GSConsumeRewardsRequest>? request, GPEventSerieProfile? serieProfile, Action popupCloseAction)
     {
         (_consumeRewardRequest, _serieProfile, _popupCloseAction) = (request, serieProfile, popupCloseAction);
@@ -206,16 +206,16 @@ public sealed class GPEventSeriesRewardPanel : Component
     private void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int tier)
     {
         if (this == null) return;
-        // What has been taken is being revealed now.
+        // Keep the button disabled while the reward is revealed.
         _collectRewardButton.Interactable = !succeed;
         if (!succeed)
         {
-            // After a lost connection he tries again. A refusal will stay one.
+            // After a connection error the player can try again. A rejected request would fail again.
             if (_pendingRequest is { IsRejected: true }) Close();
             return;
         }
         if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
-        // The answer has brought the money.
+        // The response has already updated the balances.
         RewardsHelper.Reveal(_serieProfile?.Rewards.RewardLists ?? profile?.RewardLists ?? [], OnRevealed);
     }
 
@@ -226,7 +226,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, OnPlayerProfileUpdated);
     }
 
-    /// <summary>There may have been new parts.</summary>
+    /// <summary>Updates the notifications, because there may be new parts.</summary>
     private static void OnPlayerProfileUpdated(bool succeed)
     {
         if (succeed) RnDHelpers.RefreshMainMenuPartNotifications();
@@ -253,7 +253,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         };
     }
 
-    /// <summary>The catalog also knows how many parts a pack holds that nobody has opened yet.</summary>
+    /// <summary>Uses the catalog, which also contains the number of parts in unopened packs.</summary>
     private void ShowCards(IKivoEventDescription description, IKivoEventProfile profile, IRewardWithCondition? tier)
     {
         GPEventReward? reward = tier is GPEventRewardsWithCondition byPool && profile is GPEventSeasonProfile own ? byPool.GetRewardForLeaguePool(own.PoolId) : tier?.Reward;

@@ -5,23 +5,23 @@ using static Zorvik.Kivo.Event.UI.GPEventRewardItemType;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>What a prize brings, spread like cards in a hand: one for each kind. Things lie below money and parts.</summary>
+/// <summary>Shows the rewards as a fan of cards, one for each type. Items are below money and parts.</summary>
 public sealed class GPEventRewardsUI : Component
 {
     [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
 
-    /// <summary>One of each kind, in any order.</summary>
+    /// <summary>One of each type, in any order.</summary>
     [Authored] internal List<GPEventRewardItem> _rewards = [];
 
-    /// <summary>Shown in place of the cards when there are none.</summary>
+    /// <summary>Replaces the cards if there are none.</summary>
     [Authored(Optional = true)] internal SceneObject? _noRewardTextContainer;
     [Authored(Optional = true)] internal SceneObject? _topRowRewards, _bottomRowRewards;
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>As the catalog has it.</summary>
-    /// <param name="rewardFactor">By which the season's pass multiplies money and parts.</param>
-    /// <param name="hideValues">Only hints at what there is.</param>
+    /// <summary>Shows a reward as defined in the catalog.</summary>
+    /// <param name="rewardFactor">Factor of the season pass for money and parts.</param>
+    /// <param name="hideValues">Shows only the pictures.</param>
     public void InitializeReward(GPEventReward? eventRewards, float rewardFactor, bool hideValues = false)
     {
         Clear();
@@ -33,7 +33,7 @@ public sealed class GPEventRewardsUI : Component
             ShowAmount(Cards, FindPack(eventRewards.CardPackID) is not { } pack ? 0
                 : Scale(pack.GuaranteedRegularParts) + Scale(pack.GuaranteedRareParts) + Scale(pack.GuaranteedEpicParts) + Scale(pack.GuaranteedLegendaryParts));
             ShowItems(Stickers, eventRewards.StickersUIDs, eventRewards.StickersUIDs.Count);
-            // A car comes in its own colours.
+            // A car includes its livery.
             ShowItems(Livery, eventRewards.CarIDs.Count > 0 ? [] : eventRewards.LiveryUIDs, 0);
             ShowItems(Helmet, eventRewards.HelmetIDs, 0);
             ShowItems(Car, eventRewards.CarIDs, 0);
@@ -47,8 +47,8 @@ public sealed class GPEventRewardsUI : Component
         int Scale(int amount) => (int)MathF.Ceiling(amount * rewardFactor);
     }
 
-    /// <summary>As the services have given it. What several lists bring adds up.</summary>
-    /// <param name="cardPackReward">Parts that come beside the lists.</param>
+    /// <summary>Shows rewards that the services have granted. Amounts from several lists are added up.</summary>
+    /// <param name="cardPackReward">Parts that aren't in the lists.</param>
     public void InitializeReward(IReadOnlyCollection<RewardList>? rewardLists, UICardPackReward? cardPackReward)
     {
         Clear();
@@ -64,7 +64,7 @@ public sealed class GPEventRewardsUI : Component
         Arrange();
     }
 
-    /// <summary>After cards have come or gone.</summary>
+    /// <summary>Called when cards have been shown or hidden.</summary>
     public void RefreshFan()
     {
         if (_rewardFan != null) _rewardFan.AutoPlaceFan();
@@ -118,7 +118,7 @@ public sealed class GPEventRewardsUI : Component
         card.Show();
     }
 
-    /// <summary>The first one stands for all.</summary>
+    /// <summary>Shows only the first item.</summary>
     private void ShowItems(GPEventRewardItemType type, List<string> ids, int amount)
     {
         if (ids is not [var first, ..] || Find(type) is not { } card) return;

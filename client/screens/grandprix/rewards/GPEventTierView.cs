@@ -6,10 +6,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One tier of a season or of a grand prix: what leads to it, and what it brings.</summary>
+/// <summary>A tier of a season or a grand prix: the points that it requires and its rewards.</summary>
 public sealed class GPEventTierView : Component
 {
-    /// <summary>The tier's cup.</summary>
+    /// <summary>The cup of the tier.</summary>
     [Authored] internal GPEventRewardTypeSprite _quality = null!;
 
     /// <summary>With "%%points%%".</summary>
@@ -19,10 +19,10 @@ public sealed class GPEventTierView : Component
 
     private GPEventSeasonDescription? _season;
 
-    // What is shown: the season as a whole, and more for who has its pass.
+    // Whether the rewards are those of the season as a whole, and whether the season pass multiplies them.
     private bool _isOfSeason, _isMultiplied;
 
-    /// <param name="grandPrix">None for the season as a whole.</param>
+    /// <param name="grandPrix">null for the season as a whole.</param>
     public void Show(GPEventSeasonDescription season, GPEventDescription? grandPrix, IRewardWithCondition tier, int poolId)
     {
         _season = season;
@@ -31,14 +31,14 @@ public sealed class GPEventTierView : Component
         _condition.AddReplacementNumber("%%points%%", GPEventHelper.GetGPPointToShow(points));
         _quality.Show(tier.RewardQuality);
 
-        // Grands prix pay at once, and the pass changes nothing about them.
+        // Grands prix pay immediately, and the season pass doesn't affect them.
         _isOfSeason = grandPrix is null;
         _isMultiplied = grandPrix is null && season.UseSeasonPass && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
         DateTime results = grandPrix is null ? season.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) : DateTime.MaxValue;
         SetScreenInfoForRank(tier.ComputeLocalizedRewardQuality(), grandPrix?.LocalizedName ?? season.LocalizedName, results);
         (_rewardPanel.RewardHeader as GPEventDetailRewardHeader)?.SetQuality(tier.RewardQuality);
 
-        // A grand prix has told the reward of the pool already.
+        // A grand prix tier only contains the reward of the pool.
         int place = grandPrix is null ? poolId : 0;
         if ((uint)place < (uint)tier.Rewards.Count)
             _rewardPanel.RewardList.InitializeReward(UIRewardHelper.GetRewardFromGPEventReward(tier.Rewards[place]), _isMultiplied, _isMultiplied ? season.SeasonPassFactor : 1f);
@@ -47,8 +47,8 @@ public sealed class GPEventTierView : Component
             if (item.BackgroundImage is { } ground) GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetRewardBackgroundSprite(season, ground);
     }
 
-    /// <summary>Other words above the tier that is shown.</summary>
-    /// <param name="date">Counted down to.</param>
+    /// <summary>Changes the header of the tier.</summary>
+    /// <param name="date">Target of the countdown.</param>
     public void SetScreenInfoForRank(string title, string subtitle, DateTime date)
     {
         if (_season is { } season)
@@ -63,10 +63,10 @@ public sealed class GPEventTierView : Component
     }
 }
 
-/// <summary>Tabs for the tiers of rewards.</summary>
+/// <summary>Creates tabs for reward tiers.</summary>
 internal static class GPEventTierTabs
 {
-    /// <param name="chosen">Hears of the tier, -1 for none. Nobody else does.</param>
+    /// <param name="chosen">Called with the tier, or -1 for none. Replaces all other listeners.</param>
     public static void ShowTiers(this RankTabWidget tabs, IEnumerable<IRewardWithCondition> tiers, Action<int> chosen)
     {
         tabs.ClearItems();

@@ -6,10 +6,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Ranks and rewards of a season, or of one of its grands prix, tier by tier.</summary>
+/// <summary>Shows the leaderboards and rewards of a season or one of its grands prix, tier by tier.</summary>
 public sealed class SeasonalDataPanel : PopupWidget
 {
-    /// <summary>Stands for the players about as good as this one, in place of a tier.</summary>
+    /// <summary>Selects the players ranked around the local player instead of a tier.</summary>
     private const int MY_RANK_TIER = -1;
 
     private const int GOLD_TIER_SEASON = 0, GOLD_TIER_GPEVENT = 3;
@@ -29,10 +29,10 @@ public sealed class SeasonalDataPanel : PopupWidget
     private GPEventDescription? _eventDescription;
     private int _poolId;
 
-    /// <summary>What is asked last counts; answers to anything before it come too late.</summary>
+    /// <summary>Id of the latest request. Responses to earlier ones are ignored.</summary>
     private int _requestId;
 
-    /// <summary>What a list of one kind of players looks like.</summary>
+    /// <summary>The row template and header for one type of leaderboard.</summary>
     [Storable]
     public sealed class LeaderboardUIElements
     {
@@ -58,17 +58,17 @@ public sealed class SeasonalDataPanel : PopupWidget
         if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "reward")) ShowRewardContent(tierToDisplay);
     }
 
-    /// <param name="tierToDisplay">Less than 0 for the player's neighbourhood.</param>
+    /// <param name="tierToDisplay">A negative value shows the players ranked around the local player.</param>
     public void ShowCurrentGPEventLeaderboard(GPEventDescription eventDescription, int tierToDisplay = GOLD_TIER_GPEVENT)
     {
         GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
         if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard")) ShowLeaderboardContent(tierToDisplay);
     }
 
-    /// <summary>A tier that isn't there changes nothing.</summary>
+    /// <summary>Does nothing if the tier doesn't exist.</summary>
     public void SelectRewardTier(int tier) => _rankTabWidget.SelectRankId(tier < 0 ? BestTier : tier, silentSelect: false);
 
-    /// <summary>For grands prix whose parts have tabs of their own, behind those of the tiers.</summary>
+    /// <summary>For grands prix whose series have their own tabs after those of the tiers.</summary>
     public void SelectRewardSeries(GPEventSerieType seriesType) =>
         _rankTabWidget.SelectRank(seriesType == GPEventSerieType.Race ? GOLD_TIER_GPEVENT + 1 : GOLD_TIER_GPEVENT, silentSelect: false);
 
@@ -86,13 +86,13 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     public override void OnBack() => Close();
 
-    /// <summary>Not while a tier is being chosen.</summary>
+    /// <summary>Ignored while a tier is being selected.</summary>
     private void Switch(Action show)
     {
         if (_seasonDescription is not null && !_rankTabWidget.IsCurrentlySelectingTab) show();
     }
 
-    /// <summary>Without a season nothing opens.</summary>
+    /// <summary>Returns false if there is no season.</summary>
     private bool Open(GPEventSeasonDescription? season, GPEventDescription? eventDescription, int poolId, string what)
     {
         if (season is null)
@@ -107,7 +107,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         IEnumerable<IRewardWithCondition> tiers = eventDescription is null ? season.GPEventRewardsWithCondition
             : Enumerable.Range(1, GOLD_TIER_GPEVENT).Reverse().Select(tier => eventDescription.GetEventReward(tier, poolId)).OfType<IRewardWithCondition>();
         _rewardsByTier = tiers.ToDictionary(static tier => tier.Tier);
-        // Who doesn't take part in a grand prix has no league there whose players he could see.
+        // Players who haven't joined a grand prix have no league there, and so no leaderboard.
         bool isRanked = eventDescription is null || GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventDescription.UniqueID) is not null;
         _myRankButton.SceneObject.SetActive(isRanked);
         _topRanksButton.SceneObject.SetActive(isRanked);
@@ -131,7 +131,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         SelectHeaderButton(chosen);
         _rewardContent.SceneObject.SetActive(!isLeaderboard);
         _leaderboardContent.SetActive(isLeaderboard);
-        // Players come first, and then the ways to others.
+        // The tabs of a leaderboard are shown when it's loaded.
         _rankTabWidget.SceneObject.SetActive(!isLeaderboard);
         _rankTabWidget.ShowTiers(_rewardsByTier.Values, onTier);
     }
@@ -164,7 +164,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         else _rankTabWidget.SelectRankId(tierToDisplay, silentSelect: false);
     }
 
-    /// <summary>Answers what the question that follows is called.</summary>
+    /// <summary>Prepares the leaderboard and returns the id of the next request.</summary>
     private int InitLeaderboardContent(int tier)
     {
         SelectHeaderButton(tier < 0 ? _myRankButton : _topRanksButton);
@@ -182,7 +182,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         else GSManager.Instance.AddRequest(new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(asked, season, board)));
     }
 
-    /// <summary>All of its boards come together, once.</summary>
+    /// <summary>One request returns the boards of all tiers.</summary>
     private void OnLeaderboardEventTierSelected(int tier)
     {
         int asked = InitLeaderboardContent(tier);
@@ -201,14 +201,14 @@ public sealed class SeasonalDataPanel : PopupWidget
     {
         if (asked != _requestId) return;
         foreach (KivoLeaderboardGPEvent board in boards) _eventLeaderboardByTier[board.Tier] = board;
-        // Where nobody is in the best tier yet, the best players are in a lower one.
+        // If the best tier is still empty, show the best one that isn't.
         int best = tierToDisplay < 0 ? tierToDisplay : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0)
             .Select(static board => board.Tier).Where(tier => tier <= tierToDisplay).DefaultIfEmpty(tierToDisplay).Max();
         if (best != tierToDisplay && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);
         else ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tierToDisplay));
     }
 
-    /// <summary>Without a board the panel says that there is none.</summary>
+    /// <summary>Shows a message if there is no board.</summary>
     private void ShowBoard(int asked, IKivoEventDescription content, ISeriesLeaderBoard? board)
     {
         if (asked != _requestId || this == null) return;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>What the player is to reach in a qualification or a race, and how far he has come.</summary>
+/// <summary>Shows the objective of a qualifying or race series, and the player's progress.</summary>
 public sealed class GPEventSerieObjectiveUI : Component
 {
     private const string Ranking = "%%currentRanking%%";
@@ -15,17 +15,17 @@ public sealed class GPEventSerieObjectiveUI : Component
         _currentSessionObjectiveText = null!;
     [Authored] internal LocalizedRichText _serieObjectiveSubTitleLocalizedText = null!;
 
-    /// <summary>With "%%currentRanking%%": the place on the grid that the qualification leads to.</summary>
+    /// <summary>With "%%currentRanking%%": the position on the grid that results from qualifying.</summary>
     [Authored] internal LocalizedRichText _gridPositionText = null!, _estimatedGridPositionText = null!;
     [Authored] internal LocalizedRichText _serieObjectiveImproveLocalizedText = null!;
 
-    /// <summary>What a second is worth.</summary>
+    /// <summary>The value of one second.</summary>
     [Authored] internal Label _reachNextGridPositionText = null!;
     [Authored] internal CanvasGroup _canvasGroup = null!;
     [Authored] internal Color _onGoingColor = Color.White, _completedColor = Color.Green;
 
-    /// <param name="serieProfile">None before the player takes part.</param>
-    /// <param name="matchingSerieProfile">That of the race, which tells the place on its grid.</param>
+    /// <param name="serieProfile">null if the player hasn't joined yet.</param>
+    /// <param name="matchingSerieProfile">Profile of the race, which contains the position on the grid.</param>
     public void Initialize(GPEventSerie serie, GPEventSessionDescription sessionDescr, GPEventSerieProfile? serieProfile, int poolId, GPEventSerieProfile? matchingSerieProfile)
     {
         bool isQualif = serie.SerieType == GPEventSerieType.Qualification;
@@ -72,7 +72,7 @@ public sealed class GPEventSerieObjectiveUI : Component
         _serieObjectiveBestScoreText.Color = profile.Completed ? _completedColor : _onGoingColor;
     }
 
-    /// <summary>A race has two, and the better one may not be the last.</summary>
+    /// <summary>Returns the name of the session with the best result. A race has two sessions.</summary>
     private static string NameSession(GPEventSerieProfile profile, float best) =>
         $" <size=30>{LocalizationTools.GetText(profile.SessionProfiles.FindIndex(session => session.BestScore == best) == 0 ? "GP_SESSION_RACE_START" : "GP_SESSION_RACE_END")}</size>";
 
@@ -84,7 +84,7 @@ public sealed class GPEventSerieObjectiveUI : Component
     };
 }
 
-/// <summary>The points of a grand prix in the colour of the tier that they lead to.</summary>
+/// <summary>Shows the points of a grand prix in the colour of the resulting tier.</summary>
 public sealed class GPEventScoreTierUI : Component
 {
     private const int None = -1;

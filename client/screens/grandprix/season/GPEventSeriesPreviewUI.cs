@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The series of a grand prix as cards.</summary>
+/// <summary>Shows the series of a grand prix as cards.</summary>
 public sealed class GPEventSeriesPreviewListUI : Component
 {
     [Authored] internal Transform _seriesPreviewRoot = null!;
@@ -33,14 +33,14 @@ public sealed class GPEventSeriesPreviewListUI : Component
     }
 }
 
-/// <summary>One series: when it opens, and its points or how far its sessions are.</summary>
+/// <summary>A series: its date, and the points or the status of its sessions.</summary>
 public sealed class GPEventSeriesPreviewItemUI : Component
 {
     [Authored] internal Label _serieTitleText = null!, _dateValueText = null!, _serieScoreText = null!;
     [Authored] internal GPEventSessionStatusListUI _sessionsStatus = null!;
     [Authored] internal Image _backgroundImage = null!;
 
-    /// <summary>Over a series that is done.</summary>
+    /// <summary>Shown above a completed series.</summary>
     [Authored] internal Image _gradientCompletedImage = null!;
     [Authored(Optional = true)] internal Image? _patternImage, _gradientImage;
     [Authored] internal Color _backgroundEnabledColor = Color.White, _backgroundDisabledColor = Color.White, _seriesCompletedColor = Color.Green;
@@ -78,14 +78,14 @@ public sealed class GPEventSeriesPreviewItemUI : Component
     }
 }
 
-/// <summary>A chip for each session of a series, one of which can be chosen.</summary>
+/// <summary>Shows a chip for each session of a series, one of which can be selected.</summary>
 public sealed class GPEventSessionStatusListUI : Component
 {
     private const int None = -1;
 
     [Authored] internal Transform _sessionStatusRoot = null!;
 
-    /// <summary>The first one may look different.</summary>
+    /// <summary>A different template for the first session.</summary>
     [Authored(Optional = true)] internal GPEventSessionStatusUI? _firstSessionStatusModel;
     [Authored] internal GPEventSessionStatusUI _sessionStatusModel = null!;
 
@@ -115,7 +115,7 @@ public sealed class GPEventSessionStatusListUI : Component
         else Logger.LogWarning(nameof(GPEventSessionStatusListUI), $"No session item with index {index}");
     }
 
-    /// <summary>Before the first comes the last that is open.</summary>
+    /// <summary>Wraps around to the last unlocked session.</summary>
     public int GetPreviousItemIndex(int nextUnlocked) => (SelectedIndex + nextUnlocked) % (nextUnlocked + 1);
 
     public int SelectPreviousItem(int nextUnlocked)
@@ -131,7 +131,7 @@ public sealed class GPEventSessionStatusListUI : Component
     }
 }
 
-/// <summary>One session, in its colour: black while it is still to come.</summary>
+/// <summary>One session in the colour of its status, black if it's still to come.</summary>
 public sealed class GPEventSessionStatusUI : Component
 {
     [Authored] internal Label _sessionNumberText = null!;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A tier of rewards in its colours, with points beside it.</summary>
+/// <summary>A reward tier in its colours, with points.</summary>
 public sealed class GPEventTierInfos : Component
 {
     [Authored] internal Image _background = null!;
@@ -23,7 +23,7 @@ public sealed class GPEventTierInfos : Component
         public Color Color => _color;
     }
 
-    /// <summary>Without a tier there is nothing to see.</summary>
+    /// <summary>Hidden if there is no tier.</summary>
     public void Initialize(GPEventRewardsWithCondition? gpEventRewardsWithCondition, int nbPoints)
     {
         SceneObject.SetActive(gpEventRewardsWithCondition is not null);
@@ -36,7 +36,7 @@ public sealed class GPEventTierInfos : Component
         if (_nbPoints.Label is { } points) points.Color = color;
     }
 
-    /// <summary>The tier to which a board's ranks lead the player, and its neighbours. The best one is 0.</summary>
+    /// <summary>Shows the tier of the player's rank and its neighbours. The best tier is 0.</summary>
     public static void ShowAround(GPEventSeasonDescription season, KivoLeaderBoardGPSeason board, GPEventTierInfos? previous, GPEventTierInfos? current, GPEventTierInfos? next)
     {
         if (GPEventManager.TryGetInstance is not { } events) return;

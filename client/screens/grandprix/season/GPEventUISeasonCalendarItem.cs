@@ -9,35 +9,35 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A grand prix of the season: when it is open, what the player has reached there, and the way in.</summary>
+/// <summary>A grand prix in the season's calendar: its dates, the player's result, and the button to enter it.</summary>
 public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 {
     private const string Live = "LIVE", Open = "OPEN";
 
     [Authored] internal AsyncSpriteLoader _picture = null!;
 
-    /// <summary>Over what can't be entered, and over what comes soon.</summary>
+    /// <summary>The first covers grands prix that aren't available, the second those that begin soon.</summary>
     [Authored] internal Image _greyFilterImage = null!, _blueFilterImage = null!;
 
-    /// <summary>Around what can be driven and isn't done.</summary>
+    /// <summary>Highlights grands prix that can be driven and aren't completed.</summary>
     [Authored] internal SceneObject _flare = null!;
     [Authored] internal Label _title = null!;
     [Authored] internal LocationWidget _location = null!;
 
-    /// <summary>The clock until the grand prix begins, with "%%time%%".</summary>
+    /// <summary>Countdown to the start of the grand prix, with "%%time%%".</summary>
     [Authored] internal LocalizedRichText _contentCountdown = null!;
     [Authored] internal Button _rewardsButton = null!;
     [Authored] internal SceneObject _pointsContainer = null!;
     [Authored] internal Label _pointsText = null!, _completion = null!;
 
-    /// <summary>One for each session: driven, next, and still to come.</summary>
+    /// <summary>One point for each session: done, next or still to come.</summary>
     [Authored] internal DynamicPointProgressBar _sessions = null!;
     [Authored] internal List<Graphic> _colorableItems = [];
 
-    /// <summary>For who has the season's pass.</summary>
+    /// <summary>Shown to owners of the season pass.</summary>
     [Authored] internal SceneObject _seasonPassMark = null!;
 
-    /// <summary>The league in which the player drives it, with "%%leagueTier%%", and a sign beside it. Goals and rewards follow from it.</summary>
+    /// <summary>The player's league in this grand prix, with "%%leagueTier%%", and its icon. Objectives and rewards depend on it.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _leagueText;
     [Authored(Optional = true)] internal SceneObject? _leagueInfoObject;
     [Authored] internal LocalizedString _improveButtonText = new(), _unlockForPriceButtonText = new();
@@ -50,7 +50,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     public EventStatus Status { get; private set; }
     public GPEventDescription? GrandPrix => _gpEventDescription;
 
-    /// <summary>What is still to come only tells what it will bring.</summary>
+    /// <summary>The action button, or the rewards button if there is no action yet.</summary>
     public SceneObject FirstSelectable => (_actionButton.SceneObject.ActiveSelf ? _actionButton : _rewardsButton).SceneObject;
 
     private GPEventUISeasonSubPanel? SeasonPanel => _parentSubPanel as GPEventUISeasonSubPanel;
@@ -74,7 +74,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     public override void InitializeDate(IKivoEventDescription eventDescription)
     {
         base.InitializeDate(eventDescription);
-        // A grand prix without an end has no days that are worth a word.
+        // A grand prix without an end shows no dates.
         if (_date != null) _date!.Text = EventEndDate == DateTime.MaxValue ? "" : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}";
     }
 
@@ -143,14 +143,14 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
             EventStatus.ToRetry => _improveButtonText.Identifier,
             _ => null,
         };
-        // What is ahead or over can't be driven.
+        // Hidden before the start and after the end.
         _actionButton.SceneObject.SetActive(text is not null);
         if (text is null) return;
         _actionButtonLocalizedString.SetUniqueId(text);
         _actionButtonLocalizedString.AddReplacementString("%%price%%", $"{_price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 
-    /// <summary>Judged anew: it may be over since it was shown.</summary>
+    /// <summary>Updates the status first, because the grand prix may have ended since it was shown.</summary>
     public override void OnActionButtonClick()
     {
         if (_gpEventDescription is not { } grandPrix) return;
@@ -172,7 +172,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     // Bound to the button.
 
-    /// <summary>The band of its points. What isn't announced yet, or is over, has only the list.</summary>
+    /// <summary>Opens the reward panel, or only the list of rewards if the grand prix isn't active.</summary>
     public void OnRewardsButtonClick()
     {
         if (_gpEventDescription is not { } grandPrix) return;
@@ -185,7 +185,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         }
     }
 
-    /// <summary>Where all leagues compete with each other it isn't worth a word.</summary>
+    /// <summary>Hidden if all leagues compete with each other.</summary>
     public void DisplayLeagueText(bool show)
     {
         bool isShown = show && !GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool();
@@ -195,7 +195,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         _leagueText.AddReplacementString("%%leagueTier%%", $"{_gpEventProfile?.LeagueTier ?? Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1)}");
     }
 
-    /// <summary>Begins anew without a question.</summary>
+    /// <summary>Restarts the grand prix without asking for confirmation.</summary>
     public void OnConfirmRetry()
     {
         if (GpEventSeasonDescription is { } season && _gpEventDescription is { } grandPrix)
@@ -228,7 +228,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         if (GpEventSeasonDescription is { } season && _gpEventDescription is { } grandPrix) SeasonPanel?.LaunchJoinRequest(season.UniqueID, grandPrix);
     }
 
-    /// <summary>The best try counts.</summary>
+    /// <summary>Shows the points of the best attempt.</summary>
     private void DisplayPoints(bool show)
     {
         _pointsContainer.SetActive(show);

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The players about as good as this one, his own tier, and those above and below it.</summary>
+/// <summary>The players ranked around the local player, with the player's tier and its neighbours.</summary>
 public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
 {
     [Authored] internal KivoUIGPSeasonLeaderboard _leaderboard = null!;
@@ -21,7 +21,7 @@ public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
         _leaderboard.SceneObject.SetActive(!isLocked);
         if (isLocked) return;
         _leaderboard.ResetLeaderboard();
-        // Those who drive certain cars aren't ranked.
+        // Seasons with a restricted choice of cars have no ranking.
         if (season.Restriction is { ApplyCarsUIDs: true })
         {
             _leaderboard.LoadLeaderboardFinished(season, null);
@@ -46,7 +46,7 @@ public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
     }
 }
 
-/// <summary>The best players of each tier of rewards.</summary>
+/// <summary>The best players of each reward tier.</summary>
 public sealed class GPEventUISeasonTabStandings : IGPEventUISeasonTab
 {
     [Authored] internal KivoUIGPSeasonLeaderboard _leaderboardUI = null!;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The season's grands prix in the order in which they open, and the prizes for who finishes them.</summary>
+/// <summary>The season's grands prix in the order of their start, and the special rewards for completing several of them.</summary>
 public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 {
     private const int MaxCentredItems = 4, None = -1;
@@ -13,17 +13,17 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     [Authored(Optional = true)] internal GPEventUIEndSeasonCalendarItem? _endSeasonCalendarItemTemplate;
     [Authored] internal HorizontalLayout _itemRootLayout = null!;
 
-    /// <summary>The season itself, before its grands prix.</summary>
+    /// <summary>The card of the season itself, before its grands prix.</summary>
     [Authored] internal GPEventUISeasonOverviewItem _overviewSeasonTab = null!;
     [Authored] internal SceneObject _itemList = null!;
 
-    /// <summary>Shown in place of the calendar, for who isn't allowed in yet.</summary>
+    /// <summary>Replaces the calendar if the player's league is too low.</summary>
     [Authored] internal LocalizedRichText _leagueMinimumText = null!;
     [Authored] internal SceneObject _noSeason = null!;
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
 
-    /// <summary>By their numbers: after the catalog was loaded anew all descriptions are other objects.</summary>
+    /// <summary>By id, because a reloaded catalog contains new description objects.</summary>
     private readonly Dictionary<int, IGPEventUISeasonCalendarItem> _seasonCalendarItems = [];
     private int _seasonUID = None, _lastChosen = None;
 
@@ -31,7 +31,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     public IEnumerable<GPEventUISeasonCalendarItem> Items => _seasonCalendarItems.Values.OfType<GPEventUISeasonCalendarItem>().OrderBy(static item => item.Transform.SiblingIndex);
 
-    /// <summary>Who comes back from a grand prix goes on at its card. Else it is the first that can be driven and isn't over.</summary>
+    /// <summary>The card that was selected last, otherwise the first grand prix that can be driven and isn't completed.</summary>
     public override SceneObject? FirstSelectable => (Items.FirstOrDefault(item => item.GrandPrix?.UniqueID == _lastChosen)
         ?? Items.FirstOrDefault(static item => item.Status is IGPEventUISeasonCalendarItem.EventStatus.ToJoin or IGPEventUISeasonCalendarItem.EventStatus.ToPurchase
             or IGPEventUISeasonCalendarItem.EventStatus.ToResume) ?? Items.FirstOrDefault())?.FirstSelectable;
@@ -86,7 +86,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         ShowOverview();
     }
 
-    /// <summary>Who comes straight from a race may be here before the services have told how he stands.</summary>
+    /// <summary>Shows the season's card as soon as its profile is known. After a race the response may arrive later.</summary>
     private void ShowOverview()
     {
         GPEventSeasonOverviewProfile? known = CurSeasonDescription is { } season ? GPEventManager.TryGetInstance?.GetSeasonOverviewProfile(season.UniqueID) : null;
@@ -113,7 +113,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         var shown = new List<IKivoEventDescription>();
         foreach (int uid in season.GPEventDescriptionUIDs)
             if (GPEventHelper.GetEventDescription<GPEventDescription>(uid) is { } grandPrix && grandPrix.GetFirstTrack(out _) is not null) Show(grandPrix, _seasonCalendarItemTemplate);
-        // The last one ends the season, and the first comes on the way.
+        // The last special event ends the season, the first is halfway.
         if (GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent()) is { } last) Show(last, _endSeasonCalendarItemTemplate);
         if (season.GetFirstSpecialEvent() != season.GetLastSpecialEvent() && GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetFirstSpecialEvent()) is { } first)
             Show(first, _midSeasonCalendarItemTemplate);
@@ -135,14 +135,14 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         }
     }
 
-    /// <summary>A prize stands behind the grands prix that lead to it.</summary>
+    /// <summary>Sorts a special reward after the grands prix that it requires.</summary>
     private int Compare(IKivoEventDescription x, IKivoEventDescription y)
     {
         int byPlace = PlaceOf(x).CompareTo(PlaceOf(y));
         return byPlace != 0 ? byPlace : _kivoEventDescriptionComparer.Compare(x, y);
     }
 
-    /// <summary>Twice the place in the season, so that prizes come between.</summary>
+    /// <summary>Returns twice the position, which leaves room for special rewards in between.</summary>
     private int PlaceOf(IKivoEventDescription description) => description is GPEventSpecialDescription prize
         ? 2 * prize._gpEventDescriptionToFinishUIDs.Count - 1 : 2 * CurSeasonDescription!.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
 }

@@ -5,14 +5,14 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>What the season brings at its end, tier by tier.</summary>
+/// <summary>The rewards at the end of the season, tier by tier.</summary>
 public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
 {
     [Authored] internal RankTabWidget _rankTabWidget = null!;
     [Authored] internal GPEventTierView _tier = null!;
     [Authored] internal HelpDeskSection _helpSection = HelpDeskSection.SeasonTransition;
 
-    /// <summary>The event with which the season is decided.</summary>
+    /// <summary>The special event that ends the season.</summary>
     private GPEventSpecialDescription? _endSeasonDescription;
 
     public override void Open()
@@ -38,7 +38,7 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         bool hasTiers = season.HasRewards;
         if (!hasTiers) Logger.LogWarning(GetType().Name, $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}");
         _tier.SceneObject.SetActive(hasTiers);
-        // The player may be reading about one of them.
+        // Keep the selected tier.
         int rank = _rankTabWidget.CurrentRank;
         _rankTabWidget.ShowTiers(hasTiers ? season.GPEventRewardsWithCondition : [], SelectTierItem);
         if (hasTiers) _rankTabWidget.SelectRank(rank, silentSelect: false);
@@ -51,14 +51,14 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         else Logger.Log(GetType().Name, $"No support manager found (section : {_helpSection})");
     }
 
-    /// <summary>The prize on the way; none where there is only that of the end.</summary>
+    /// <summary>Returns the special event halfway through the season, or null if there is only the one at the end.</summary>
     public static GPEventSpecialDescription? GetMidSeasonDescription(GPEventSeasonDescription season) =>
         season.GetFirstSpecialEvent() == season.GetLastSpecialEvent() ? null : GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetFirstSpecialEvent());
 
     public static GPEventSpecialDescription? GetEndSeasonDescription(GPEventSeasonDescription season) =>
         GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent());
 
-    /// <summary>Between two phases of the one that is open: whichever runs.</summary>
+    /// <summary>Returns any active season between two phases of the open one.</summary>
     private GPEventSeasonDescription? GetCurrentGPEventSeasonDescription() =>
         Season ?? GPEventHelper.GetPrioritaryAgent([], GPEventManager.TryGetInstance?.ActiveSeasonAgents ?? [], out _)?.ContentDescription as GPEventSeasonDescription;
 
@@ -67,7 +67,7 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         if (GetCurrentGPEventSeasonDescription() is not { } season || season.GetRewardByTier(tier) is not { } reward) return;
         _tier.Show(season, null, reward, GPEventHelper.GetLeaguePool(season));
         IKivoEventDescription told = _endSeasonDescription ?? (IKivoEventDescription)season;
-        // Counted down to: the beginning, and then the results.
+        // The countdown runs to the start, and after that to the results.
         DateTime begin = told.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), results = told.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
         _tier.SetScreenInfoForRank(told.LocalizedName is { Length: > 0 } name ? name : told.Name, reward.ComputeLocalizedRewardQuality(), SeasonalManager.GetSeasonalUTCNow() < begin ? begin : results);
     }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A prize for who has finished enough grands prix of a season, in its calendar.</summary>
+/// <summary>A special reward in the season's calendar, for completing enough grands prix.</summary>
 public abstract class GPEventUISpecialCalendarItem : IGPEventUISeasonCalendarItem
 {
     [Authored] internal Label _title = null!, _prize = null!;
@@ -26,7 +26,7 @@ public abstract class GPEventUISpecialCalendarItem : IGPEventUISeasonCalendarIte
             $"{tier.Reward.KivoCredits} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}   {tier.Reward.ResourcePoints} {FormatHelper.GetConsumableIcon(Consumable.ResourcePoint)}") : "";
     }
 
-    /// <summary>Until its results there is time to finish them.</summary>
+    /// <summary>Shows the date of the results, because the grands prix can be completed until then.</summary>
     public override void InitializeDate(IKivoEventDescription eventDescription)
     {
         base.InitializeDate(eventDescription);

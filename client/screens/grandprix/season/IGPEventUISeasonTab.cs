@@ -2,14 +2,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One side of a season. It is open as long as its tab is chosen.</summary>
+/// <summary>A tab of a season. It's open while it's selected.</summary>
 public abstract class IGPEventUISeasonTab : Component
 {
     private GPEventUISeasonSubPanel? _seasonSubPanel;
 
     public GPEventUISeasonSubPanel? SeasonSubPanel => _seasonSubPanel != null ? _seasonSubPanel : null;
 
-    /// <summary>Where keys and gamepads begin; none for the tab itself.</summary>
+    /// <summary>The first selection for keys and gamepads, or null for the tab itself.</summary>
     public virtual SceneObject? FirstSelectable => null;
 
     private protected GPEventSeasonDescription? Season => SeasonSubPanel?.CurEventAgent?.ContentDescription as GPEventSeasonDescription;
@@ -29,7 +29,7 @@ public abstract class IGPEventUISeasonTab : Component
 
     protected override void OnDestroy() => _seasonSubPanel = null;
 
-    /// <summary>Says which league the season asks for, and whether that keeps the player out.</summary>
+    /// <summary>Shows the minimum league of the season and returns whether the player's league is too low.</summary>
     private protected static bool IsLeagueTooLow(GPEventSeasonDescription season, LocalizedRichText text)
     {
         int league = season.Restriction?.MinimumLeagueId ?? 0;

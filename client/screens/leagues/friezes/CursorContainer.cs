@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A value on a band, and what shows it.</summary>
+/// <summary>A value on a frieze, with the cursor and bar that show it.</summary>
 [Storable]
 public sealed class CursorContainer
 {
@@ -8,7 +8,7 @@ public sealed class CursorContainer
     [Authored(Optional = true)] internal FriezeCursor? _cursor;
     [Authored(Optional = true)] internal FriezeProgressBar? _progressBar;
 
-    /// <summary>What it reaches is collected.</summary>
+    /// <summary>Whether the cursor collects the rewards that it reaches.</summary>
     [Authored] internal bool _triggerRewards;
 
     internal FriezeWidget? _frieze;
@@ -28,14 +28,14 @@ public sealed class CursorContainer
         }
     }
 
-    /// <summary>Value to which the cursor goes.</summary>
+    /// <summary>The value that the cursor moves to.</summary>
     public float NextValue { get; set; }
     public bool IsRewardTrigger => _triggerRewards;
     public Color Color => _cursorColor;
 
     public void OnValueJoinNextValue() => _valueJoinNextValueEvent.Alive?.Invoke();
 
-    /// <summary>Calls once, when the value comes up to another cursor's.</summary>
+    /// <summary>Calls the handler once, when the value reaches that of another cursor.</summary>
     public void AddThresholdCursorEvent(int thresholdCursor, Action<float> handler)
     {
         RemoveThresholdCursorEvent(thresholdCursor, handler);
@@ -57,7 +57,7 @@ public sealed class CursorContainer
         }
     }
 
-    /// <summary>Nothing can be placed on a band without rewards, but its value is still told.</summary>
+    /// <summary>Updates the text, and the positions if the frieze has rewards.</summary>
     public void RefreshValue()
     {
         if (_cursor != null) _cursor.SetValueText((int)_value);

@@ -1,11 +1,11 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Marks a value on a band.</summary>
+/// <summary>Marks a value on a frieze.</summary>
 public abstract class FriezeCursor : Component
 {
     [Authored(Optional = true)] internal Image? _cursorBackGround, _cursorPinImage;
 
-    /// <param name="progression">Of the whole band.</param>
+    /// <param name="progression">Position on the frieze, from 0 to 1.</param>
     public virtual void SetProgression(float progression)
     {
         UiRect place = (UiRect)Transform;

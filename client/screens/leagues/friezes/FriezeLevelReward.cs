@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A reward on a band, for whoever reaches its value.</summary>
+/// <summary>A reward on a frieze, collected when its value is reached.</summary>
 public class FriezeLevelReward : Component
 {
-    /// <summary>The point in it that stands for the value.</summary>
+    /// <summary>The point of the reward that marks its value.</summary>
     [Authored(Optional = true)] internal UiRect? _rewardPositionTransform;
 
     private FriezeWidget? _frieze;

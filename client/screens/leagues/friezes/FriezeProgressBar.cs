@@ -1,15 +1,15 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A bar that reaches from the beginning of a band to a value on it.</summary>
+/// <summary>A bar from the start of a frieze to a value.</summary>
 public sealed class FriezeProgressBar : Component
 {
     [Authored] internal Image _progressBarImage = null!;
 
-    /// <summary>At the bar's end.</summary>
+    /// <summary>Shown at the end of the bar.</summary>
     [Authored(Optional = true)] internal Image? _progressBarBevelImage;
     [Authored] internal int _bevelSize = 15;
 
-    /// <param name="progression">Of the whole band.</param>
+    /// <param name="progression">Position on the frieze, from 0 to 1.</param>
     public void SetProgression(float progression)
     {
         UiRect place = _progressBarImage.UiRect;

@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-// What moves on the band.
+// Moves the cursors.
 public abstract partial class FriezeWidget
 {
-    /// <summary>Where the cursor is to go.</summary>
+    /// <summary>Sets the value that the cursor moves to.</summary>
     public virtual void ChangeValue(float value, int indexCursor)
     {
         if (Find(indexCursor) is not { } cursor) return;
@@ -13,7 +13,7 @@ public abstract partial class FriezeWidget
         CheckCollectReward(indexCursor, useAnimation: false);
     }
 
-    /// <summary>The cursor is there at once, and rests.</summary>
+    /// <summary>Sets the cursor's value without animation.</summary>
     public void InitValue(float value, int indexCursor)
     {
         if (Find(indexCursor) is not { } cursor) return;
@@ -21,7 +21,7 @@ public abstract partial class FriezeWidget
         CheckCollectReward(indexCursor, useAnimation: false);
     }
 
-    /// <summary>Nobody wants to watch it run.</summary>
+    /// <summary>Skips the rest of the animation.</summary>
     public void SetValueToNextValue(int indexCursor)
     {
         if (!_isDynamics || Find(indexCursor) is not { } cursor) return;
@@ -47,7 +47,7 @@ public abstract partial class FriezeWidget
     public float GetNextValueCursor(int indexCursor) => Find(indexCursor)?.NextValue ?? 0f;
     public Color GetColorCursor(int indexCursor) => Find(indexCursor)?.Color ?? Color.White;
 
-    /// <summary>The cursors that have collected what is worth as much.</summary>
+    /// <summary>Returns the cursors that have collected a reward of this value.</summary>
     public int[] GetCursorCollect(float score) =>
         [.. Enumerable.Range(0, _cursorArray.Count).Where(i => _cursorArray[i].IsRewardTrigger && _cursorArray[i].Value >= score)];
 
@@ -63,7 +63,7 @@ public abstract partial class FriezeWidget
         {
             if (reward.ThresholdValue > cursor.Value || useAnimation && reward.IsCollected) continue;
             reward.Collect(indexCursor, useAnimation);
-            // On the way one a frame.
+            // During the animation one reward per frame.
             if (useAnimation && cursor.Value != cursor.NextValue) return;
         }
     }

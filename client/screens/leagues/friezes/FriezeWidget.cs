@@ -3,8 +3,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>
-/// A band of values with a row of rewards. Each reward is as wide as the others, however far apart their values are. Cursors run from what is
-/// known to what is new once somebody starts them, and collect what they pass.
+/// A bar with a row of rewards at increasing values. All rewards have the same width, whatever the difference between their values. Cursors move to
+/// new values when the animation is started, and collect the rewards that they pass.
 /// </summary>
 public abstract partial class FriezeWidget : Component
 {
@@ -12,16 +12,16 @@ public abstract partial class FriezeWidget : Component
     [Authored] internal HorizontalLayout _containerLayout = null!;
     [Authored] internal int _padding, _spacing;
 
-    /// <summary>All rewards share the width that there is.</summary>
+    /// <summary>Whether the rewards share the available width.</summary>
     [Authored] internal bool _isFixeSize = true;
 
-    /// <summary>Values run instead of changing at once.</summary>
+    /// <summary>Whether values are animated.</summary>
     [Authored] internal bool _isDynamics = true;
     [Authored] internal FriezeLevelReward _LevelRewardTemplate = null!;
     [Authored] internal List<CursorContainer> _cursorArray = [];
     [Authored] internal float _minValue, _maxValue;
 
-    /// <summary>A second.</summary>
+    /// <summary>Increase per second during the animation.</summary>
     [Authored] internal float _nbValueIncrementSec = 1f;
 
     private readonly List<FriezeLevelReward> _rewardList = [];
@@ -33,7 +33,7 @@ public abstract partial class FriezeWidget : Component
 
     public float MinValue { get => _minValue; set => _minValue = value; }
 
-    /// <summary>Value at the right end of the band. At 0 no value has a place yet.</summary>
+    /// <summary>Value at the right end. While it's 0, values have no position.</summary>
     public float MaxValue { get => _maxValue; set => _maxValue = value; }
     public float NbValueIncrementSec { get => _nbValueIncrementSec; set => _nbValueIncrementSec = value; }
     public bool IsDynamics => _isDynamics;
@@ -46,10 +46,10 @@ public abstract partial class FriezeWidget : Component
     /// <summary>Width of all rewards together.</summary>
     public float Width => IsReward ? _rewardList.Count * _rewardList[0].Width + _spacing * (_rewardList.Count - 1) : 0f;
 
-    /// <summary>Width of the rewards with what is free beside them.</summary>
+    /// <summary>Width of the rewards including the margins.</summary>
     public float WidthContainer => Width + _friezeTransform.OffsetMin.X - _friezeTransform.OffsetMax.X;
 
-    /// <summary>Puts the rewards and cursors there anew.</summary>
+    /// <summary>Recreates the rewards and resets the cursors.</summary>
     public virtual void Init()
     {
         _isStartAnimationPoint = false;
@@ -66,7 +66,7 @@ public abstract partial class FriezeWidget : Component
         _isInitialize = true;
     }
 
-    /// <param name="nbReward">How many there will be.</param>
+    /// <param name="nbReward">Total number of rewards.</param>
     public SceneObject AddReward(float thresholdValue, float nbReward)
     {
         FriezeLevelReward reward = EngineObject.Clone(_LevelRewardTemplate, _containerLayout.Transform);
@@ -84,7 +84,7 @@ public abstract partial class FriezeWidget : Component
         return reward.SceneObject;
     }
 
-    /// <summary>From 0 on the left to 1. Each value stands at the right end of its reward's share.</summary>
+    /// <summary>Returns the position of a value from 0 (left) to 1 (right). The value of each reward is at its right end.</summary>
     public float GetNormalizedValue(float value)
     {
         if (!IsReward)
@@ -100,7 +100,7 @@ public abstract partial class FriezeWidget : Component
         return Maths.Lerp(start, end, (value - from) / (_rewardList[next].ThresholdValue - from));
     }
 
-    /// <summary>Place of a value, from the beginning of the row.</summary>
+    /// <summary>Returns the distance of a value from the start of the row.</summary>
     public float PlaceOf(float value) => _friezeTransform.OffsetMin.X + GetNormalizedValue(value) * Width;
 
     public void OnRewardClic(FriezeLevelReward reward)
@@ -110,11 +110,11 @@ public abstract partial class FriezeWidget : Component
         else _rewardClickEvent.Alive?.Invoke(place);
     }
 
-    /// <summary>Adds the rewards and says where the band ends.</summary>
+    /// <summary>Adds the rewards and sets the maximum value.</summary>
     protected abstract void InitReward();
     protected abstract void InitCursorValue();
 
-    /// <summary>The window may get another shape. What runs goes on.</summary>
+    /// <summary>Adapts the layout if the window was resized, and continues the animation.</summary>
     protected override void OnFrame()
     {
         if (_isFixeSize && _isInitialize && RewardContainer.Size != _previousSizeDelta)
@@ -132,7 +132,7 @@ public abstract partial class FriezeWidget : Component
         foreach (CursorContainer cursor in _cursorArray) cursor.ClearValueJoinNextValueEvent();
     }
 
-    /// <summary>The band begins half a reward before the first one's point.</summary>
+    /// <summary>The frieze begins half a reward before the point of the first one.</summary>
     protected void UpdateSize()
     {
         _previousSizeDelta = RewardContainer.Size;
@@ -151,7 +151,7 @@ public abstract partial class FriezeWidget : Component
         _rewardList.Clear();
     }
 
-    /// <summary>Half a reward's width stays free beside them.</summary>
+    /// <summary>Leaves half a reward's width free at the side.</summary>
     private void SetRewardWidth(FriezeLevelReward reward, float count)
     {
         if (!_isFixeSize) return;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Points in a grand prix, where they are on the band.</summary>
+/// <summary>The points of a grand prix at their position on the frieze.</summary>
 public class GPEventFriezeCursor : FriezeCursor
 {
     /// <summary>With "%%points%%".</summary>
@@ -17,7 +17,7 @@ public class GPEventFriezeCursor : FriezeCursor
     }
 }
 
-/// <summary>Only tells them.</summary>
+/// <summary>Shows the points at a fixed position.</summary>
 public sealed class GPEventFriezeCursorStatic : GPEventFriezeCursor
 {
     public override void SetProgression(float progression)

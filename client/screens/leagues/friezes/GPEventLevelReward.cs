@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A tier of a grand prix: the points for it, what it brings, and whether the player has it.</summary>
+/// <summary>A tier of a grand prix: the required points, the rewards, and whether it has been collected.</summary>
 public sealed class GPEventLevelReward : FriezeLevelReward
 {
     [Authored] internal SceneObject _rewardCollected = null!;
@@ -15,14 +15,14 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     [Authored(Optional = true)] internal LocalizedRichText? _thresholdValueTxt;
     [Authored(Optional = true)] internal GPEventLevelRewardDescriptionContainer? _descriptionContainer;
 
-    /// <summary>In the colour of the cursor that has collected it.</summary>
+    /// <summary>Has the colour of the cursor that has collected the reward.</summary>
     [Authored(Optional = true)] internal Image? _rewardIconBackground;
 
-    /// <summary>Shows the season's pass while the tier waits for it.</summary>
+    /// <summary>Shows the season pass icon if the reward requires the pass.</summary>
     [Authored(Optional = true)] internal Image? _rewardTypeIcon;
     [Authored] internal EngineEvent _onRewardCollect = new();
 
-    /// <summary>Lies over what only the season's pass brings, and leads to it.</summary>
+    /// <summary>Covers rewards that require the season pass, and leads to the shop.</summary>
     [Authored(Optional = true)] internal SceneObject? _lockLayer;
     [Authored(Optional = true)] internal Button? _seasonPassButton;
 
@@ -37,7 +37,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     public override void Collect(int cursorIndex, bool useAnimation)
     {
         _rewardCollected.SetActive(true);
-        // The best and the present points look alike here.
+        // The best and the current score have the same colour here.
         bool isOwn = cursorIndex <= GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR;
         if (_rewardIconBackground != null && Frieze is { } frieze && (isOwn || !IsCollected))
             _rewardIconBackground.Color = frieze.GetColorCursor(isOwn ? GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR : cursorIndex);
@@ -57,7 +57,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
         InitSeasonPassLock(reward?.IsSeasonPassExclusive == true);
     }
 
-    /// <summary>Once the pass isn't sold any more, the lock would lead nowhere.</summary>
+    /// <summary>Only locked while the season pass is for sale.</summary>
     public void InitSeasonPassLock(bool isSeasonPassOnly)
     {
         GPEventSeasonDescription? season = isSeasonPassOnly ? GPEventManager.TryGetInstance?.GetCurSeasonDescription() : null;

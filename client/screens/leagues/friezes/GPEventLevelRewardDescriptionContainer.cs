@@ -6,24 +6,24 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>What a tier of a grand prix brings: money, parts by their rarity, and something for the looks.</summary>
+/// <summary>Shows the rewards of a tier: money, parts by rarity, and a cosmetic item.</summary>
 public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeStore
 {
-    // A heap as large as the amount, and beside it the amount itself.
+    // The pictures depend on the amount.
     [Authored(Optional = true)] internal Image? _creditsImage, _ressourcePointImage;
     [Authored] internal Label _creditsText = null!, _ressourcePointText = null!;
 
-    /// <summary>By rising amounts. The last one also stands for all above it.</summary>
+    /// <summary>Sorted by amount. The last one is also used for all higher amounts.</summary>
     [Authored] internal List<ThresholdSprite> _creditsThresholdSpriteList = [], _ressourcePointsThresholdSpriteList = [];
 
-    /// <summary>By rarity, from the most common one on.</summary>
+    /// <summary>Sorted by rarity, most common first.</summary>
     [Authored] internal List<Label> _partTexts = [];
 
-    /// <summary>Each with its count, in the same order.</summary>
+    /// <summary>Containers of the texts, in the same order.</summary>
     [Authored] internal List<SceneObject> _partContainers = [];
     [Authored(Optional = true)] internal GPEventRewardItem? _liveryContainer, _helmetContainer;
 
-    /// <summary>Holds all but the parts.</summary>
+    /// <summary>Contains everything except the parts.</summary>
     [Authored(Optional = true)] internal SceneObject? _bottomContainer;
 
     public void Init(GPEventReward? reward)
@@ -75,7 +75,7 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
         if (image != null) image.Sprite = GetSpriteFrom(pictures, value);
     }
 
-    /// <summary>The first one stands for all, and appears with its picture.</summary>
+    /// <summary>Shows only the first item, as soon as its picture is loaded.</summary>
     private void InitItem(GPEventRewardItem? item, List<string> ids)
     {
         if (item == null) return;

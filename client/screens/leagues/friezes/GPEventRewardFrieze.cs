@@ -3,12 +3,12 @@ using Zorvik.Kivo.Event.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>The tiers of a grand prix, the player's points in it, and the most that he has had there.</summary>
+/// <summary>Shows the tiers of a grand prix with the player's current and best points.</summary>
 public sealed class GPEventRewardFrieze : FriezeWidget
 {
     public const int BEST_SCORE_INDEX_CURSOR = 0, ACTUAL_SCORE_INDEX_CURSOR = 1;
 
-    /// <summary>Small bands count with it, to whatever their screens say.</summary>
+    /// <summary>A cursor for a total that the screen sets itself. Only some friezes have it.</summary>
     public const int SumCursor = 2;
 
     public const float TIME_ANIMATION_POINTS = 5f;
@@ -22,7 +22,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
         Init();
     }
 
-    /// <param name="sum">Known before the tiers are made: they ask whether it reaches them.</param>
+    /// <param name="sum">Set before the tiers are created, because they check whether it reaches them.</param>
     public void Init(GPEventDescription? eventDescription, GPEventProfile? eventProfile, float sum)
     {
         InitValue(sum, SumCursor);
@@ -49,7 +49,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
         }
     }
 
-    /// <summary>What is new since somebody last looked runs up, and takes the best along once it gets there.</summary>
+    /// <summary>Animates the points that are new since the last visit. The best score rises with them once they exceed it.</summary>
     protected override void InitCursorValue()
     {
         float points = Math.Max(_eventProfile?.Points ?? 0, 0), previous = Math.Max(_eventProfile?.PreviousPoints ?? 0, 0);

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>The picture of an amount below a limit.</summary>
+/// <summary>The picture for amounts below a threshold.</summary>
 [Storable]
 public sealed class ThresholdSprite
 {

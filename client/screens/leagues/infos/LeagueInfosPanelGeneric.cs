@@ -2,23 +2,23 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>One kind of things that a league brings, as thumbnails. Those that don't fit beside each other come page by page.</summary>
+/// <summary>Shows one type of league rewards as thumbnails. If there are too many, they are shown page by page.</summary>
 public sealed class LeagueInfosPanelGeneric : Component
 {
     private const float FadeSeconds = 0.5f;
 
-    /// <summary>Each with the text of the same place.</summary>
+    /// <summary>Each belongs to the plain text with the same index.</summary>
     [Authored(Optional = true)] internal LocalizedRichText?[] _displayLabels = [];
     [Authored(Optional = true)] internal Label?[] _plainTexts = [];
     [Authored] internal UiRect _parentContainer = null!;
 
-    /// <summary>Seen while there is nothing to show.</summary>
+    /// <summary>Shown if there are no rewards.</summary>
     [Authored(Optional = true)] internal UiRect? _emptyDisplayer;
 
-    /// <summary>Thumbnails of a page; below 1 all lie on one.</summary>
+    /// <summary>Thumbnails per page. Below 1 all are on one page.</summary>
     [Authored] internal int _maxSlots = -1;
 
-    /// <summary>Pictures slide past in their thumbnails.</summary>
+    /// <summary>Whether pictures slide through the thumbnails.</summary>
     [Authored] internal bool _defilingDisplay;
 
     private readonly List<LeagueInfosThumbnail> _instantiated = [];
@@ -28,10 +28,10 @@ public sealed class LeagueInfosPanelGeneric : Component
     private ClipPlayer? _animation;
     private Listeners<Action<int>> _thumbChangedTrigger;
 
-    /// <summary>Told which picture or page is seen now.</summary>
+    /// <summary>Raised with the index of the current picture or page.</summary>
     public event Action<int> ThumbChangedTrigger { add => _thumbChangedTrigger.Add(value); remove => _thumbChangedTrigger.Remove(value); }
 
-    /// <summary>As it stands.</summary>
+    /// <summary>Sets a text that isn't localised.</summary>
     public void SetText(int index, string fillText)
     {
         if (FindText(index) is not { } text) return;
@@ -39,7 +39,7 @@ public sealed class LeagueInfosPanelGeneric : Component
         text.Text = fillText;
     }
 
-    /// <param name="reservedStrings">A placeholder, which the text takes the place of.</param>
+    /// <param name="reservedStrings">Placeholder that is replaced by the text.</param>
     public void SetText(int index, string fillText, string reservedStrings)
     {
         if (FindLabel(index) is not { } label) return;
@@ -47,7 +47,7 @@ public sealed class LeagueInfosPanelGeneric : Component
         if (FindText(index) is { } text) text.Enabled = true;
     }
 
-    // A thumbnail below 0 is the last one.
+    // An index below 0 stands for the last thumbnail.
 
     public void SetSlotText(int indexThumb, string fillText, int indexSubText) => FindThumbnail(indexThumb)?.SetSubText(fillText, indexSubText);
     public void SetImage(int index, Sprite? sprite) => FindThumbnail(index)?.SetImage(sprite);
@@ -65,7 +65,7 @@ public sealed class LeagueInfosPanelGeneric : Component
         else if (_maxSlots <= 0) _needDefile = false;
         else if (index >= _maxSlots)
         {
-            // The first one that doesn't fit sets the pages in motion.
+            // The first thumbnail that doesn't fit starts the paging.
             if (index == _maxSlots) ShowPage(0, fadesIn: false);
             _needDefile = true;
             added.SceneObject.SetActive(false);
@@ -103,10 +103,10 @@ public sealed class LeagueInfosPanelGeneric : Component
         (_firstDisplayIndex, _needDefile) = (0, false);
     }
 
-    /// <summary>One frame further.</summary>
+    /// <summary>Advances the animation by one frame.</summary>
     public void Defile(float a_deltaTime)
     {
-        // A page that turns changes none of them.
+        // Use an index: a page that changes doesn't modify the list.
         for (int i = 0; _needDefile && i < _instantiated.Count; i++) _instantiated[i].Defile(a_deltaTime, _width);
     }
 
@@ -115,7 +115,7 @@ public sealed class LeagueInfosPanelGeneric : Component
         foreach (LeagueInfosThumbnail thumbnail in _instantiated) thumbnail.ResetDefile();
     }
 
-    /// <summary>The next page; behind the last comes the first.</summary>
+    /// <summary>Shows the next page. The last one is followed by the first.</summary>
     public void SwitchDisplay()
     {
         if (_maxSlots <= 0 || _instantiated.Count == 0) return;
@@ -134,7 +134,7 @@ public sealed class LeagueInfosPanelGeneric : Component
         (_animation, _thumbChangedTrigger) = (null, default);
     }
 
-    /// <summary>The page fades away after its time, and the next one follows.</summary>
+    /// <summary>Shows a page, which fades out after its display time and is followed by the next one.</summary>
     private void ShowPage(int first, bool fadesIn)
     {
         _firstDisplayIndex = first;

@@ -4,17 +4,17 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What lies on its panels. Pictures are brought in one after the other.
+// The panels of the slide. Pictures are loaded one after the other.
 public sealed partial class LeagueInfosSlide
 {
-    /// <summary>Each picture needs its own as long as it is seen.</summary>
+    /// <summary>Keeps the pictures loaded while they are shown.</summary>
     private readonly List<ResourceData> _trackPreviewResourceData = [], _custoAssetBundleRefs = [];
     private List<ResourcePath> _custoPreviews = [];
     private Routine? _trackPreviewLoadingRoutine, _custoPreviewLoadingRoutine;
     private string _trackText = "";
     private int _trackChild;
 
-    /// <summary>Each thumbnail takes as many pictures as it can.</summary>
+    /// <summary>Fills each thumbnail with as many pictures as it can hold.</summary>
     public void SetPartsPanel(List<string> partsIcon, string total)
     {
         if (Open(_partsPanel) is not { } panel || _partTemplate == null) return;
@@ -45,13 +45,13 @@ public sealed partial class LeagueInfosSlide
         panel.SetText(1, total, Amount);
     }
 
-    /// <param name="template">None for the slide's own.</param>
+    /// <param name="template">null for the slide's own template.</param>
     public void AddTrackSlot(LeagueInfosThumbnail? template)
     {
         if (Open(_tracksPanel) is { } panel && (template != null ? template : _trackTemplate) is { } shown && shown != null) panel.AddSlot(shown);
     }
 
-    /// <param name="tracksContent">A line for each circuit. That of the picture in sight stands out.</param>
+    /// <param name="tracksContent">One line per track. The line of the visible picture is highlighted.</param>
     public void SetTrackInfos(string tracksContent, string total, ResourcePath? trackImagePath)
     {
         if (_tracksPanel == null) return;
@@ -62,7 +62,7 @@ public sealed partial class LeagueInfosSlide
         if (trackImagePath is not null) AddTrackThumb(trackImagePath);
     }
 
-    /// <summary>For the next thumbnail.</summary>
+    /// <summary>Adds a picture to the next thumbnail.</summary>
     public void AddTrackThumb(ResourcePath trackImagePath)
     {
         if (_trackPreviewLoadingRoutine is null) _trackPreviewLoadingRoutine = StartRoutine(LoadTrackPreview(trackImagePath));
@@ -104,7 +104,7 @@ public sealed partial class LeagueInfosSlide
 
     private IEnumerator LoadTrackPreview(ResourcePath path)
     {
-        // It mustn't be over before it is known.
+        // The routine must not end before the caller has stored it.
         yield return null;
         var kept = new ResourceData();
         _trackPreviewResourceData.Add(kept);
@@ -131,7 +131,7 @@ public sealed partial class LeagueInfosSlide
         }
     }
 
-    /// <summary>One is on its way.</summary>
+    /// <summary>Waits for the previous picture.</summary>
     private IEnumerator LoadCustoPreviewLater()
     {
         while (_custoPreviewLoadingRoutine is not null) yield return null;

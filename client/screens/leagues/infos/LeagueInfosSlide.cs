@@ -2,7 +2,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What one league brings: parts, research, circuits, races and colours, each in a panel of its own. Only the chosen slide moves.</summary>
+/// <summary>
+/// The rewards of a league: parts, research points, tracks, races and cosmetic items, each in its own panel. Only the selected slide is animated.
+/// </summary>
 public sealed partial class LeagueInfosSlide : Component
 {
     private const string Amount = "%%AMOUNT%%";
@@ -16,11 +18,11 @@ public sealed partial class LeagueInfosSlide : Component
     [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _partsPanel, _rndPanel, _tracksPanel, _racesPanel, _custoPanel;
     [Authored(Optional = true)] internal LeagueInfosThumbnail? _partTemplate, _rndTemplate, _trackTemplate, _raceTemplate, _custoTemplate;
 
-    /// <summary>Plays the clips of these names.</summary>
+    /// <summary>Plays the clips with the names below.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _statesManager;
     [Authored] internal string _reachLeagueClipName = "", _lockedStateClipName = "", _unlockedStateClipName = "";
 
-    /// <summary>For the panels.</summary>
+    /// <summary>Clips for the panels.</summary>
     [Authored(Optional = true)] internal AnimationClip? _panelUnlockedClip, _panelLockedClip;
 
     private static LeagueInfosSlide? _focus;
@@ -30,12 +32,12 @@ public sealed partial class LeagueInfosSlide : Component
 
     static LeagueInfosSlide() => GameLoop.Ended += static () => _focus = null;
 
-    /// <summary>Told the league's number.</summary>
+    /// <summary>Raised with the league's index.</summary>
     public event Action<int> RewardButtonClicked { add => _rewardButtonClicked.Add(value); remove => _rewardButtonClicked.Remove(value); }
 
     public static LeagueInfosSlide? CurrentSelected { get => _focus; set => _focus = value; }
 
-    /// <summary>Where the way through the leagues has arrived on it.</summary>
+    /// <summary>End of the slide's progress bar.</summary>
     public UiRect? BarFillPosition => _leagueNumber == null || _progressBarTip != null && _progressBarTip.SceneObject.ActiveInHierarchy ? _progressBarTip : _leagueNumber.UiRect;
 
     public void SetTitle(string leagueTier)
@@ -87,7 +89,7 @@ public sealed partial class LeagueInfosSlide : Component
     protected override void OnDestroy()
     {
         StopLoading();
-        // Whichever was chosen: slides come and go together.
+        // Whichever slide is selected: all are destroyed together.
         _focus = null;
         _rewardButtonClicked = default;
     }
@@ -99,7 +101,7 @@ public sealed partial class LeagueInfosSlide : Component
         _statesManager.Play(clipName);
     }
 
-    /// <param name="seconds">None leads all back to their first pictures.</param>
+    /// <param name="seconds">null resets all panels to their first picture.</param>
     private void Move(float? seconds)
     {
         foreach (LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_racesPanel, _rndPanel, _tracksPanel, _partsPanel, _custoPanel])

@@ -1,25 +1,24 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// A frame in which pictures slide past, one after the other. Once it has been told to fade it does nothing else, so that a panel can turn its
-/// pages.
+/// A frame with pictures that slide through it one after the other. If a fade was set, it only fades, so that a panel can change pages.
 /// </summary>
 public sealed class LeagueInfosThumbnail : Component
 {
     private static readonly Vector2 _topLeft = new(0f, 1f);
 
-    /// <summary>An image or a raw image. All others are copies of it.</summary>
+    /// <summary>An image or raw image. The other pictures are copies of it.</summary>
     [Authored] internal Graphic _picture = null!;
     [Authored(Optional = true)] internal Label?[] _displayLabels = [];
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
 
-    // Seconds for each picture, or for a page.
+    // Seconds per picture or page.
     [Authored] internal float _displayTime = 1f, _maxDisplayTime = 1f;
 
-    /// <summary>Speed in each frame, in the canvas's units.</summary>
+    /// <summary>Movement per frame in canvas units.</summary>
     [Authored] internal float _speedDefile = 5f;
 
-    /// <summary>How many it takes; any number below 1.</summary>
+    /// <summary>Maximum number of pictures. Below 1 there is no limit.</summary>
     [Authored] internal int _maxPictureNb = -1;
 
     private readonly List<Graphic> _pictureList = [];
@@ -31,7 +30,7 @@ public sealed class LeagueInfosThumbnail : Component
 
     public event Action OnFadeOut { add => _onFadeOut.Add(value); remove => _onFadeOut.Remove(value); }
 
-    /// <summary>Told which picture has slid in.</summary>
+    /// <summary>Raised with the index of the new picture.</summary>
     public event Action<int> ThumbChangedTrigger { add => _thumbChangedTrigger.Add(value); remove => _thumbChangedTrigger.Remove(value); }
 
     public void SetImage(Sprite? sprite)
@@ -58,7 +57,7 @@ public sealed class LeagueInfosThumbnail : Component
         SetImage(texture);
     }
 
-    /// <summary>The first time there is one already.</summary>
+    /// <summary>Does nothing the first time, because the original picture is still free.</summary>
     public void AddGraphic()
     {
         if (MakeList()) return;
@@ -79,7 +78,7 @@ public sealed class LeagueInfosThumbnail : Component
     public void SetDisplayTime(float time) => _displayTime = time;
     public void ResetDisplayTime() => _displayTime = _maxDisplayTime;
 
-    /// <summary>The thumbnail fades away after its time.</summary>
+    /// <summary>Lets the thumbnail fade out after its display time.</summary>
     public void SetFadeOutTime(float fadeOutTime)
     {
         _fadeOutTime = _cumulFadeOutTime = fadeOutTime;
@@ -92,8 +91,8 @@ public sealed class LeagueInfosThumbnail : Component
         SetAlpha(0f);
     }
 
-    /// <summary>One frame further.</summary>
-    /// <param name="width">Of the panel, for pictures that have none yet.</param>
+    /// <summary>Advances the animation by one frame.</summary>
+    /// <param name="width">Width of the panel, used for pictures without a width.</param>
     public void Defile(float deltaTime, float width)
     {
         if (_fade)
@@ -108,7 +107,7 @@ public sealed class LeagueInfosThumbnail : Component
         else Slide(width);
     }
 
-    /// <summary>Goes back to the first picture.</summary>
+    /// <summary>Returns to the first picture.</summary>
     public void ResetDefile()
     {
         if (!_defiling) return;

@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What a league brings that those below it don't have: parts, circuits, kinds of races, liveries and stickers.</summary>
+/// <summary>The additional rewards of a league compared to those below it: parts, tracks, race types, liveries and stickers.</summary>
 public sealed class LeagueInfosRewards : IDeletable
 {
     private const int EliteLeague = 0;
@@ -19,17 +19,17 @@ public sealed class LeagueInfosRewards : IDeletable
     private List<ResourcePath> _liveries = [];
     private int _stickerAmount, _partsTotal, _rndTotal, _tracksTotal, _racesTotal;
 
-    /// <summary>Where the pictures of parts are; a part of several pools comes several times.</summary>
+    /// <summary>Paths of the part icons. A part that is in several pools is listed several times.</summary>
     public List<string> PartsIcon => _partsIcon;
     public int RndPoints => _rndPoints;
     public List<int> TrackIds => _trackIds;
     public List<SegmentType> GameModes => _gameModes;
 
-    /// <summary>Pictures of the liveries.</summary>
+    /// <summary>Paths of the livery pictures.</summary>
     public List<ResourcePath> Liveries => _liveries;
     public int StickerAmount => _stickerAmount;
 
-    // Numbers with those of all leagues below.
+    // Totals including all lower leagues.
     public int PartsTotal => _partsTotal;
     public int RndTotal => _rndTotal;
     public int TracksTotal => _tracksTotal;
@@ -38,9 +38,9 @@ public sealed class LeagueInfosRewards : IDeletable
     public int NumberEarnedParts { get; private set; }
     public int NumberEarnedRnd { get; private set; }
 
-    /// <summary>By league. The best ones have the smallest numbers.</summary>
-    /// <param name="startingLeague">In which players begin.</param>
-    /// <param name="maxLeague">The last one before the elite league, which stands in the table as well.</param>
+    /// <summary>Returns the rewards by league. Lower numbers are better leagues.</summary>
+    /// <param name="startingLeague">The league in which players start.</param>
+    /// <param name="maxLeague">The last league before the elite league, which is also in the result.</param>
     public static Dictionary<int, LeagueInfosRewards> BuildAll(int startingLeague, int maxLeague)
     {
         var leagues = new Dictionary<int, LeagueInfosRewards>();
@@ -112,7 +112,7 @@ public sealed class LeagueInfosRewards : IDeletable
 
     public void SetTotals(int parts, int rnd, int tracks, int races) => (_partsTotal, _rndTotal, _tracksTotal, _racesTotal) = (parts, rnd, tracks, races);
 
-    /// <summary>Drops what others have brought already.</summary>
+    /// <summary>Removes what lower leagues have unlocked already.</summary>
     public void CompareDoubles(List<SegmentType> gameModes, List<int> tracks)
     {
         _gameModes.RemoveAll(gameModes.Contains);
@@ -121,7 +121,7 @@ public sealed class LeagueInfosRewards : IDeletable
 
     public void Delete() => (_partsIcon, _trackIds, _gameModes, _liveries) = ([], [], [], []);
 
-    /// <summary>From the lowest league up. The elite league has no sums.</summary>
+    /// <summary>Computes the totals from the lowest league up. The elite league has none.</summary>
     private static void Sum(Dictionary<int, LeagueInfosRewards> leagues, int startingLeague, int maxLeague)
     {
         List<SegmentType> modes = [];

@@ -6,38 +6,43 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What stands on the way.
+// The markers on the path.
 public sealed partial class LeaguePath
 {
-    /// <summary>A marker that doesn't show its rewards yet, and its place on the way.</summary>
+    /// <summary>A marker whose rewards aren't shown yet, and its range on the path.</summary>
     private sealed record PendingMarker(int Start, int End, Action ShowRewards);
 
     private readonly List<LeagueStepMarker> _leagueStepMarkers = [];
     private readonly List<LeagueStepRewardMarker> _stepRewardMarkers = [];
 
-    /// <summary>Most lie outside of the window when it opens.</summary>
+    /// <summary>Filled later, because most of them aren't visible when the path opens.</summary>
     private readonly List<PendingMarker> _pendingMarkers = [];
     private SceneObject? _lastSelected;
 
-    /// <summary>The language in which the markers are written.</summary>
+    /// <summary>Language of the markers' texts.</summary>
     private string _language = "";
 
     internal IReadOnlyList<LeagueStepRewardMarker> StepRewardMarkers => _stepRewardMarkers;
 
-    /// <summary>Nothing came of a reward that the player wanted to collect, so he may try again.</summary>
+    /// <summary>Makes a reward collectable again after a failed attempt.</summary>
     public void MakeCollectable(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
 
-    /// <summary>Whoever has collected a reward and still stands there comes to the nearest one that waits, on the way ahead if there is any, or to the way back.</summary>
+    /// <summary>
+    /// Selects the next reward to collect, if the selection is still on the collected one. Rewards further along the path come first, then earlier
+    /// ones, then the back button.
+    /// </summary>
     public void SelectNextReward(int rewardIndex)
     {
         if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { MenuContext: { } context } menu) return;
-        // The level that has come with it may lie over the menu already.
+        // A popup about a new level may already be open above the menu.
         SceneObject? selected = context.IsLastContext() ? EventSystem.Current?.Selected : context.LastSelectable;
         if (selected != null && selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex == rewardIndex)
             menu.SetCurrentSelectable(FindSelectable(_stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && IsWaiting(marker)) ?? _stepRewardMarkers.FindLast(IsWaiting)));
     }
 
-    /// <summary>Where keys and gamepads begin: with the end of what moves, then with what waits, else with the way back to the duels.</summary>
+    /// <summary>
+    /// The first selection for keys and gamepads: the button that skips the animation, otherwise a reward to collect, otherwise the back button.
+    /// </summary>
     internal SceneObject? FindFirstSelectable() =>
         _skipAnimButton is { SceneObject.ActiveSelf: true } skip ? skip.SceneObject : FindSelectable(_stepRewardMarkers.Find(IsWaiting));
 
@@ -46,13 +51,13 @@ public sealed partial class LeaguePath
     private static SceneObject? FindSelectable(LeagueStepRewardMarker? waiting) =>
         waiting?.GetComponentInChildren<Selectable>()?.SceneObject ?? BackButton.TryGetInstance?._buttonUI;
 
-    /// <summary>What stands on the way keeps its words, so another language needs it anew.</summary>
+    /// <summary>Updates the markers if the language has changed.</summary>
     internal void Translate()
     {
         if (_initialized && LanguageManager.TryGetInstance is { } languages && languages.SelectedLanguageCode != _language) UpdateLeagueMarkers();
     }
 
-    /// <summary>What can be seen shows its rewards at once. The rest follows frame by frame, so that nobody waits for it.</summary>
+    /// <summary>Shows the rewards in the visible part immediately. The others follow frame by frame.</summary>
     internal void FillWindow()
     {
         while (FillNextAt(_scrollView.HorizontalNormalizedPosition))
@@ -60,7 +65,7 @@ public sealed partial class LeaguePath
         }
     }
 
-    /// <summary>Answers whether something was left to fill that can be seen once the player's place is in the middle.</summary>
+    /// <summary>Fills one marker that is visible when the path is centred on these cups. Returns whether there was one.</summary>
     internal bool FillNextAt(int cupPoints) => FillNextAt(CupPointsToNormalized(cupPoints));
 
     private bool FillNextAt(float position)
@@ -185,7 +190,7 @@ public sealed partial class LeaguePath
     private static string ComputeLeagueTextIcon(int leagueId, bool isElite) =>
         isElite ? KivoEliteLeaguesTools.GetEliteIcon(leagueId, isTinted: true) : Write(leagueId);
 
-    /// <summary>Keys have no scroll bar. A press of the mouse leaves everything where it is.</summary>
+    /// <summary>Scrolls to the marker that was selected with keys. Selections with the mouse don't scroll.</summary>
     private void FollowSelection()
     {
         SceneObject? selected = EventSystem.Current?.Selected;

@@ -3,18 +3,18 @@ using Transitions;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// How far the player is.
+// Shows the player's progress.
 public sealed partial class LeaguePath
 {
-    /// <summary>Where the next run begins; without it the bar is there at once.</summary>
+    /// <summary>Start of the next animation. Without it the bar is set immediately.</summary>
     private int _tempCupValue = None;
     private int _currentCupPoints = None;
 
-    /// <summary>The most that the player ever had: what it reaches is his, wherever he is now.</summary>
+    /// <summary>The player's highest cups ever. All rewards up to this value can be collected.</summary>
     private int _highestCupPoints;
     private IReadOnlyCollection<int>? _collected;
 
-    // Parts of the way.
+    // Positions on the path, from 0 to 1.
     private float _progression, _highestProgression, _tmpProgression, _animationTime;
     private bool _initializeStepState = true;
     private Routine? _animationRoutine;
@@ -39,7 +39,7 @@ public sealed partial class LeaguePath
         {
             (_highestCupPoints, _collected) = (cupPoints, leagueProgressionRewardsConsumed);
             if (_animationRoutine is null or { IsDone: true }) UpdateCollectableRewards();
-            // A run that has just begun has passed some without knowing what was collected.
+            // The animation may have passed rewards before it was known which ones were collected.
             else foreach (LeagueStepRewardMarker reward in _stepRewardMarkers)
                 if (reward.Reached) UpdateReward(reward, isReached: true);
         }
@@ -50,10 +50,10 @@ public sealed partial class LeaguePath
         if (_animationRoutine is null or { IsDone: true }) Scroll(_progression);
     }
 
-    /// <summary>Gets ready to lead newcomers from the best league back to where they are.</summary>
+    /// <summary>Prepares the animation from the best league back to the player's own.</summary>
     public void SetFocusCupPresentation(int minCupvalue, int maxCupValue)
     {
-        // A bar that is just catching up with him would take its place.
+        // Another animation of the bar would override the position.
         StopAnimation();
         (_tempCupValue, _currentCupPoints, _progression) = (maxCupValue, minCupvalue, CupPointsToNormalized(maxCupValue));
         SetProgression(_progression);
@@ -93,7 +93,7 @@ public sealed partial class LeaguePath
         int place = 0;
         foreach ((int from, int to) in GetSteps())
         {
-            // What begins and ends with the same cups is over as soon as it is reached.
+            // A step that starts and ends at the same cups is complete as soon as it's reached.
             if (to >= cupPoints) return (place + (to > from ? (cupPoints - from) / (float)(to - from) : 1f)) / _nbStepsTotal;
             place++;
         }
@@ -150,7 +150,7 @@ public sealed partial class LeaguePath
         foreach (LeagueStepMarker marker in _leagueStepMarkers) marker.SetCurrentCupValue(_currentCupPoints);
     }
 
-    /// <summary>Which rewards are the player's, and which of them wait.</summary>
+    /// <summary>Updates which rewards are reached and which can be collected.</summary>
     private void UpdateCollectableRewards()
     {
         foreach (LeagueStepMarker marker in _leagueStepMarkers)
@@ -195,7 +195,7 @@ public sealed partial class LeaguePath
         if (_soundIncrementPoint != null) _soundIncrementPoint.Stop();
     }
 
-    /// <summary>Each league and reward is heard as the bar reaches it.</summary>
+    /// <summary>Animates the bar, with a sound for each league and reward that it reaches.</summary>
     private IEnumerator AnimateProgressBar(float speed, Action? onAnimationComplete)
     {
         if (_skipAnimButton != null) _skipAnimButton.SceneObject.SetActive(true);
@@ -228,7 +228,7 @@ public sealed partial class LeaguePath
             yield return null;
         }
         (_tempCupValue, _progression) = (_currentCupPoints, destination);
-        // What was selected on the strip meanwhile has run out of sight.
+        // The selected marker may have scrolled out of view.
         bool isLost = EventSystem.Current?.Selected is { } selected && selected != null
             && (selected == _skipAnimButton?.SceneObject || selected.Transform.IsChildOf(_leagueProgressionContainer));
         EndAnimation();

@@ -6,42 +6,39 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// The way through the leagues: a strip wider than the screen, on which each league and each reward has a place of the same width. A bar runs to
-/// the player's cups, and what it passes is his.
-/// </summary>
+/// <summary>The path through the leagues: a strip with equally wide steps for the leagues and rewards. A bar shows the player's cups.</summary>
 public sealed partial class LeaguePath : Component
 {
     private const int None = -1;
 
-    /// <summary>Speed of a run to cups that changed while nobody looked.</summary>
+    /// <summary>Animation speed for cups that changed while the path was hidden.</summary>
     private const float CatchUpSpeed = 10f;
 
-    /// <summary>The width of a place, and how much of it lies to both sides of what stands there.</summary>
+    /// <summary>Width of a step, and the parts of it to the left and right of its marker.</summary>
     [Authored] internal int _imageSize = 233, _imageLeftSideSize = 109, _imageRightSideSize = 124;
     [Authored] internal AnimationCurve? _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
-    /// <summary>Share of the way that goes by in a second when newcomers are shown the whole of it.</summary>
+    /// <summary>Fraction of the animation per second when the whole path is presented to new players.</summary>
     [Authored] internal float _animationSpeed = 0.03f;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint, _soundUnlockStep;
 
     /// <summary>With "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
     [Authored] internal LocalizedString _standardLeagueNameTemplate = new(), _eliteLeagueNameTemplate = new();
 
-    /// <summary>The strip, and what moves it.</summary>
+    /// <summary>The strip and its scroll view.</summary>
     [Authored] internal UiRect _leagueProgressionContainer = null!;
     [Authored] internal ScrollView _scrollView = null!;
 
-    /// <summary>What lies before the first and behind the last place.</summary>
+    /// <summary>Cover the space before the first and after the last step.</summary>
     [Authored(Optional = true)] internal UiRect? _leftHiderImageTransform, _rightHiderImageTransform;
 
-    /// <summary>Stand before the first place, as long as the screen's edge doesn't cut them.</summary>
+    /// <summary>Shown before the first step unless the edge of the screen would clip it.</summary>
     [Authored(Optional = true)] internal Label? _startLabel;
     [Authored] internal UiRect _progressBarsContainer = null!, _markersContainer = null!, _stepValuesRoot = null!;
     [Authored] internal LeaguePathCursor _leagueMarker = null!;
     [Authored] internal FriezeProgressBar _progressBar = null!, _highestProgressBar = null!;
 
-    /// <summary>Buttons that lead back to the player's own place.</summary>
+    /// <summary>Buttons that scroll back to the player's position.</summary>
     [Authored] internal Button _leftCursorHintButton = null!, _rightCursorHintButton = null!;
     [Authored(Optional = true)] internal Button? _skipAnimButton;
     [Authored] internal LeagueValueStepMarker _valueStepMarkerModel = null!;
@@ -55,13 +52,13 @@ public sealed partial class LeaguePath : Component
     private Action<int>? _consumeRewardAction;
     private bool _initialized;
 
-    /// <summary>The last place.</summary>
+    /// <summary>Index of the last step.</summary>
     private int _nbStepsTotal = None;
 
-    // Values of the bar at the first and at the last place.
+    // Positions of the first and last step on the bar.
     private Vector2 _minMaxCursor = new(0f, 1f);
 
-    // Half of what is in sight, as a length and as a part of the way.
+    // Half of the visible width, in canvas units and as a fraction of the path.
     private float _midScreenMargin, _midScreenRatio;
 
     public bool Initialized => _initialized;
@@ -79,7 +76,7 @@ public sealed partial class LeaguePath : Component
         }
     }
 
-    /// <summary>League by league. The bar is there when the last piece is.</summary>
+    /// <summary>Builds the path league by league. The bar is initialised at the end.</summary>
     internal IEnumerator BuildRoutine()
     {
         ComputeStepNumber();
@@ -103,7 +100,7 @@ public sealed partial class LeaguePath : Component
 
     public void CenterView() => Scroll(_progression);
 
-    /// <summary>Brings what keys have selected into the middle.</summary>
+    /// <summary>Centres a marker that was selected with keys.</summary>
     internal void ShowMarker(LeagueStepMarker marker) => Scroll(CupPointsToNormalized(marker.CupPoints));
 
     protected override void OnEnable()
@@ -113,7 +110,7 @@ public sealed partial class LeaguePath : Component
         if (_initialized) UpdateProgressBar(CatchUpSpeed);
     }
 
-    /// <summary>The window may get another shape.</summary>
+    /// <summary>Also adapts the layout if the window was resized.</summary>
     protected override void OnFrame()
     {
         if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) RefreshLayout();
@@ -137,7 +134,7 @@ public sealed partial class LeaguePath : Component
 
     private void ComputeStepNumber() => _nbStepsTotal = Sections.Sum(static section => section.StepCount) - 1;
 
-    /// <summary>Each place can be brought into the middle of the screen.</summary>
+    /// <summary>Adds enough space at both ends to centre every step.</summary>
     private void SetupBarSize()
     {
         float span = _imageSize * (_nbStepsTotal + 1), half = _scrollView.Viewport.Size.X * 0.5f;
@@ -186,7 +183,7 @@ public sealed partial class LeaguePath : Component
 
     private void OnScrolled(Vector2 position) => ScrollBarValueChanged(position.X);
 
-    /// <summary>Says on which side the player is once he is out of sight.</summary>
+    /// <summary>Shows on which side the player's position is while it's out of view.</summary>
     private void ScrollBarValueChanged(float value)
     {
         SetDisplayLeftCursorHint(value - _progression > _midScreenRatio);

@@ -8,7 +8,7 @@ using Zorvik.Kivo.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The pictures on the way through the leagues, one after the other and each once. Whoever asks is told, also when there is none.</summary>
+/// <summary>Loads the pictures of the league path one after the other, each only once. Callbacks are also called if there is no picture.</summary>
 public sealed class LeaguePathAssetLoader : Component
 {
     private sealed class Picture
@@ -24,7 +24,7 @@ public sealed class LeaguePathAssetLoader : Component
     private RoutineEx? _routine;
     private bool _isHeld;
 
-    /// <summary>Who asks meanwhile waits: pictures take memory, which nobody needs before the way is seen.</summary>
+    /// <summary>Whether loading is suspended. Saves memory until the path is opened.</summary>
     internal bool IsHeld
     {
         set
@@ -87,7 +87,7 @@ public sealed class LeaguePathAssetLoader : Component
         }
     }
 
-    /// <summary>There at once.</summary>
+    /// <summary>Calls back immediately.</summary>
     public void LoadPartIcon(string path, Action<Sprite?, object?> onPartImageLoaded) =>
         onPartImageLoaded(RnDIconCache.TryGetInstance?.GetPerformancePartIcon(path), null);
 
@@ -122,17 +122,17 @@ public sealed class LeaguePathAssetLoader : Component
 
     private IEnumerator LoadQueue()
     {
-        // Who asks for several at once is heard first, and the page comes before its pictures.
+        // Collect several requests first, and let the page appear before its pictures.
         yield return null;
         yield return null;
         while (_queue.TryDequeue(out Func<IEnumerator>? next)) yield return next();
     }
 
-    /// <summary>Tells once, with none for what can't be had.</summary>
-    /// <param name="data">Keeps it.</param>
+    /// <summary>Calls back once, with null if the asset can't be loaded.</summary>
+    /// <param name="data">Keeps the asset loaded.</param>
     internal static IEnumerator Fetch<T>(ResourceData data, ResourcePath path, Action<T?> loaded) where T : EngineObject
     {
-        // Some come with the program, and an icon may be all that its bundle holds.
+        // Some assets are part of the game, and some bundles contain only the icon.
         T? found = path.BundlePath.Length == 0 ? Resources.Load<T>(path.AssetPath) : null;
         Action<T?, object?> told = (asset, _) => found = asset;
         if (found == null) yield return path.AssetPath.Length == 0 ? data.LoadAssetRoutine(path.BundlePath, told, null) : data.LoadAssetRoutine(path, told, null);

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Where the player is on the way, with his cups.</summary>
+/// <summary>Shows the player's position and cups on the path.</summary>
 public sealed class LeaguePathCursor : FriezeCursor
 {
     [Authored(Optional = true)] internal Label? _valueText;

@@ -1,13 +1,13 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The way through all leagues, as the league's page shows it: the lowest one first, and the tiers of the elite league last.</summary>
+/// <summary>The path through all leagues, from the lowest league to the tiers of the elite league.</summary>
 public sealed class LeaguePathData(int maxCupPoints, int nbLeaguesToDisplay) : IDeletable
 {
     public LeaguePathData() : this(maxCupPoints: 9999, nbLeaguesToDisplay: 0)
     {
     }
 
-    /// <summary>Where the way ends.</summary>
+    /// <summary>End of the path.</summary>
     public int MaxCupPoints { get; set; } = maxCupPoints;
     public List<LeaguePathSectionData> LeagueSections { get; set; } = new(Math.Max(nbLeaguesToDisplay, 0));
 
@@ -21,17 +21,17 @@ public sealed class LeaguePathData(int maxCupPoints, int nbLeaguesToDisplay) : I
 /// <summary>One league, or one tier of the elite league.</summary>
 public sealed class LeaguePathSectionData(int id, bool isElite, int leagueStartCupPoints, int leagueEndCupPoints) : IDeletable
 {
-    /// <summary>Place of the section in the catalog's list of leagues, or of elite tiers.</summary>
+    /// <summary>Index in the catalog's list of leagues or elite tiers.</summary>
     public int Id => id;
     public bool IsElite => isElite;
     public int StartCupPoint => leagueStartCupPoints;
     public int EndCupPoint => leagueEndCupPoints;
     public LeagueRewardData Rewards { get; private set; } = new();
 
-    /// <summary>Rising.</summary>
+    /// <summary>Sorted by cups.</summary>
     public List<LeagueStepRewardData> StepRewards { get; private set; } = [];
 
-    /// <summary>The places that it takes: one for its beginning, and one for each reward.</summary>
+    /// <summary>Number of steps: one for the start and one for each reward.</summary>
     public int StepCount => StepRewards.Count + 1;
 
     public void AddStep(LeagueStepRewardData? stepData)
@@ -48,12 +48,12 @@ public sealed class LeaguePathSectionData(int id, bool isElite, int leagueStartC
     }
 }
 
-/// <summary>What a league brings as soon as it is reached.</summary>
+/// <summary>What a league unlocks as soon as it's reached.</summary>
 public sealed class LeagueRewardData : IDeletable
 {
     public List<int> UnlockableTrackUIDs { get; } = [];
 
-    /// <summary>Pictures of the parts.</summary>
+    /// <summary>Paths of the part icons.</summary>
     public List<string> UnlockablePartsPaths { get; } = [];
     public List<SimpleRewardData> SimpleRewards { get; } = [];
 
@@ -77,7 +77,7 @@ public sealed class LeagueRewardData : IDeletable
     }
 }
 
-/// <summary>Something in words and a picture.</summary>
-/// <param name="Title">The key of a text, as the text is.</param>
-/// <param name="MoreInfoPopupId">The <see cref="PopupType"/> that tells more; -1 for none.</param>
+/// <summary>A reward with a text and a picture.</summary>
+/// <param name="Title">Key of a localised text, like Text.</param>
+/// <param name="MoreInfoPopupId">The <see cref="PopupType"/> with more information, or -1.</param>
 public sealed record SimpleRewardData(string Title = "", string Text = "", string ImagePath = "", int MoreInfoPopupId = -1);

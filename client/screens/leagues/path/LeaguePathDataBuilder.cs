@@ -3,10 +3,10 @@ using Zorvik.Kivo.Catalogs.League;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Reads the way through the leagues from the catalogs.</summary>
+/// <summary>Creates the league path from the catalogs.</summary>
 public sealed class LeaguePathDataBuilder
 {
-    /// <param name="leagueRewards">By league. Those that are missing bring no circuits and no parts.</param>
+    /// <param name="leagueRewards">By league. Leagues that are missing unlock no tracks or parts.</param>
     public LeaguePathData? CreateLeaguePathData(IReadOnlyDictionary<int, LeagueInfosRewards> leagueRewards)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules, Description: { } ladder } catalog)
@@ -16,7 +16,7 @@ public sealed class LeaguePathDataBuilder
         }
         int eliteCount = ladder.GetEliteLeaguesCount();
         var path = new LeaguePathData(rules.MaxCupsPointsAllowed, ladder.GetLeaguesCount() + eliteCount - 3);
-        // The newcomers' league isn't on it, and the elite league stands there tier by tier. Nobody reaches the first of those.
+        // The tutorial league isn't shown. The elite league has one section per tier, except for its first tier, which can't be reached.
         for (int i = rules.OnBoardingLeagueIndex - 1; i >= 1; i--) Add(ladder.GetLeague(i, clampLeagueIndex: true), i, isElite: false, leagueRewards.GetValueOrDefault(i));
         for (int i = eliteCount - 1; i >= 1; i--) Add(ladder.GetEliteLeague(i, clampEliteLeagueIndex: true), i, isElite: true, summary: null);
         CreateStepRewards(catalog, path);
@@ -53,7 +53,7 @@ public sealed class LeaguePathDataBuilder
         AssignStepRewards(path, steps);
     }
 
-    /// <summary>None, with a line in the log, for what the purchase catalog doesn't know.</summary>
+    /// <summary>Returns null and logs a warning if the purchase catalog doesn't have the reward.</summary>
     private static LeagueStepRewardData? CreateStepRewardFromLeagueProgressionReward(int rewardIndex, bool isElite, LeagueProgressionReward stepReward)
     {
         PurchaseDescription? goods = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -78,7 +78,7 @@ public sealed class LeaguePathDataBuilder
         }
     }
 
-    /// <summary>A pack holds one thing. Of a bundle with a car that is the car.</summary>
+    /// <summary>A pack contains one item. From a bundle with a car, the car is used.</summary>
     private static void GenerateCustomizationUIDs(LeagueStepRewardData step, string itemUID, PurchaseDescription goods)
     {
         ItemDescription? item = goods.GetItem(itemUID)
@@ -92,7 +92,7 @@ public sealed class LeaguePathDataBuilder
         }
     }
 
-    /// <summary>Each belongs to the first league whose end lies above it. What lies above them all isn't shown.</summary>
+    /// <summary>Assigns each reward to the first league that ends above it. Rewards beyond the last league aren't shown.</summary>
     private static void AssignStepRewards(LeaguePathData leaguePathData, List<LeagueStepRewardData> steps)
     {
         int next = 0;

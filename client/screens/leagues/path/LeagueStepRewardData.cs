@@ -1,12 +1,12 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A reward on the way through the leagues. Players collect it once, when they have had the cups for it.</summary>
+/// <summary>A reward on the league path. Players can collect it once after they have reached its cups.</summary>
 public sealed class LeagueStepRewardData : IDeletable
 {
-    /// <summary>Place of the reward in the catalog's list, by which services and players' records know it.</summary>
+    /// <summary>Index in the catalog's list, which the services and player profiles use as id.</summary>
     public required int RewardIndex { get; init; }
 
-    /// <summary>Within the elite league.</summary>
+    /// <summary>Whether the reward is in the elite league.</summary>
     public required bool IsElite { get; init; }
 
     /// <summary>Id of the pack in the purchase catalog.</summary>
@@ -16,19 +16,19 @@ public sealed class LeagueStepRewardData : IDeletable
     public int ResourcePointsQuantity { get; init; }
     public int ExperiencePointsQuantity { get; init; }
 
-    // None but for a pack that holds such a thing.
+    // null unless the pack contains such an item.
     public List<string>? CarUIDs { get; internal set; }
     public List<string>? LiveryUIDs { get; internal set; }
     public List<string>? HelmetUIDs { get; internal set; }
     public List<string>? StickerUIDs { get; internal set; }
 
-    /// <summary>None but for a pack of parts.</summary>
+    /// <summary>null unless it's a pack of parts.</summary>
     public PartsRewardData? PartsRewards { get; internal set; }
 
-    /// <summary>Empty for the usual picture.</summary>
+    /// <summary>Empty for the default picture.</summary>
     public string OverrideImagePath { get; init; } = "";
 
-    // Asked in this order.
+    // Checked in this order.
     public bool IsCurrenciesReward => CreditsQuantity > 0 || ResourcePointsQuantity > 0 || ExperiencePointsQuantity > 0;
     public bool IsCustomizationReward => (CarUIDs ?? LiveryUIDs ?? HelmetUIDs ?? StickerUIDs) is not null;
     public bool IsPerfPartReward => PartsRewards is not null;
@@ -36,6 +36,6 @@ public sealed class LeagueStepRewardData : IDeletable
     public void Delete() => (CarUIDs, LiveryUIDs, HelmetUIDs, StickerUIDs, PartsRewards) = (null, null, null, null, null);
 }
 
-/// <summary>So many parts of each rarity.</summary>
+/// <summary>The number of parts of each rarity.</summary>
 public sealed record PartsRewardData(
     string ImageBundlePath = "", int RegularPartNumber = 0, int RarePartNumber = 0, int EpicPartNumber = 0, int LegendaryPartNumber = 0);

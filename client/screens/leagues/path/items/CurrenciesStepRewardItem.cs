@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>An amount of a currency on the way through the leagues.</summary>
+/// <summary>An amount of a currency on the league path.</summary>
 public sealed class CurrenciesStepRewardItem : Component
 {
     [Authored(Optional = true)] internal Graphic? _resourcePointsImage, _creditsImage, _experiencePointsImage;
@@ -15,7 +15,7 @@ public sealed class CurrenciesStepRewardItem : Component
     public void SetResourcePointsAmount(int amount) => Show(_resourcePointsImage, TextIcon.RESOURCE_POINTS, amount);
     public void SetExperiencePointsAmount(int amount) => Show(_experiencePointsImage, "XP", amount);
 
-    /// <summary>Another picture than that of the currency.</summary>
+    /// <summary>Replaces the picture of the currency.</summary>
     public void OverrideImage(string assetBundlePath)
     {
         _imageBundlePath = assetBundlePath;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A car, or something for its driver's looks, on the way through the leagues.</summary>
+/// <summary>A car or cosmetic item on the league path.</summary>
 public sealed class CustomizationStepRewardItem : Component
 {
     [Authored(Optional = true)] internal RawImage? _carImage, _helmetImage;

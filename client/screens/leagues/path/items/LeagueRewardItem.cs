@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>One thing that a league brings.</summary>
+/// <summary>One of the rewards that a league unlocks.</summary>
 public abstract class LeagueRewardItem : Component
 {
     [Authored(Optional = true)] internal Label? _title;

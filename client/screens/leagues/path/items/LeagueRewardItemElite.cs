@@ -4,13 +4,13 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A tier of the elite league, and the way to what its season brings.</summary>
+/// <summary>A tier of the elite league, with a button for its season rewards.</summary>
 public sealed class LeagueRewardItemElite : LeagueRewardItem
 {
     [Authored] internal Label _leagueTitle = null!;
     [Authored] internal Button _rewardButton = null!;
 
-    /// <summary>Pictures of the elite tiers, from tier 1 on.</summary>
+    /// <summary>Images of the elite tiers, starting with tier 1.</summary>
     [Authored] internal List<Image> _eliteImages = [];
 
     /// <summary>Holds "%%leagueTier%%".</summary>
@@ -29,7 +29,7 @@ public sealed class LeagueRewardItemElite : LeagueRewardItem
 
     public void SetEliteImages(int leagueIndex)
     {
-        // Nobody reaches the first of the catalog's tiers.
+        // The first tier of the catalog can't be reached.
         int tiers = (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Description?.GetEliteLeaguesCount() ?? 0) - 1;
         if (_eliteImages.Count != tiers)
         {

@@ -3,20 +3,20 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The parts that can be found from a league on, in a row that moves to and fro.</summary>
+/// <summary>The parts that can be found from this league on, in a row that scrolls back and forth.</summary>
 public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
 {
-    /// <summary>So many have room.</summary>
+    /// <summary>Number of parts that fit without scrolling.</summary>
     private const int MaxStaticParts = 3;
 
     [Authored] internal ScrollBar _scrollBar = null!;
     [Authored] internal UiRect _perfPartElementsRoot = null!;
     [Authored] internal LeagueRewardItemPerfPartElement _perfPartElementsModel = null!;
 
-    /// <summary>For one part, there and back in a second.</summary>
+    /// <summary>Scroll cycles per second for a single part. More parts take proportionally longer.</summary>
     [Authored] internal float _animationSpeed = 1f;
 
-    /// <summary>Beyond the ends it rests.</summary>
+    /// <summary>Range of the scroll position. Values beyond 0 and 1 make it pause at the ends.</summary>
     [Authored] internal Vector2 _animationMinMax = new(-0.2f, 1.2f);
 
     /// <summary>Holds "%%count%%".</summary>
@@ -60,7 +60,7 @@ public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
     }
 }
 
-/// <summary>A part by its picture.</summary>
+/// <summary>The picture of a part.</summary>
 public sealed class LeagueRewardItemPerfPartElement : Component
 {
     [Authored] internal Image _perfPartImage = null!;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Something in words and a picture, which a popup may tell more about.</summary>
+/// <summary>A reward with a text, a picture and optionally a popup with more information.</summary>
 public sealed class LeagueRewardItemTextImage : LeagueRewardItem
 {
     [Authored] internal LocalizedRichText _titleLocalizedText = null!, _bodyLocalizedText = null!;
@@ -18,7 +18,7 @@ public sealed class LeagueRewardItemTextImage : LeagueRewardItem
 
     private bool HasPopup => _popupToOpen is { } popup && popup != PopupType.Undefined;
 
-    /// <param name="title">The key of a text, as the text is.</param>
+    /// <param name="title">Key of a localised text, like text.</param>
     /// <param name="moreInfoPopupId">A <see cref="PopupType"/>.</param>
     public void Setup(string title, string text, string imagePath, int leagueId, int moreInfoPopupId)
     {

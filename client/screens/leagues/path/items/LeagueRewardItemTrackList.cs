@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The circuits that a league opens, one picture after the other.</summary>
+/// <summary>The tracks that a league unlocks, with one picture after the other.</summary>
 public sealed class LeagueRewardItemTrackList : LeagueRewardItem
 {
     private const float MinStartSpeed = 0.1f;
@@ -11,10 +11,10 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     [Authored] internal LeagueRewardItemTrackElement _trackListElementsModel = null!;
     [Authored] internal Image _trackImage = null!;
 
-    /// <summary>Seconds for each circuit.</summary>
+    /// <summary>Seconds per track.</summary>
     [Authored] internal float _animationSpeed = 0.25f;
 
-    /// <summary>Above 1 a picture stays whole for a while.</summary>
+    /// <summary>Range of the opacity. Values above 1 keep a picture fully visible for a while.</summary>
     [Authored] internal Vector2 _animationMinMax = new(0f, 5f);
     [Authored] internal Vector2 _textAlphaMinMax = new(0.5f, 1f);
 
@@ -59,7 +59,7 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     {
         if (_isRunning || _trackElements.Count < 2 || _nbElementLoaded < _trackElements.Count) return;
         (_isRunning, _shown, _time) = (true, 0, 0f);
-        // One may be lit from before.
+        // One may still be highlighted.
         foreach (LeagueRewardItemTrackElement element in _trackElements) element.Fade();
         SetImageSprite(_trackElements[0].Sprite);
     }
@@ -75,7 +75,7 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     protected override void OnEnable() => StartAnimation();
     protected override void OnDisable() => StopAnimation();
 
-    /// <summary>Each circuit is whole in the middle of its turn, and fades at both ends.</summary>
+    /// <summary>Each track is fully visible in the middle of its time and fades in and out.</summary>
     protected override void OnFrame()
     {
         if (!_isRunning) return;
@@ -89,14 +89,14 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
         }
         float strength = Maths.Lerp(_animationMinMax.X, _animationMinMax.Y, (MathF.Cos(2f * MathF.PI * _time) + 1f) * 0.5f);
         float text = Maths.Lerp(_textAlphaMinMax.X, _textAlphaMinMax.Y, Maths.Clamp01(strength));
-        // At rest nothing is drawn anew.
+        // Avoid redrawing if the opacity hasn't changed.
         if (_trackElements[_shown].Text.Color.A != text) _trackElements[_shown].Text.SetAlpha(text);
         float picture = _trackElements[_shown].Sprite is null ? 0f : Maths.Clamp01(strength);
         if (_trackImage.Color.A != picture) _trackImage.SetAlpha(picture);
     }
 }
 
-/// <summary>A circuit by its name.</summary>
+/// <summary>The name of a track.</summary>
 public sealed class LeagueRewardItemTrackElement : Component
 {
     private const float FadedAlpha = 0.5f;
@@ -106,7 +106,7 @@ public sealed class LeagueRewardItemTrackElement : Component
     private Sprite? _sprite;
     private Listeners<Action<LeagueRewardItemTrackElement>> _onImageLoaded;
 
-    /// <summary>Also when there is no picture.</summary>
+    /// <summary>Also raised if there is no picture.</summary>
     public event Action<LeagueRewardItemTrackElement> OnImageLoaded { add => _onImageLoaded.Add(value); remove => _onImageLoaded.Remove(value); }
 
     public Label Text => _text;

@@ -3,22 +3,22 @@ using Zorvik.Kivo.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A pack of parts on the way through the leagues: a fan of cards in the colours of their rarities.</summary>
+/// <summary>A pack of parts on the league path, shown as a fan of cards in the colours of their rarities.</summary>
 public sealed class PerfPartsStepRewardItem : Component
 {
     private const int MaxFanCards = 4, SingleKindFanCards = 3;
 
     private readonly record struct RarityCount(Color Color, int Count, Sprite? Sprite);
 
-    /// <summary>Cards from the first to the last one.</summary>
+    /// <summary>Cards in order.</summary>
     [Authored] internal List<Image> _cards = [];
 
-    /// <summary>The card for a single part.</summary>
+    /// <summary>Used for a single part.</summary>
     [Authored] internal Image _verticalCard = null!;
     [Authored] internal RnDColorPalette _palette = null!;
     [Authored(Optional = true)] internal Sprite? _regularCard, _legendaryCard;
 
-    /// <summary>How many there are of each rarity.</summary>
+    /// <summary>Shows the number of parts of each rarity.</summary>
     [Authored] internal PackPartContent _packContent = null!;
 
     private readonly List<RarityCount> _colors = new(MaxFanCards);

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The sign of a league, where it begins. It is green once the player is there.</summary>
+/// <summary>The icon of a league at its start. Green once the player has reached it.</summary>
 public sealed class LeagueIconStepMarker : LeagueStepMarker
 {
     [Authored] internal Image _backgroundImage = null!;

@@ -1,11 +1,11 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The places for what a league brings.</summary>
+/// <summary>The slots for the rewards of a league.</summary>
 public sealed class LeagueRewardContent : Component
 {
     [Authored] internal List<UiRect> _rewardLayouts = [];
 
-    /// <summary>Holds all but the first.</summary>
+    /// <summary>Contains all slots except the first.</summary>
     [Authored(Optional = true)] internal SceneObject? _bottomVerticalLayoutObject;
     [Authored] internal int _activeRewardLayoutCount = 2;
 

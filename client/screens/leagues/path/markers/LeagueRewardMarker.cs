@@ -2,12 +2,12 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What a league brings, from where it begins.</summary>
+/// <summary>Shows what a league unlocks, starting at its first step.</summary>
 public sealed class LeagueRewardMarker : RewardStepMarker
 {
     [Authored] internal LeagueRewardContent _rewardContent = null!;
 
-    /// <summary>As long as the league isn't reached.</summary>
+    /// <summary>Shown until the league is reached.</summary>
     [Authored(Optional = true)] internal Image? _lockedImage;
     [Authored] internal LeagueRewardItemTrackList _unlockedTrackRewardUIModel = null!;
     [Authored] internal LeagueRewardItemTextImage _simpleRewardUIModel = null!;
@@ -16,7 +16,7 @@ public sealed class LeagueRewardMarker : RewardStepMarker
 
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
-    /// <summary>The league's own part of the way.</summary>
+    /// <summary>Sets the width of the league's section.</summary>
     public void SetWidth(float width) => ((UiRect)Transform).SetSize(UiAxis.Horizontal, width);
 
     public override void SetReached(bool reached)
@@ -58,7 +58,7 @@ public sealed class LeagueRewardMarker : RewardStepMarker
             }
         });
 
-    /// <summary>The last one is shown.</summary>
+    /// <summary>Shows the last of these rewards.</summary>
     public void AddSimpleRewards(int rewardIndex, int leagueId, List<SimpleRewardData> simpleRewards, LeaguePathAssetLoader assetLoader) =>
         Add(_simpleRewardUIModel, rewardIndex, assetLoader, item =>
         {
@@ -70,7 +70,7 @@ public sealed class LeagueRewardMarker : RewardStepMarker
     public void AddPartsRewards(int rewardIndex, List<string> partsRewards, LeaguePathAssetLoader assetLoader) =>
         Add(_unlockedPartsRewardUIModel, rewardIndex, assetLoader, item => partsRewards.ForEach(item.AddPerfPart));
 
-    /// <summary>Shown once it is filled.</summary>
+    /// <summary>Activates the item after it has been filled.</summary>
     private void Add<T>(T model, int place, LeaguePathAssetLoader assetLoader, Action<T> fill) where T : LeagueRewardItem
     {
         if (_rewardContent.GetRewardContainer(place) is not { } container) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Something that stands on the way through the leagues at a number of cups.</summary>
+/// <summary>A marker at a number of cups on the league path.</summary>
 public class LeagueStepMarker : Component
 {
     private int _cupPoints;
@@ -8,10 +8,10 @@ public class LeagueStepMarker : Component
 
     public int CupPoints => _cupPoints;
 
-    /// <summary>The player has had as many cups.</summary>
+    /// <summary>Whether the player has ever had this many cups.</summary>
     public bool Reached => _reached;
 
-    /// <param name="pixelPosX">From the beginning of the way.</param>
+    /// <param name="pixelPosX">Distance from the start of the path.</param>
     public void SetPosition(int pixelPosX)
     {
         var place = (UiRect)Transform;
@@ -33,7 +33,7 @@ public class LeagueStepMarker : Component
     }
 }
 
-/// <summary>A number of cups.</summary>
+/// <summary>Shows a number of cups.</summary>
 public sealed class LeagueValueStepMarker : LeagueStepMarker
 {
     [Authored] internal Label _stepValueText = null!;
@@ -41,7 +41,7 @@ public sealed class LeagueValueStepMarker : LeagueStepMarker
     public void SetValueText(string valueText) => _stepValueText.Text = valueText;
 }
 
-/// <summary>The name of a league, where it begins.</summary>
+/// <summary>The name of a league at its start.</summary>
 public sealed class LeagueNameStepMarker : LeagueStepMarker
 {
     [Authored] internal Label _leagueNameText = null!;

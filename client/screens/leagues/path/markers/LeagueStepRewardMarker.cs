@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A reward that the player collects once he has had the cups for it.</summary>
+/// <summary>A reward that the player can collect after reaching its cups.</summary>
 public sealed class LeagueStepRewardMarker : RewardStepMarker
 {
     [Authored] internal UiRect _rewardRoot = null!;
@@ -12,17 +12,17 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     [Authored] internal CustomizationStepRewardItem _customizationRewardUIModel = null!;
     [Authored] internal PerfPartsStepRewardItem _perfPartsRewardUIModel = null!;
 
-    /// <summary>Does the same.</summary>
+    /// <summary>A second button with the same action.</summary>
     [Authored(Optional = true)] internal Button? _rewardButtonBis;
     [Authored(Optional = true)] internal SceneObject? _eliteBackground;
 
-    /// <summary>What stands behind a number of them.</summary>
+    /// <summary>Units for amounts of these items.</summary>
     [Authored] internal LocalizedString _carLocalizedText = new(), _liveriesLocalizedText = new(), _helmetsLocalizedText = new(), _stickersLocalizedText = new();
 
     private int _rewardIndex = -1, _rewardUID = -1;
     private Action<int>? _consumeRewardAction;
 
-    /// <summary>Place of the reward in the catalog's list.</summary>
+    /// <summary>Index in the catalog's list.</summary>
     public int RewardIndex => _rewardIndex;
     public int RewardUID => _rewardUID;
 
@@ -39,12 +39,12 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
         else if (rewards.IsPerfPartReward) SetPerfPartsReward(rewards);
     }
 
-    /// <summary>It can be reached and collected before it shows what it is.</summary>
+    /// <summary>Sets the reward without showing its content, so that it can be reached and collected before that.</summary>
     internal void AssignRewards(LeagueStepRewardData rewards, Action<int>? consumeRewardAction)
     {
         (_rewardIndex, _consumeRewardAction) = (rewards.RewardIndex, consumeRewardAction);
         if (_eliteBackground != null) _eliteBackground.SetActive(rewards.IsElite);
-        // Only the last part of an id is a number.
+        // Only the last part of the id is a number.
         string number = rewards.RewardUID[(rewards.RewardUID.LastIndexOf('.') + 1)..];
         if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out _rewardUID))
             Logger.LogWarning(nameof(LeagueStepRewardMarker), $"Unable to Parse reward UID {rewards.RewardUID} to int");
@@ -73,7 +73,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
             if (items is null) return;
             item.SetText($"x{items.Count} {noun.Text}");
             if (rewards.OverrideImagePath.Length > 0 || items.Count == 0) return;
-            // Helmets have no picture but their sprite.
+            // Helmets only have a sprite.
             if (type == RewardUIType.Helmet && int.TryParse(items[0], CultureInfo.InvariantCulture, out int helmet))
                 assetLoader.LoadSpriteAsync(assetLoader.GetIconPath(helmet, type)?.AssetPath, item.SetSprite);
             else assetLoader.LoadCustomizationTexture(items[0], type, item.SetCarImageTexture);
@@ -96,7 +96,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     public override void EnableRewardButton(bool enable)
     {
         base.EnableRewardButton(enable);
-        // Keys lead through it all the same.
+        // It remains selectable with keys.
         if (!enable && _rewardButtonBis != null) _rewardButtonBis!.Clicked.RemoveAllListeners();
     }
 
@@ -108,7 +108,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
         _rewardButtonBis.Clicked.AddListener(OnRewardButtonPressed);
     }
 
-    /// <summary>Whoever pays it calls <see cref="SetCollectable"/> again if nothing came of it.</summary>
+    /// <summary>If collecting fails, the caller must call <see cref="SetCollectable"/> again.</summary>
     public override void OnRewardButtonPressed()
     {
         base.OnRewardButtonPressed();

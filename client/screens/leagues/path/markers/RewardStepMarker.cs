@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A reward on the way. It fills with colour when the player has it.</summary>
+/// <summary>A reward on the league path that fills with colour when the player has it.</summary>
 public abstract class RewardStepMarker : LeagueStepMarker
 {
-    /// <summary>The first one fills. The second is whole as soon as that begins.</summary>
+    /// <summary>The first one is filled gradually, the second immediately.</summary>
     [Authored] internal List<Image> _images = [];
     [Authored(Optional = true)] internal Button? _rewardButton;
     [Authored] internal AnimationCurve _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
-    /// <summary>Real ones.</summary>
+    /// <summary>In real seconds.</summary>
     [Authored] internal float _initialDelayInSeconds = 0.5f;
 
     private bool _collectable, _consumed;
@@ -27,7 +27,7 @@ public abstract class RewardStepMarker : LeagueStepMarker
 
     public virtual void SetConsumedState(bool consumed) => _consumed = consumed;
 
-    /// <summary>Plays what belongs to a reward that the player has.</summary>
+    /// <summary>Plays the animation of a reward that has been collected.</summary>
     public virtual void PlayUnlockedAnimation()
     {
         if (!_consumed) return;
@@ -65,7 +65,7 @@ public abstract class RewardStepMarker : LeagueStepMarker
         if (enable) RegisterReward();
     }
 
-    /// <summary>As if it had never been filled.</summary>
+    /// <summary>Resets the images to empty.</summary>
     protected void Empty()
     {
         RoutineManager.Stop(_routineEx);
