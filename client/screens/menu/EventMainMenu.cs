@@ -3,10 +3,10 @@ using Zorvik.Kivo.Event.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A panel made of smaller ones, which are opened one above the other. The back button closes all but the first.</summary>
+/// <summary>A panel with a stack of subpanels. The back button closes all of them except the first.</summary>
 public abstract class EventMainMenu : MainMenuPanel
 {
-    /// <summary>Named by their places.</summary>
+    /// <summary>Indexed by type.</summary>
     [Authored] internal IEventUISubPanel[] _subPanels = [];
 
     /// <summary>The top one is open.</summary>
@@ -25,7 +25,7 @@ public abstract class EventMainMenu : MainMenuPanel
 
     public void OpenSubPanel(int panelIndex, KivoEventAgent? curGPEventAgent) => OpenSubPanel(_subPanels[panelIndex], curGPEventAgent);
 
-    /// <summary>The one that was open stays below. Who comes by another way to one that lies there already goes back to it.</summary>
+    /// <summary>Opens a subpanel above the current one. If it's on the stack already, returns to it.</summary>
     public void OpenSubPanel(IEventUISubPanel? subPanel, KivoEventAgent? curGPEventAgent)
     {
         while (subPanel != null && _stackPanels.Contains(subPanel) && !ReferenceEquals(_stackPanels.Peek(), subPanel)) PopSubPanel();
@@ -39,7 +39,7 @@ public abstract class EventMainMenu : MainMenuPanel
         Open(subPanel, curGPEventAgent);
     }
 
-    /// <summary>The one below it is open again.</summary>
+    /// <summary>Closes the top subpanel and reopens the one below it.</summary>
     public void CloseTopSubPanel()
     {
         PopSubPanel();
@@ -48,7 +48,7 @@ public abstract class EventMainMenu : MainMenuPanel
 
     private protected IEventUISubPanel? TopSubPanel => _stackPanels.TryPeek(out IEventUISubPanel? top) ? top : null;
 
-    /// <summary>One has to be open.</summary>
+    /// <summary>Returns the open subpanel. There must be one.</summary>
     public IEventUISubPanel PeekSubPanel() => _stackPanels.Peek();
 
     public void Clear()
@@ -71,7 +71,7 @@ public abstract class EventMainMenu : MainMenuPanel
             if (panel != null) panel.OnParentDestroyed();
     }
 
-    /// <summary>Open, or below what is.</summary>
+    /// <summary>Whether the subpanel is open or below the open one.</summary>
     private protected bool Contains(IEventUISubPanel panel) => _stackPanels.Contains(panel);
 
     private void Open(IEventUISubPanel panel, KivoEventAgent? agent)

@@ -1,4 +1,4 @@
-/// <summary>Where a country lies, as the flag pages are sorted.</summary>
+/// <summary>The continent of a country, by which the flag pages are sorted.</summary>
 public enum Continent
 {
     AFRICA = 0,
@@ -8,7 +8,7 @@ public enum Continent
     OCEANIA = 4,
 }
 
-/// <summary>One country: its flag, and how often a random driver comes from there.</summary>
+/// <summary>A country with its flag and the probability that a random driver comes from it.</summary>
 [Storable]
 public sealed class ResourceFlag
 {
@@ -23,14 +23,14 @@ public sealed class ResourceFlag
     public float Weight => _weight;
 }
 
-/// <summary>The game's list of countries.</summary>
+/// <summary>The list of countries.</summary>
 public sealed class FlagDatabase : DataAsset
 {
     [Authored] internal List<ResourceFlag> _flags = [];
 
     private readonly HashSet<string> _missingFlags = [];
 
-    // Built when they are first needed: the list never changes.
+    // Built on first use, because the list never changes.
     private Dictionary<string, ResourceFlag>? _flagsDictionary;
     private WeightedList? _flagsWeightedList;
 
@@ -40,7 +40,7 @@ public sealed class FlagDatabase : DataAsset
 
     public List<ResourceFlag> GetFlagByContinent(Continent continent) => _flags.FindAll(flag => flag.Continent == continent);
 
-    /// <param name="warns">False for who tells it himself.</param>
+    /// <param name="warns">Logs a warning if there is no such flag.</param>
     public ResourceFlag? GetFlagByCountryCode(string countryCode, bool warns = true)
     {
         _flagsDictionary ??= BuildDictionary();
@@ -50,7 +50,7 @@ public sealed class FlagDatabase : DataAsset
         return null;
     }
 
-    /// <summary>Drawn by weight.</summary>
+    /// <summary>Returns a random country, weighted by probability.</summary>
     public string GetRandomCountryCode()
     {
         if (_flagsWeightedList is null)

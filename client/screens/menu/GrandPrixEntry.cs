@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>On the page of a circuit: says what comes next in its grand prix, and leads there.</summary>
+/// <summary>A button on the page of a track that shows the next session of its grand prix and opens it.</summary>
 public sealed class GrandPrixEntry : Component
 {
     private const string DefaultText = "MENU_GRAND_PRIX", Qualifying = "MENU_GRAND_PRIX_QUALIFYING", Race = "MENU_GRAND_PRIX_RACE";
@@ -19,7 +19,7 @@ public sealed class GrandPrixEntry : Component
     {
         _grandPrix = GPEventManager.TryGetInstance is { } events && track is not null ? events.FindEvent(track) : null;
         _button.Interactable = _grandPrix?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) == true && track is { AllowInBuild: true };
-        // What comes next is known once the services have told it.
+        // The next session is only known after the services have responded.
         GPEventProfile? profile = _grandPrix is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(_grandPrix.UniqueID);
         _text.SetUniqueId(profile?.Series.Find(static serie => !serie.Completed) is not { } next ? DefaultText
             : _grandPrix!.GetSerieById(next.SerieId) is { SerieType: GPEventSerieType.Race } ? Race : Qualifying);

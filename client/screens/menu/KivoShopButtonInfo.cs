@@ -2,7 +2,7 @@ using Zorvik.Kivo.Shop.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>On the button that leads to the shop: each press offers the gifts of a pass that the player hasn't chosen yet.</summary>
+/// <summary>Added to the shop button: each press first offers pending rewards of a pass.</summary>
 public sealed class KivoShopButtonInfo : Component
 {
     protected override void OnWake() => GetComponent<Button>()!.Clicked.AddListener(OnNavShopButtonClicked);

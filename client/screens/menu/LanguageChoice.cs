@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Fills a drop-down with the game's languages, each in its own words, and switches to the chosen one.</summary>
+/// <summary>A drop-down with the languages, each by its own name. Switches to the selected one.</summary>
 public sealed class LanguageChoice : Component
 {
     [Authored] internal DropDown _choice = null!;

@@ -10,8 +10,8 @@ using Zorvik.Network;
 namespace Zorvik.Common.MainMenu;
 
 /// <summary>
-/// The mode between the races. Each return asks the servers how the player stands now, and the loading screen waits for the answer; after
-/// the launch the login has just told it.
+/// The game mode between races. The player's profile is updated on each return, while the loading screen waits. After the launch it's up to date,
+/// because the login has just loaded it.
 /// </summary>
 public sealed class MainMenu : IGameMode
 {
@@ -26,12 +26,12 @@ public sealed class MainMenu : IGameMode
 
     public event Action PlayerProfileUpdated { add => _playerProfileUpdated.Add(value); remove => _playerProfileUpdated.Remove(value); }
 
-    /// <summary>None outside of the main menu.</summary>
+    /// <summary>The open main menu, otherwise null.</summary>
     public static MainMenu? Current { get; set; }
 
     public UIMainMenu? UIMainMenu => _mainMenu != null ? _mainMenu : null;
 
-    /// <summary>The player's standing is fresh.</summary>
+    /// <summary>Whether the player's profile is up to date.</summary>
     public bool ProfileUpdated => _profileUpdated;
 
     public MainMenuData? MainMenuData => Data as MainMenuData;
@@ -64,7 +64,7 @@ public sealed class MainMenu : IGameMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
-        // A race that was broken off before it had a mode can't do so itself.
+        // A race that was cancelled before its mode was created can't do this itself.
         IKivoRaceMode.ReturnLentCar();
         SingleRaceMode.ClearMission();
         Zorvik.Rendering.RenderSettingsSelector.ResetSelectedRenderSettingsOption();
@@ -83,10 +83,10 @@ public sealed class MainMenu : IGameMode
         {
             _firstGameModePreStart = false;
             OnPlayerProfileUpdated(true);
-            // Signing in settles no season, and one may have ended since the last evening.
+            // A season may have ended since the last session, and logging in doesn't compute its results.
             if (KivoPlayerProfile.Current?.SeasonalContentProfiles.OfType<GPEventSeasonProfile>().Any(static season => !season.Closed) == true) UpdatePlayer();
         }
-        // The map is no longer part of the menu.
+        // The map isn't part of the menu any more.
         GameModeRule? rule = GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu);
         rule?.AttachedScenes.Remove("Map");
         if (_mainMenu != null) _mainMenu.ShowInitialPanel();
@@ -102,7 +102,7 @@ public sealed class MainMenu : IGameMode
         Current = null;
     }
 
-    /// <summary>Another day has other things, and only the services know what has ended.</summary>
+    /// <summary>Updates the player's profile. Needed on a new day, because only the services know which events have ended.</summary>
     public static void UpdatePlayer()
     {
         if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);

@@ -1,14 +1,16 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What lies behind the main menu: one picture for its pages, another for the search for a rival. The first can give way to a new one.</summary>
+/// <summary>
+/// Switches the background of the main menu: one image for the pages, another for the search for an opponent. The first can fade to a new image.
+/// </summary>
 public sealed class MainMenuBackgroundSwitcher : Component
 {
-    /// <summary>Part of a fade that passes, after the old picture is gone, before the new one shows.</summary>
+    /// <summary>Pause between the end of the old image's fade and the start of the new one's, as a fraction of the fade's duration.</summary>
     private const float PauseFraction = 0.5f;
 
     [Authored(Optional = true)] internal Image? _mainBackground, _slidingOnBackground, _slidingAwayBackground;
 
-    /// <summary>Seconds of each fade.</summary>
+    /// <summary>Duration of each fade in seconds.</summary>
     [Authored] internal float _transitionDuration = 1f;
     [Authored] internal SceneObject _defaultBackground = null!, _matchMakerBackground = null!;
 
@@ -18,7 +20,7 @@ public sealed class MainMenuBackgroundSwitcher : Component
     public void SwitchBackground(Sprite sprite)
     {
         if (_mainBackground is not { } main || _slidingOnBackground is not { } on || _slidingAwayBackground is not { } away) return;
-        // The picture that was still on its way is as good as there.
+        // Finish the previous transition first.
         if (on.Enabled) OnEndSwitch();
         main.Enabled = false;
         Begin(on, sprite, 0f).WithDelay(_transitionDuration * (1f + PauseFraction)).OnComplete(OnEndSwitch);
@@ -42,7 +44,7 @@ public sealed class MainMenuBackgroundSwitcher : Component
     {
         image.Sprite = sprite;
         image.Color = image.Color with { A = alpha };
-        // Without a picture there would be a white one.
+        // An image without a sprite would be white.
         image.Enabled = sprite is not null;
         return Tween.Alpha(image, 1f - alpha, _transitionDuration);
     }

@@ -6,21 +6,23 @@ using Zorvik.Kivo.UI.Ads;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Home: the way into a duel. While rewards of an elite season wait, they come first. That behind “More races” is in `arcade`.</summary>
+/// <summary>
+/// The home page, with the button that starts a duel. Pending rewards of elite seasons replace it. The panel behind “More races” is in `arcade`.
+/// </summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
     [Authored] internal SceneObject _playDuelButton = null!;
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
     [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
 
-    /// <summary>What a duel is; and how friends meet in one, for whoever plays with others on one host.</summary>
+    /// <summary>Describes duels; and explains how to meet friends in one, if the player is connected to a host.</summary>
     [Authored] internal SceneObject _about = null!, _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;
 
     public KivoAdButton? MainMenuAdButton => _mainMenuAdButton != null ? _mainMenuAdButton : null;
 
-    /// <summary>A newcomer's first duels are lessons, against made-up rivals.</summary>
+    /// <summary>Whether the player's duels are still tutorials against AI rivals.</summary>
     private static bool IsInOnboarding => TutorialManager.IsPlayerInTutorialLeague() && TutorialManager.TryGetInstance?.IsOnboardingInProgress() == true;
 
     public override void InitializePanel(UIMainMenu parentMenu)
@@ -68,14 +70,14 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         }
     }
 
-    /// <summary>A season may have ended while a film or another page was to be seen.</summary>
+    /// <summary>A season may have ended while the page was hidden.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
         UpdateButton();
     }
 
-    /// <summary>The reward may have been refused or left, and others may wait.</summary>
+    /// <summary>Shows the rewards button while there are pending rewards, also after a failed attempt to collect one.</summary>
     private void UpdateButton() => ShowButton(_playerProfile?.Ranking.PendingEliteSeasonRewards.Count > 0);
 
     private void ShowButton(bool hasRewards)

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What the match maker tells. It is heard only while the panel is open: network errors elsewhere in the menu are none of its business.
+// Handles the events of the match maker. Subscribed only while the panel is open, because it would handle network errors of other pages.
 public sealed partial class MainMenuMatchMakerPanel
 {
     public void InitMatchMakingEvents()
@@ -43,7 +43,7 @@ public sealed partial class MainMenuMatchMakerPanel
     private void OnSearchDurationUpdated(float duration) => _searchDuration = duration;
     private void OnExtendSearch() => ShowTextObject(_expandingOpponentSearchText);
 
-    /// <summary>One who comes after the player has cancelled is left at once.</summary>
+    /// <summary>Disconnects if the player has cancelled in the meantime.</summary>
     private void OnOpponentFound()
     {
         if (_isMatchMakingStarted) SetupOpponentFoundMode(MatchMaker.Instance.OpponentProfile as KivoPublicPlayerProfile);
@@ -72,7 +72,7 @@ public sealed partial class MainMenuMatchMakerPanel
         MatchMaker.Instance.MatchMakingTimeout();
     }
 
-    /// <summary>The menu shows another panel.</summary>
+    /// <summary>Cleans up when another panel is shown.</summary>
     private void OnPanelChanged(MainMenuPanel panel)
     {
         if (ReferenceEquals(panel, this)) return;
@@ -93,7 +93,7 @@ public sealed partial class MainMenuMatchMakerPanel
     private static void Disconnect(string where) =>
         GSRTManager.Instance.Disconnect($"{nameof(MainMenuMatchMakerPanel)} - {where}()", triggerError: false);
 
-    /// <summary>One that is shown already stays.</summary>
+    /// <summary>Keeps an error that is already shown.</summary>
     private static void RaiseError() => GameManager.Instance.GetGameContext<IErrorGameContext>()?
         .RaiseError(NetworkError.NetworkErrorType.MatchmakingError, replaceIfAny: false);
 }

@@ -12,15 +12,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// The search for a duel's rival: the player waits, or cancels, until somebody is found and the duel begins. Every other end leads home.
-/// </summary>
+/// <summary>Shows the search for an opponent. It ends with a duel, or returns to the home page.</summary>
 public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
 {
-    /// <summary>Real time in which the players look at each other.</summary>
+    /// <summary>Real seconds for which both players are shown.</summary>
     private const float SecondsBeforeDuel = 3f;
 
-    /// <summary>A rival whose car takes longer is met without it.</summary>
+    /// <summary>Seconds to wait for the rival's car. After that the rival is shown without it.</summary>
     private const float CarLoadTimeout = 10f;
 
     [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!, _opponentPresentation = null!;
@@ -28,17 +26,17 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     [Authored] internal SceneObject _searchPanel = null!;
     [Authored] internal Image _progressBar = null!;
 
-    /// <summary>In seconds, until the match maker says it better.</summary>
+    /// <summary>Expected duration in seconds, until the match maker provides it.</summary>
     [Authored] internal float _searchDuration = 30f;
     [Authored] internal SceneObject _lookingForAnOpponentText = null!, _expandingOpponentSearchText = null!;
     [Authored] internal ClipPlayer _versusAnim = null!;
     [Authored] internal SceneObject _versusTxt = null!;
     [Authored] internal Button _cancelBtn = null!;
 
-    /// <summary>Says that the cars won't collide.</summary>
+    /// <summary>Shows that collisions are disabled.</summary>
     [Authored] internal SceneObject _removeCollisionEnabledContainer = null!;
 
-    /// <summary>In seconds of the game's time.</summary>
+    /// <summary>In seconds of game time.</summary>
     [Authored] internal float _revealDuration = 1f;
 
     private bool _isMatchMakingStarted;
@@ -46,7 +44,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     private RoutineEx? _start;
     private Listeners<Action> _opponentRevealed;
 
-    /// <summary>The player has seen who it is.</summary>
+    /// <summary>Raised when the opponent has been shown.</summary>
     public event Action OpponentRevealed { add => _opponentRevealed.Add(value); remove => _opponentRevealed.Remove(value); }
 
     public Button CancelBtn => _cancelBtn;
@@ -63,7 +61,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         Reset();
     }
 
-    /// <summary>Each search begins without a rival.</summary>
+    /// <summary>Resets the panel before a search.</summary>
     public void Reset()
     {
         _start?.Stop();
@@ -132,10 +130,10 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         RivalGarage?.LoadOpponentCar(opponent);
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
-        // The button gives the back key to the menu as it goes.
+        // Must come after hiding the cancel button, which returns the back key to the menu.
         BackButton.TryGetInstance?.Disable();
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
-        // A popup may hide the panel meanwhile, and the rival won't wait.
+        // Not a routine of this component: a popup may hide the panel, but the duel starts anyway.
         _start = RoutineManager.Start(RevealOpponent());
     }
 
@@ -154,13 +152,13 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     {
         yield return SecondsBeforeDuel;
         _start = null;
-        // The rival may have gone while another error was shown.
+        // The opponent may have left while another error was shown.
         if (GSRTManager.Instance.RTSessionInfo is not null)
         {
             UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Duel);
             MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
         }
-        // Still here: there is nobody, or this game doesn't know the race.
+        // The duel hasn't started: the opponent has left, or this game doesn't have the race.
         if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) OnOpponentSearchError();
     }
 
@@ -177,7 +175,9 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _versusAnim.Stop();
     }
 
-    /// <summary>Beginners race through each other, but for the time that each drives alone.</summary>
+    /// <summary>
+    /// Whether the collision prevention of duels will be active: if no player's league number is above the limit. Never in qualifying.
+    /// </summary>
     private static bool AreCollisionsRemoved(KivoPublicPlayerProfile? opponent)
     {
         DatabaseManager database = DatabaseManager.Instance;

@@ -9,7 +9,7 @@ public enum MainMenuPage
     Single = 4,
     Shop = 5,
 
-    /// <summary>The missions.</summary>
+    /// <summary>Missions.</summary>
     Challenges = 6,
     PlayerStats = 7,
     GameOptions = 8,
@@ -20,7 +20,7 @@ public enum MainMenuPage
     Undefined = 13,
 }
 
-/// <summary>What the badges of the pages look like.</summary>
+/// <summary>Colours of the badges on the pages' buttons.</summary>
 [Storable]
 public struct NotificationColors(Color red, Color orange, Color yellow, Color green)
 {
@@ -33,16 +33,16 @@ public struct NotificationColors(Color red, Color orange, Color yellow, Color gr
     public readonly Color Default => _red;
 }
 
-/// <summary>The bar of pages. One of them has the focus; pressing its button again does what the page is for.</summary>
+/// <summary>The navigation bar with the pages. One of them has the focus. Pressing its button again triggers the page's main action.</summary>
 public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
 
-    /// <summary>Holds the buttons, each in its own place: which of them is drawn last changes with the focus.</summary>
+    /// <summary>Parent of the buttons. Each has its own container, because the drawing order changes with the focus.</summary>
     [Authored] internal UiRect _grid = null!;
     [Authored] internal MainMenuNavigatorButton _defaultFocusButton = null!;
 
-    /// <summary>How large buttons are, without the focus and with it. Only x counts.</summary>
+    /// <summary>Button sizes without and with the focus. Only X is used.</summary>
     [Authored] internal Vector2 _buttonNormalSize = new(250f, 130f), _buttonExpandSize = new(300f, 155f);
     [Authored] internal NotificationColors _notificationColors;
     [Authored] internal Color _buttonHighlightColor = Color.Red, _buttonHighlightTextColor = Color.White;
@@ -72,7 +72,7 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
 
     public bool HasPage(MainMenuPage page) => FindButton(page) is not null;
 
-    /// <summary>The page has to be on the bar.</summary>
+    /// <summary>Throws if the page isn't on the bar.</summary>
     public MainMenuNavigatorButton GetButton(MainMenuPage page) =>
         FindButton(page) ?? throw new NotImplementedException($"The menu has no page {page}");
 
@@ -88,13 +88,13 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
         Focus(button);
     }
 
-    /// <summary>A page that isn't on the bar changes nothing.</summary>
+    /// <summary>Does nothing if the page isn't on the bar.</summary>
     public void SwapNavigatorFocus(MainMenuPage page)
     {
         if (_buttons.Find(button => button.Page == page) is { } found) SwapNavigatorFocus(found);
     }
 
-    /// <summary>The page to the left or right of the open one. Locked ones are left out.</summary>
+    /// <summary>Returns the page to the left or right of the open one, skipping locked pages.</summary>
     public MainMenuNavigatorButton? FindNeighbour(bool next)
     {
         int step = next ? 1 : -1;
@@ -103,7 +103,7 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
         return null;
     }
 
-    /// <summary>No page is open then.</summary>
+    /// <summary>Closes the open page.</summary>
     public void UnFocus()
     {
         if (FocusedButton is not { } focused) return;
@@ -115,7 +115,7 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     public void Show() => SceneObject.SetActive(true);
     public void Hide() => SceneObject.SetActive(false);
 
-    /// <param name="pages">None locks them all.</param>
+    /// <param name="pages">null locks all pages.</param>
     public void LockAllPagesExcept(IReadOnlyCollection<MainMenuPage>? pages)
     {
         foreach (MainMenuNavigatorButton button in _buttons)

@@ -3,10 +3,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What calls the player to a page.
+// Notifications on the button.
 public sealed partial class MainMenuNavigatorButton
 {
-    /// <summary>A message above the button, in two layers.</summary>
+    /// <summary>A banner above the button, in two layers.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _bannerMaskedText, _bannerHighlightedText;
     [Authored(Optional = true)] internal SceneObject? _notifyNumberObject;
     [Authored(Optional = true)] internal Label? _notifyNumberText;
@@ -31,13 +31,13 @@ public sealed partial class MainMenuNavigatorButton
         if (_glowAnimation != null) _glowAnimation.SceneObject.SetActive(false);
     }
 
-    /// <summary>How much is new. It makes the button glow.</summary>
+    /// <summary>Shows the number of new items. The button glows.</summary>
     public void ShowNumberedNotification(int number)
     {
         if (ShowNumber(number, _navigator.NotificationColors.Red)) ShowButtonGlow();
     }
 
-    /// <summary>In another colour it doesn't glow: it can wait.</summary>
+    /// <summary>Shows the number in another colour, which doesn't make the button glow.</summary>
     public void ShowNumberedNotification(int number, Color overrideColor)
     {
         if (ShowNumber(number, overrideColor)) HideButtonGlow();
@@ -49,8 +49,10 @@ public sealed partial class MainMenuNavigatorButton
         HideButtonGlow();
     }
 
-    /// <param name="reservedString">The place in the text that takes <paramref name="newText"/>. Without one the banner only changes.</param>
-    /// <param name="text">Shown as it stands; if empty, the text with that id is.</param>
+    /// <param name="reservedString">
+    /// Placeholder in the text that is replaced by <paramref name="newText"/>. If it's empty, only the text changes.
+    /// </param>
+    /// <param name="text">Shown without localisation. If it's empty, the text with the id is used.</param>
     public void ShowMessage(string reservedString, ReadOnlySpan<char> newText, string text, string uniqueID)
     {
         foreach (LocalizedRichText? banner in (ReadOnlySpan<LocalizedRichText?>)[_bannerMaskedText, _bannerHighlightedText])
@@ -70,7 +72,7 @@ public sealed partial class MainMenuNavigatorButton
         if (_bannerHighlightedText != null) _bannerHighlightedText.SceneObject.SetActive(false);
     }
 
-    /// <summary>An open page has a ground of its own over the glow.</summary>
+    /// <summary>The open page has its own background instead of the glow.</summary>
     private void ColorText() => _buttonText.Color = _glows && !_focused ? _navigator.ButtonHighlightTextColor : _navigator.ButtonDefaultTextColor;
 
     private bool ShowNumber(int number, Color color)

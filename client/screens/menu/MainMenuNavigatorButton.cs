@@ -2,28 +2,28 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Leads to a page of the main menu. It grows while the page is open.</summary>
+/// <summary>Opens a page of the main menu. The button is larger while the page is open.</summary>
 public sealed partial class MainMenuNavigatorButton : Component
 {
     [Authored] internal Button _button = null!;
 
-    /// <summary>Shown while the page is open.</summary>
+    /// <summary>Active while the page is open.</summary>
     [Authored] internal UiRect _HighlightedAppearance = null!;
     [Authored(Optional = true)] internal MainMenuPanel? _previewPanel;
 
-    /// <summary>What a press on the open page does.</summary>
+    /// <summary>Invoked when the button of the open page is pressed.</summary>
     [Authored] internal EngineEvent _openAction = new();
     [Authored] internal MainMenuPage _page = MainMenuPage.Undefined;
 
     private MainMenuNavigator _navigator = null!;
     private bool _focused, _transition;
 
-    /// <summary>How much of the way to its next size the button has gone.</summary>
+    /// <summary>Progress of the size transition, from 0 to 1.</summary>
     private float _t = 1f;
     private float _scale = 1f, _sizeTarget = 1f;
     private Listeners<Action<MainMenuNavigatorButton>> _transitionEndEvent;
 
-    /// <summary>The button has its new size.</summary>
+    /// <summary>Raised when the button has reached its new size.</summary>
     public event Action<MainMenuNavigatorButton> TransitionEndEvent
     {
         add => _transitionEndEvent.Add(value);
@@ -72,12 +72,12 @@ public sealed partial class MainMenuNavigatorButton : Component
 
     public void HidePreview() => PreviewPanel?.Hide();
 
-    /// <summary>The player can't open the page any more; the game can.</summary>
+    /// <summary>Prevents the player from opening the page. It can still be opened by code.</summary>
     public void Lock() => _button.Interactable = false;
 
     public void Unlock() => _button.Interactable = true;
 
-    /// <summary>Quick at first, then slower: each frame covers a part of what is left.</summary>
+    /// <summary>Scales the button, quickly at first and then slower.</summary>
     protected override void OnFrame()
     {
         if (_t < 1f)

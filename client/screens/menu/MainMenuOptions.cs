@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Opens the settings, in the place of everything else.</summary>
+/// <summary>Opens the settings, which replace the rest of the menu.</summary>
 public sealed class MainMenuOptions : Component
 {
     [Authored(Optional = true)] internal SettingsMenuPanel? _settingsMenuPanel;

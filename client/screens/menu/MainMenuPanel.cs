@@ -3,20 +3,20 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>One subject of the main menu. It fills the screen between the header and the bar of pages. Those behind “More races” are in `arcade`.</summary>
+/// <summary>A panel of the main menu between the header and the navigation bar. The panels behind “More races” are in `arcade`.</summary>
 public abstract class MainMenuPanel : BaseUIHandler
 {
     private UIMainMenu? _parentMenu;
 
     public UIMainMenu? ParentMenu { get => _parentMenu != null ? _parentMenu : null; set => _parentMenu = value; }
 
-    /// <summary>What calls for the player, such as a reward; none where he looks around as he likes.</summary>
+    /// <summary>Selected first if something needs the player's attention, for example a reward. Otherwise null.</summary>
     public virtual Selectable? PreferredSelection => null;
 
-    /// <summary>Nobody sees the car behind it turn.</summary>
+    /// <summary>Whether the panel covers the car.</summary>
     public virtual bool CoversCar => false;
 
-    /// <summary>The menu begins, whichever page it shows. For pages on the bar.</summary>
+    /// <summary>Called when the menu starts, for each page on the navigation bar.</summary>
     public virtual void OnMenuStart()
     {
     }
@@ -26,23 +26,23 @@ public abstract class MainMenuPanel : BaseUIHandler
     {
     }
 
-    /// <summary>Does, piece by piece, what would take long when the panel first opens. Nobody sees the menu yet, nor the panel.</summary>
+    /// <summary>Prepares the panel step by step, so that it opens quickly. Called while the loading screen covers the menu.</summary>
     public virtual IEnumerator Prepare()
     {
         ActivateBriefly(SceneObject);
         yield return null;
     }
 
-    /// <summary>Each time before the panel is shown.</summary>
+    /// <summary>Called each time before the panel is shown.</summary>
     public virtual void InitializePanel(UIMainMenu parentMenu) => _parentMenu = parentMenu;
 
-    /// <summary>Home again.</summary>
+    /// <summary>Returns to the home page.</summary>
     public virtual void Back() => ParentMenu?.PopMenuPanelToInitialPanel();
 
     public virtual void Show() => SceneObject.SetActive(true);
     public virtual void Hide() => SceneObject.SetActive(false);
 
-    /// <summary>What sleeps wakes for as long as this call lasts. Its layout and letters stay.</summary>
+    /// <summary>Activates the object during this call. Its layout and glyphs remain cached.</summary>
     internal static void ActivateBriefly(SceneObject sleeper, Action? fill = null)
     {
         if (sleeper.ActiveSelf) return;
@@ -64,7 +64,7 @@ public abstract class MainMenuPanel : BaseUIHandler
         else base.SetCurrentSelectable(selectable);
     }
 
-    /// <summary>A panel without a context of its own belongs to the menu's.</summary>
+    /// <summary>Panels without their own context use that of the menu.</summary>
     public override void OnTabMove(AxisEventData data)
     {
         if (MenuContext is null && ParentMenu is { } menu) menu.OnTabMove(data);
@@ -96,5 +96,5 @@ public abstract class MainMenuPanel : BaseUIHandler
     }
 }
 
-/// <summary>The strip that shows what is being researched.</summary>
+/// <summary>Shows the current research.</summary>
 public sealed class MainMenuResearchSlots : MainMenuPanel;

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Kivo.MainMenu;
 
-/// <summary>Every race that is chosen in a menu starts here.</summary>
+/// <summary>Starts the races that are selected in a menu.</summary>
 public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
 {
     private const int NoTrack = -1;
@@ -38,7 +38,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         _unfilteredRaceList = [.. catalog?.Races.Values.Where(static race => race.GameMode != DunvikGameModes.Duel) ?? []];
     }
 
-    /// <summary>None when the catalog has no races at all.</summary>
+    /// <summary>Returns null if the catalog has no races.</summary>
     public List<KivoRace>? FindRacesWithFilters()
     {
         if (_unfilteredRaceList is null) UpdateDataFromCatalogValues();
@@ -49,7 +49,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
             && _tracks.Exists(track => track.UniqueID == race.TrackUID && track.AllowInBuild));
     }
 
-    /// <summary>As the catalog has it.</summary>
+    /// <summary>Starts the race with the settings of the catalog.</summary>
     public void StartSelectedRace(int raceUniqueId)
     {
         if (FindRace(raceUniqueId) is not { } race) return;
@@ -58,7 +58,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
 
     public void StartDuelMode(int raceUID) => StartSelectedRace(raceUID);
 
-    /// <summary>Waits for what the race still has to load.</summary>
+    /// <summary>Starts a single race as soon as its data is loaded.</summary>
     public void StartSinglePlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty)
     {
         if (FindRace(raceUniqueId) is not { } race) return;
@@ -67,13 +67,13 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         Start(DunvikGameModes.Single, race, data);
     }
 
-    /// <summary>A single race for which the player's car may only be so good.</summary>
+    /// <summary>Starts a single race with a maximum performance index for the player's car.</summary>
     public void StartESportMission(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty, int maxPi)
     {
         if (FindRace(raceUniqueId) is not { } race) return;
         RaceModeData data = PlayerRaces.MakeData(race, segmentType, gameDifficulty);
         ((KivoRace)data.Race!).LapCount = lapCount;
-        // The race still has to load then.
+        // The race may have to be downloaded first.
         Start(DunvikGameModes.Single, race, data, isStarted =>
         {
             if (!isStarted) return;
@@ -82,8 +82,8 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         });
     }
 
-    /// <summary>A session of a grand prix. It has its own number of laps.</summary>
-    /// <param name="left">Hears whether the player is on his way into the race.</param>
+    /// <summary>Starts a session of a grand prix with its own number of laps.</summary>
+    /// <param name="left">Called with whether the race is starting.</param>
     public void StartGrandPrixPlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, Action<bool>? left = null)
     {
         if (FindRace(raceUniqueId) is not { } race)
@@ -113,12 +113,12 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         }
     }
 
-    /// <summary>None for a race that can't be held: the player stays in the menu.</summary>
+    /// <summary>Returns null if the race can't be started.</summary>
     private static KivoRace? FindRace(int raceUniqueId)
     {
         if (DatabaseManager.TryGetInstance is not { } database) return null;
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
-        // A second press comes while the first race is loading already.
+        // The button was pressed a second time while the race is already loading.
         if (GameManager.Instance.CurrentGameMode is null) return null;
         if (catalog.Races.GetValueOrDefault(raceUniqueId) is { } race && catalog.FindTrack(race.TrackUID) is not null) return race;
         Logger.LogError(nameof(MainMenuRaceSelector), $"Race {raceUniqueId} or its track is not in the catalog");

@@ -3,8 +3,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// The main menu with its bar: shoulder buttons and page keys turn its pages, the right stick and the triggers lead around the car. Back is the
-/// back button's.
+/// The context of the main menu: shoulder buttons and page keys change the page, the right stick and the triggers control the car's camera. The back
+/// button handles going back.
 /// </summary>
 public sealed class MainMenuUIMenuContext(UIMainMenu menu) : MenuContext(menu, null, ContextFlags.UseTab | ContextFlags.UseSecondary | ContextFlags.UseZoom)
 {
@@ -14,7 +14,7 @@ public sealed class MainMenuUIMenuContext(UIMainMenu menu) : MenuContext(menu, n
 
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Dealer);
 
-    /// <summary>Heard in each frame while it is held, but a press turns one page.</summary>
+    /// <summary>Called every frame while the button is held, but changes the page only once per press.</summary>
     protected override void _OnTabMove(AxisEventData data)
     {
         bool isHeld = Clock.FrameCount - _lastTabMove <= 1;

@@ -6,12 +6,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What there is to know about a track, and the player's best there.</summary>
+/// <summary>Shows information about a track and the player's records on it.</summary>
 public sealed class MainMenuUITrackData : Component
 {
     private const float MetersPerKilometer = 1000f, MetersPerMile = 1609.344f;
 
-    /// <summary>Names of the types' texts, in the order of the types.</summary>
+    /// <summary>Text ids in the order of the track types.</summary>
     private static readonly string[] TRACK_TYPE_LOCALIZATION_KEYS =
         ["COMMON_TRACK_TYPE_BALANCED", "COMMON_TRACK_TYPE_SPEED", "COMMON_TRACK_TYPE_DOWNFORCE"];
 
@@ -28,12 +28,12 @@ public sealed class MainMenuUITrackData : Component
     [Authored] internal Image _trackFlagImage = null!;
     [Authored] internal Image _trackShapeImage = null!;
 
-    /// <summary>The track's name stands where it lies.</summary>
+    /// <summary>Whether to show the track's name instead of its location.</summary>
     [Authored] internal bool _countryInsteadOfCity;
 
     private KivoTrack? _track;
 
-    /// <summary>The text that names the track.</summary>
+    /// <summary>Returns the text id of the track's name.</summary>
     public static string GetNameKey(string track) => $"COMMON_{track.Replace(' ', '_').ToUpper(_english)}_TRACK_NAME";
 
     public void Initialize(KivoTrack? track)
@@ -69,7 +69,7 @@ public sealed class MainMenuUITrackData : Component
     protected override void OnEnable()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        // Language and units may have changed meanwhile.
+        // The language and units may have changed.
         Initialize(_track);
     }
 

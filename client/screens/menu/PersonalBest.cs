@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Writes the player's best lap and top speed on a track. What is missing is shown in white.</summary>
+/// <summary>Shows the player's best lap and top speed on a track. Missing records are white.</summary>
 public static class PersonalBest
 {
     public static void Show(int trackUID, Label? lap, Label? speed)

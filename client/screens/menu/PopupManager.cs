@@ -1,14 +1,14 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows the main menu's popups one at a time, the most important one first. It finds those that lie below it.</summary>
+/// <summary>Shows the popups of the main menu one at a time, by priority. It manages the popups among its children.</summary>
 public sealed class PopupManager : Singleton<PopupManager>
 {
     private readonly Dictionary<PopupType, PopupWidget> _popups = [];
 
-    /// <summary>The last one is in sight.</summary>
+    /// <summary>The last one is visible.</summary>
     private readonly List<PopupWidget> _stackedPopups = [];
 
-    /// <summary>Brings back what popups have hidden, and nothing else.</summary>
+    /// <summary>Shows exactly those parts of the menu that popups have hidden.</summary>
     private Action? _showHidden;
 
     public PopupWidget? CurrentPopupWidget => _stackedPopups.Count > 0 ? _stackedPopups[^1] : null;
@@ -25,7 +25,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         }
     }
 
-    /// <summary>Covers the popup that is in sight, or waits below it.</summary>
+    /// <summary>Shows the popup above the current one, or below it if its priority is lower.</summary>
     public void ShowPopup(PopupWidget popupWidget)
     {
         PopupWidget? current = CurrentPopupWidget;
@@ -48,7 +48,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         ShowOrHideCommonUI();
     }
 
-    /// <summary>Only the popup in sight is closed. One below it stays there.</summary>
+    /// <summary>Closes the popup if it's the visible one. Others remain on the stack.</summary>
     public void RemovePopup(PopupWidget toRemove)
     {
         if (!ReferenceEquals(toRemove, CurrentPopupWidget)) return;
@@ -57,7 +57,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         ShowOrHideCommonUI();
     }
 
-    /// <summary>In sight or covered.</summary>
+    /// <summary>Whether the popup is visible or covered.</summary>
     public bool Contains(PopupWidget popup) => _stackedPopups.Contains(popup);
 
     public void ShowCommonUI()
@@ -74,7 +74,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         if (menu.CurrentPanel is { } panel) Hide(panel.SceneObject, panel.Hide, () => ShowIfCurrent(menu, panel));
         Hide(MainMenuNavigator.TryGetInstance?.SceneObject, menu.HideNavigator, menu.ShowNavigator);
         Hide(menu.Header?.SceneObject, menu.HideHeader, menu.ShowHeader);
-        // Nobody reads while a film runs.
+        // Prevent the attract mode, which would distract the player.
         menu.OnCameraModalOpened();
         _showHidden += () => NotifyCameraModalClosed(menu);
 

@@ -21,17 +21,17 @@ public enum PopupType
 }
 
 /// <summary>
-/// A panel over the main menu. Its own object stays active, so that the manager finds it; what is shown and hidden is the modal panel.
+/// A panel above the main menu. Its own object stays active, so that the manager can find it. Only the modal panel is shown and hidden.
 /// </summary>
 public class PopupWidget : BaseUIHandler
 {
-    /// <summary>Waits for others, or covers them.</summary>
+    /// <summary>Whether the popup uses the manager's stack.</summary>
     [Authored] internal bool _handledByPopupManager = true;
 
-    /// <summary>Panel, bar and header stay in sight behind it.</summary>
+    /// <summary>Whether the panel, navigation bar and header remain visible.</summary>
     [Authored] internal bool _showCommonUI;
 
-    /// <summary>Higher ones lie above.</summary>
+    /// <summary>Higher priorities are shown above lower ones.</summary>
     [Authored] internal int _popupPriority;
     [Authored] internal PopupType _type = PopupType.Undefined;
     [Authored] internal SceneObject _modalPanel = null!;
@@ -39,14 +39,14 @@ public class PopupWidget : BaseUIHandler
     private PopupWidget? _previousPopup;
     private bool _isOpen;
 
-    /// <summary>While another popup covers this one.</summary>
+    /// <summary>The previous selection while another popup covers this one.</summary>
     private SceneObject? _selectedBefore;
     private Listeners<Action> _showPopupEvent, _hidePopupEvent;
 
-    /// <summary>The popup is in sight, for the first time or again.</summary>
+    /// <summary>Raised each time the popup becomes visible.</summary>
     public event Action ShowPopupEvent { add => _showPopupEvent.Add(value); remove => _showPopupEvent.Remove(value); }
 
-    /// <summary>Closed, or covered by another popup.</summary>
+    /// <summary>Raised when the popup is closed or covered by another one.</summary>
     public event Action HidePopupEvent { add => _hidePopupEvent.Add(value); remove => _hidePopupEvent.Remove(value); }
 
     public PopupType Type => _type;
@@ -55,17 +55,17 @@ public class PopupWidget : BaseUIHandler
     public SceneObject ModalPanel => _modalPanel;
     public PopupWidget? PreviousPopup => _previousPopup;
 
-    /// <summary>The popup is in sight or covered by another.</summary>
+    /// <summary>Whether the popup is visible or covered by another one.</summary>
     public bool IsOpen => _isOpen;
 
     private PopupManager? Manager => _handledByPopupManager ? PopupManager.TryGetInstance : null;
 
     public void SetPreviousPopup(PopupWidget? popup) => _previousPopup = popup;
 
-    /// <summary>For a popup that comes by itself: it waits until the screen is free and weightier things have been told.</summary>
+    /// <summary>Shows a popup that the player hasn't requested as soon as the screen is free and more important ones have been shown.</summary>
     public void ShowQueued(ModalWindowOrder order) => ShowQueued(order, Show);
 
-    /// <param name="show">Fills and shows the popup when its turn has come. If it leaves it closed, the next one follows.</param>
+    /// <param name="show">Fills and shows the popup when it's its turn. If the popup stays closed, the next one follows.</param>
     public void ShowQueued(ModalWindowOrder order, Action show) => new QueuedPopup(this, order, show).Enqueue();
 
     public virtual void Show()
@@ -76,7 +76,7 @@ public class PopupWidget : BaseUIHandler
             OnOpened();
         }
         _modalPanel.SetActive(true);
-        // The menu notes what is selected while that is still there.
+        // Push the context first, so that the menu can store its selection.
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this) { LastSelectable = _selectedBefore });
         Manager?.ShowPopup(this);
         if (!_modalPanel.ActiveInHierarchy) return;
@@ -89,17 +89,15 @@ public class PopupWidget : BaseUIHandler
         Manager?.RemovePopup(this);
         _isOpen = Manager?.Contains(this) ?? false;
         _selectedBefore = _isOpen ? MenuContext?.LastSelectable : null;
-        // What was selected below is back by now.
+        // The previous selection has been restored by now.
         MenuContext?.Leave();
         _hidePopupEvent.Alive?.Invoke();
     }
 
-    /// <summary>The back key, or its button on a gamepad.</summary>
+    /// <summary>Called for the back key or its gamepad button.</summary>
     public virtual void OnBack() => Hide();
 
-    /// <summary>
-    /// The place to fill the popup. One that was only covered by another isn't opened anew, so what the player has typed stays.
-    /// </summary>
+    /// <summary>Override to fill the popup. Not called when a covered popup becomes visible again, so that the player's input isn't lost.</summary>
     protected virtual void OnOpened()
     {
     }
@@ -112,7 +110,7 @@ public class PopupWidget : BaseUIHandler
     }
 }
 
-/// <summary>A popup lies over the rest of the menu until it is closed or covered.</summary>
+/// <summary>The context of a popup until it's closed or covered.</summary>
 public sealed class PopupMenuContext(PopupWidget popup) : MenuContext(popup, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A popup's place among what comes by itself. It ends when the popup is closed; one that is only covered still has its turn.</summary>
+/// <summary>A popup in the queue of modal windows. Its turn ends when it's closed, not when it's only covered.</summary>
 public sealed class QueuedPopup(PopupWidget popup, ModalWindowOrder order, Action show) : IModalWindow
 {
     private Listeners<Action<IModalWindow>> _windowClosedEvent;

@@ -5,12 +5,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Asks whether the player really wants to quit. The back key never asks newcomers: they find the button.</summary>
+/// <summary>Asks for confirmation before quitting. New players don't see it when pressing the back key, only with the button.</summary>
 public sealed class QuitGamePopup : Component
 {
     [Authored] internal SceneObject _root = null!;
 
-    /// <summary>Says that the game ends for others too.</summary>
+    /// <summary>Warns that the game also ends for guests.</summary>
     [Authored] internal SceneObject _guestsWarning = null!;
 
     public bool IsOpen => _root.ActiveSelf;
@@ -44,7 +44,7 @@ public sealed class QuitGamePopup : Component
     protected override void OnFirstFrame() => _root.SetActive(false);
 }
 
-/// <summary>Going back means staying in the game.</summary>
+/// <summary>Going back continues the game.</summary>
 public sealed class QuitGameMenuContext(BaseUIHandler handler, QuitGamePopup popup)
     : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Single.UI;
 
-/// <summary>Moves the picture of a track sideways, so that what matters is in sight.</summary>
+/// <summary>Shifts the picture of a track horizontally, so that its important part is visible.</summary>
 [Storable]
 public struct TrackPreviewUiData
 {
@@ -16,13 +16,13 @@ public struct TrackPreviewUiData
     [Authored] internal float _horizontalOffset;
 }
 
-// The tracks, their pictures and who may race there.
+// The tracks with their pictures and unlock conditions.
 public sealed partial class SinglePlayerMenuPanel
 {
-    /// <summary>The toggle's background is the picture of the track.</summary>
+    /// <summary>The background of the toggle is the picture of the track.</summary>
     [Authored] internal MultiStateToggleButton _tracksToggle = null!;
 
-    /// <summary>Hears swipes over that picture: to the next track, and back to the one before.</summary>
+    /// <summary>Detect swipes over the picture to the next and previous track.</summary>
     [Authored] internal DragIntention _swipeOn = null!, _swipeBack = null!;
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored(Optional = true)] internal TrackRibbon? _trackRibbon;
@@ -32,10 +32,10 @@ public sealed partial class SinglePlayerMenuPanel
     [Authored] internal bool _hideLockedTracks = true;
     [Authored] internal List<TrackPreviewUiData> _tracksPreviewUiData = [];
 
-    /// <summary>The event whose races are offered.</summary>
+    /// <summary>Id of the event that contains the races.</summary>
     [Authored] internal int _singleModeEventId = 20378;
 
-    /// <summary>Pictures by race. They stay until the menu goes.</summary>
+    /// <summary>Pictures by race. They are kept until the menu is destroyed.</summary>
     private readonly Dictionary<int, ResourceData> _trackPreviewsData = [];
     private bool _isTrackLocked;
 
@@ -43,18 +43,18 @@ public sealed partial class SinglePlayerMenuPanel
 
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
-    /// <summary>Better leagues have lower numbers.</summary>
+    /// <summary>Lower numbers are better.</summary>
     private static int BestLeague => KivoPlayerProfile.Current?.Ranking is { } ranking
         ? Math.Min(ranking.HighestLeagueReached, ranking.LeagueTier) : KivoConstants.TUTORIAL_LEAGUE;
 
-    /// <param name="minLeague">From which the track is open, whatever else locks it.</param>
+    /// <param name="minLeague">The league that unlocks the track, whether or not something else locks it.</param>
     public static bool IsRaceUnlocked(KivoRace race, out int minLeague)
     {
         minLeague = Races?.RacesConfiguration?.SingleModeTrackConfiguration?.GetMinLeague(race.TrackUID) ?? 0;
         return FindTrack(race)?.IsAllowedInQuality(GraphicsQualityManager.QualityMode) != false && BestLeague <= minLeague;
     }
 
-    /// <summary>Who has left the first league may find new tracks.</summary>
+    /// <summary>Updates the tracks, because a new league may have unlocked some.</summary>
     public void OnLeagueTierChanged(int previousLeagueTier, int leagueTier, bool newHighestLeague)
     {
         if (BestLeague < KivoConstants.TUTORIAL_LEAGUE) UpdateTracksToggleStates();
@@ -75,7 +75,7 @@ public sealed partial class SinglePlayerMenuPanel
         }
     }
 
-    /// <summary>What was chosen stays, if it is still there.</summary>
+    /// <summary>Keeps the selected track if it's still available.</summary>
     private void UpdateTracksToggleStates()
     {
         _tracksToggle.ClearStates();
@@ -93,7 +93,7 @@ public sealed partial class SinglePlayerMenuPanel
         if (_trackRibbon != null) _trackRibbon.Show(track?.LevelName, FindRace(raceId));
         _grandPrix.Show(track);
         ShowTrackPreview(state, raceId);
-        // The neighbours will be asked for next.
+        // The player will probably look at the neighbouring tracks next.
         int count = _tracksToggle.States.Count;
         Preload(_tracksToggle.States[(index + 1) % count]);
         Preload(_tracksToggle.States[(index + count - 1) % count]);
@@ -141,7 +141,7 @@ public sealed partial class SinglePlayerMenuPanel
         _tracksToggle.MoveImage(new Vector2(_tracksPreviewUiData.Find(entry => entry._trackId == track)._horizontalOffset, 0f));
     }
 
-    /// <summary>Without a picture there would be a white one.</summary>
+    /// <summary>An image without a sprite would be white.</summary>
     private void TintPreview() => _tracksToggle.ChangeBackgroundTint(
         _tracksToggle.GetState(_tracksToggle.ActiveStateIndex)?.BackgroundSprite is null ? Color.Clear
             : _isTrackLocked ? _lockedTrackBackgroundColor : Color.White);

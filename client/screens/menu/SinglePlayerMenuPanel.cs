@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Single.UI;
 
-/// <summary>The page of the single race: track, kind, laps and difficulty. It remembers what was raced last.</summary>
+/// <summary>The page for single races, with the track, type, laps and difficulty. It stores the last selection.</summary>
 public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUser
 {
     private const string SINGLE_RACE_KEY = "SingleRaceId", SINGLE_SEGMENT_KEY = "SingleSegment", SINGLE_LAPS_KEY = "SingleLaps",
@@ -19,7 +19,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
 
     [Authored] internal MultiStateToggleButton _raceTypeToggle = null!, _lapsNumberToggle = null!, _difficultyToggle = null!;
 
-    /// <summary>As many are lit as the rivals are good.</summary>
+    /// <summary>The number of active points shows the difficulty.</summary>
     [Authored] internal MultiPointProgressBar _difficultyPoints = null!;
     [Authored] internal Button _playButton = null!;
     [Authored] internal List<int> _lapNumbers = [];
@@ -30,7 +30,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     private SegmentType _chosenSegmentType = SegmentType.Count;
     private GameDifficulty _chosenDifficulty = GameDifficulty.Easy;
 
-    /// <summary>The menu is there, and everything can be chosen from now on.</summary>
+    /// <summary>Called when the menu is activated. Initialises the controls.</summary>
     public void OnMenuAwake()
     {
         CreateTracksToggleStates();
@@ -51,7 +51,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueTierChanged;
     }
 
-    /// <summary>The circuit's picture covers the whole screen: nobody would see the car behind it.</summary>
+    /// <summary>Also hides the car, because the picture of the track covers the whole screen.</summary>
     public override void Show()
     {
         base.Show();
@@ -87,7 +87,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         if (ParentMenu is { } menu) _grandPrix.Open(menu);
     }
 
-    /// <summary>The page opens with them again.</summary>
+    /// <summary>Stores the selection for the next time.</summary>
     private void StoreChoices()
     {
         StoredPrefsHelper.SetInt(SINGLE_RACE_KEY, _chosenRaceId);
@@ -121,7 +121,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
 
     private static T Get<T>(MultiStateToggleButton toggle, int index) => (T)toggle.GetState(index)!.CustomData!;
 
-    /// <summary>The scene has the texts of the choices. Answers the first one.</summary>
+    /// <summary>Assigns the choices to the toggle's states, whose texts are defined in the scene. Returns the first one.</summary>
     private static T InitToggle<T>(MultiStateToggleButton toggle, params ReadOnlySpan<T> choices) where T : struct, Enum
     {
         for (int i = 0; i < choices.Length; i++) toggle.GetState(i)!.CustomData = choices[i];
@@ -129,7 +129,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         return choices[0];
     }
 
-    /// <summary>Nothing changes if the choice isn't offered any more.</summary>
+    /// <summary>Does nothing if the stored choice isn't available any more.</summary>
     private static void Restore<T>(MultiStateToggleButton toggle, string key, Func<int, T> read, Action<int> tell)
     {
         if (!StoredPrefsHelper.TryGetInt(key, out int stored) || stored < 0 || toggle.FindStateWithCustomData(read(stored)) is not (>= 0 and int index)) return;

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A small mark beside something that needs a word. Pressed, it says it until the next touch. One at a time is open.</summary>
+/// <summary>A help icon that shows its text until the next touch. Only one can be open at a time.</summary>
 public class TooltipBubble : Component
 {
     private static bool isShown;
@@ -18,7 +18,7 @@ public class TooltipBubble : Component
 
     private bool IsOpen => _insetGo is { ActiveSelf: true };
 
-    /// <summary>Takes the words from the game's settings.</summary>
+    /// <summary>Loads the text from the game settings.</summary>
     public void Init()
     {
         if (_insetText == null) return;
@@ -64,7 +64,7 @@ public class TooltipBubble : Component
         if (Touches.Count > 0 && Touches.Get(0).Phase == TouchPhase.Began) ConcealInset();
     }
 
-    /// <summary>Nobody else could close it.</summary>
+    /// <summary>Closes the text, which can't be closed any more while the object is inactive.</summary>
     protected override void OnDisable()
     {
         if (IsOpen) ConcealInset();

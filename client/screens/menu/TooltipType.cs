@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What the main menu can explain.</summary>
+/// <summary>Topics that are explained in the main menu.</summary>
 public enum TooltipType
 {
     ResearchPoints = 0,

@@ -3,10 +3,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The course of a track that isn't loaded, from above: its road, where a race starts, and which way it goes.</summary>
+/// <summary>A map of a track that isn't loaded: its road, the start of the race and the direction.</summary>
 public sealed class TrackRibbon : Graphic
 {
-    /// <summary>In metres: seen from so high up, roads and lines have to be wider than they are.</summary>
+    /// <summary>In metres. Wider than in reality, because the map is so small.</summary>
     private const float RoadWidth = 18f, LineLength = 40f, DirectionLength = 240f;
 
     [Authored] internal Color _startColor = Color.White, _directionColor = Color.White;
@@ -14,7 +14,7 @@ public sealed class TrackRibbon : Graphic
     private TrackPreviewMeshGenerator? _ribbon;
     private string? _shown;
 
-    /// <summary>Nothing is shown for a track without a file.</summary>
+    /// <summary>Clears the map if the track has no file.</summary>
     public void Show(string? level, IRace? race)
     {
         if (level is null || race is null || level == _shown) return;
@@ -48,7 +48,7 @@ public sealed class TrackRibbon : Graphic
             for (int i = 0; i + 2 < triangles.Length; i += 3) mesh.AddTriangle(first + triangles[i], first + triangles[i + 1], first + triangles[i + 2]);
         }
 
-        // The band after the start becomes a head that points along it.
+        // Replaces the segment after the start by an arrowhead.
         void AddArrow(Vector3[] band)
         {
             if (band.Length < 4) return;

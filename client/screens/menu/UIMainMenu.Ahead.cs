@@ -4,17 +4,17 @@ using Transitions;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What players open is made ready while the loading screen still covers the menu, so that each page is there at once, also the first time.
+// Prepares the pages while the loading screen still covers the menu, so that they open without delay.
 public sealed partial class UIMainMenu
 {
-    /// <summary>Time that is taken of each covered frame, so that the loading screen fades without a jerk.</summary>
+    /// <summary>Time per frame for the preparation, short enough for the loading screen to fade smoothly.</summary>
     private const double FrameBudgetMilliseconds = 5.0;
 
     private static bool IsCovered => TransitionManager.TryGetInstance is { IsInTransition: true };
 
     private IEnumerator PreparePages()
     {
-        // The page that the player will see comes first.
+        // Let the first page appear first.
         yield return null;
         long start = Stopwatch.GetTimestamp();
         foreach (IEnumerator pieces in ListPreparationSteps())
@@ -45,7 +45,7 @@ public sealed partial class UIMainMenu
         if (MenuOptionPanel?.SettingsMenuPanel is { } settings) yield return settings.Prepare();
     }
 
-    /// <summary>To the graphics card, one in each step: with the first draw of a page all of them would go at once.</summary>
+    /// <summary>Uploads one texture per step. Otherwise all of them would be uploaded when the page is first drawn.</summary>
     private static IEnumerator UploadTextures(Component page, HashSet<Texture> sent)
     {
         foreach (Image shown in page.GetComponentsInChildren<Image>(includeInactive: true))

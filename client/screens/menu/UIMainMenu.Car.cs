@@ -4,14 +4,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// The player's car behind the menu.
+// Controls the player's car behind the menu.
 public sealed partial class UIMainMenu
 {
     private const int CarLayers = 1 << SceneLayers.Car;
 
     [Authored(Optional = true)] internal OrbitCamera? _carCamera;
 
-    /// <summary>Darkens the screen between two films.</summary>
+    /// <summary>Darkens the screen between two cinematics.</summary>
     [Authored(Optional = true)] internal Image? _attractModeFadePlane;
 
     public bool IsVehicleShown { get; private set; } = true;
@@ -32,7 +32,7 @@ public sealed partial class UIMainMenu
     public void SetCameraCustoPosition(bool instant) => CarCamera?.SetCustoPosition(instant);
     public void SetCameraRnDPosition(bool instant) => CarCamera?.SetRnDPosition(instant);
 
-    /// <summary>Films are shown at home only.</summary>
+    /// <summary>Enables the attract mode on the home page only.</summary>
     public void CheckAttractMode(MainMenuPanel? panel) => CarCamera?.DisableAttractMode(!ReferenceEquals(panel, _initialPanel));
 
     public void OnCameraModalOpened() => CarCamera?.DisableAttractMode(true);

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Where the menu opens.</summary>
+/// <summary>The panel with which the menu opens.</summary>
 public enum InitialPanelType
 {
     Default = 0,
@@ -15,13 +15,13 @@ public enum InitialPanelType
     Missions = 4,
 }
 
-// The pages on the bar, and what they start.
+// Handles the pages on the navigation bar and the actions that they start.
 public sealed partial class UIMainMenu
 {
-    /// <summary>How far the player's car goes to make room for the rival's.</summary>
+    /// <summary>Distance that the player's car moves to make room for the rival's.</summary>
     private const float DuelCarOffset = 0.2f;
 
-    /// <summary>Outlives the menu, so that a race leads back to where it was started.</summary>
+    /// <summary>Static, so that the player returns from a race to the page that started it.</summary>
     private static InitialPanelType _initialPanelType;
 
     private static MainMenuPage? _nextPage;
@@ -32,10 +32,10 @@ public sealed partial class UIMainMenu
 
     public static void SetInitialPanelToDisplay(InitialPanelType type) => _initialPanelType = type;
 
-    /// <summary>For pages without a panel type: the menu opens there once, when it begins again.</summary>
+    /// <summary>Selects the page with which the menu opens next time, for pages without a panel type.</summary>
     public static void ReturnTo(MainMenuPage page) => _nextPage = page;
 
-    /// <summary>The menu begins.</summary>
+    /// <summary>Called when the menu starts.</summary>
     public void ShowInitialPanel()
     {
         BackgroundSwitcher?.ShowDefaultBackground();
@@ -44,7 +44,7 @@ public sealed partial class UIMainMenu
             _pages = [.. _navigator.Pages];
             foreach (MainMenuPanel panel in _pages) panel.OnMenuStart();
         }
-        // Home takes them away only after it has been open.
+        // Otherwise they would be visible until the home page has been opened.
         HideResearchSlots();
         ShowMenuPanel(ChooseInitialPanel());
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
@@ -62,17 +62,17 @@ public sealed partial class UIMainMenu
         if (button != null) ShowMenuPanel(button.PreviewPanel);
     }
 
-    /// <summary>With the bar, which leads everywhere: some screens have hidden it.</summary>
+    /// <summary>Shows the home page and the navigation bar, which some screens hide.</summary>
     public void ShowHome()
     {
         ShowDefaultWidgets();
         ShowMenuPanel(Focus(MainMenuPage.Duel, _initialPanel));
     }
 
-    /// <summary>The page has to be on the bar. One that is open already does what its button does.</summary>
+    /// <summary>Opens a page, which must be on the navigation bar. If it's open already, triggers its main action.</summary>
     public void OpenPage(MainMenuPage page) => _navigator.SwapNavigatorFocus(_navigator.GetButton(page));
 
-    /// <summary>The next page to one side, for keys and gamepads.</summary>
+    /// <summary>Opens the next or previous page. Used by keys and gamepads.</summary>
     public void MoveToPage(bool next)
     {
         if (!_navigator.SceneObject.ActiveInHierarchy || _navigator.FindNeighbour(next) is not { } button) return;
@@ -80,13 +80,13 @@ public sealed partial class UIMainMenu
         RefreshSelection();
     }
 
-    // Bound to the open page's button: keys and gamepads go on in the panel.
+    // Bound to the open page's button. Moves the selection of keys and gamepads into the panel.
     public void EnterPage() => RefreshSelection();
 
-    // Bound to the button of the research page, once that is open.
+    // Bound to the button of the research page, for when that is open.
     public void StartRnD() => (CurrentPanel as RnDMenu)?.LeavePreviewMode();
 
-    /// <summary>Looks for a rival, once everything that a duel needs is there.</summary>
+    /// <summary>Downloads everything that duels need, then searches for an opponent.</summary>
     public void StartDuel() => KivoDownloadableDataProgressionManager.LoadDownloadableDataTagsDuelHelper(downloadCanceled =>
     {
         if (downloadCanceled || _matchMakerPanel is not MainMenuMatchMakerPanel search) return;
@@ -121,7 +121,7 @@ public sealed partial class UIMainMenu
 
     private void OnNavigatorFocusChanged(MainMenuNavigatorButton? button)
     {
-        // The bar wakes before the menu begins.
+        // The navigation bar is activated before the menu starts.
         if (button == null || _panelStack.Count == 0) return;
         ShowCurrentlySelectedPreview(button);
         _navigatorFocusChangedEvent.Alive?.Invoke(button);

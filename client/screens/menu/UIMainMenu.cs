@@ -6,13 +6,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// The screen between the races. It remembers which panels were opened, and shows one of them at a time. The menu behind “More races” is in
-/// `arcade`.
-/// </summary>
+/// <summary>The screen of the main menu. Manages a stack of panels, one of which is visible. The menu behind “More races” is in `arcade`.</summary>
 public sealed partial class UIMainMenu : BaseUIHandler
 {
-    /// <summary>Home.</summary>
+    /// <summary>The home page.</summary>
     [Authored] internal MainMenuPanel _initialPanel = null!;
     [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel, _raceSelectorPanel, _singlePlayerPreviewPanel, _gpEventPanel, _shopPanel;
     [Authored(Optional = true)] internal MainMenuBackgroundSwitcher? _backgroundSwitcher;
@@ -23,11 +20,11 @@ public sealed partial class UIMainMenu : BaseUIHandler
     [Authored(Optional = true)] internal LeagueInfosWidget? _leagueInfosPanel;
     [Authored(Optional = true)] internal LeagueChangeWidget? _leagueChangeWidget;
 
-    /// <summary>Each panel at most once.</summary>
+    /// <summary>Contains each panel at most once.</summary>
     private readonly Stack<MainMenuPanel> _panelStack = [];
     private MainMenuPanel? _currentPanel;
 
-    /// <summary>Pages on the bar, from the menu's start on.</summary>
+    /// <summary>The pages on the navigation bar. Set when the menu starts.</summary>
     private MainMenuPanel[] _pages = [];
     private Listeners<Action<MainMenuPanel>> _onPanelChanged;
     private Listeners<Action<MainMenuNavigatorButton>> _navigatorFocusChangedEvent;
@@ -41,7 +38,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         remove => _navigatorFocusChangedEvent.Remove(value);
     }
 
-    /// <summary>Whether the player's car makes room or comes back, and how far it has to go.</summary>
+    /// <summary>Raised with whether the player's car makes room or returns, and the distance.</summary>
     public event Action<bool, float> ForcePlayerGarageAwayEvent
     {
         add => _forcePlayerGarageAwayEvent.Add(value);
@@ -60,12 +57,12 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;
     public MainMenuResearchSlots? ResearchSlots => _researchSlots;
 
-    /// <summary>Also before anybody has opened it.</summary>
+    /// <summary>Available before the page has been opened.</summary>
     public RnDMenu? RndPanel => _navigator.Pages.OfType<RnDMenu>().FirstOrDefault();
     public LeagueInfosWidget? LeagueInfosPanel => _leagueInfosPanel != null ? _leagueInfosPanel : null;
     public LeagueChangeWidget? LeagueChangeWidget => _leagueChangeWidget != null ? _leagueChangeWidget : null;
 
-    /// <summary>Hides the panel that was there. One that was opened before keeps its place in the way back.</summary>
+    /// <summary>Shows a panel instead of the current one. If it's on the stack already, it keeps its position.</summary>
     public void ShowMenuPanel(MainMenuPanel? panel)
     {
         if (panel == null) return;
@@ -91,24 +88,24 @@ public sealed partial class UIMainMenu : BaseUIHandler
         if (!_panelStack.Contains(panel)) _panelStack.Push(panel);
     }
 
-    /// <summary>Shows the panel below the top one, which has to exist.</summary>
+    /// <summary>Closes the top panel and shows the one below it, which must exist.</summary>
     public MainMenuPanel PopPanel()
     {
         MainMenuPanel popped = _panelStack.Pop();
         ShowMenuPanel(_panelStack.Peek());
-        // What was selected there can be selected again by now.
+        // Leave the context last, so that the previous selection can be restored.
         LeaveContext(popped);
         return popped;
     }
 
-    /// <summary>Nothing happens if that panel isn't open.</summary>
+    /// <summary>Does nothing if the panel isn't open.</summary>
     public void PopMenuPanelTo(MainMenuPanel panel)
     {
         if (!_panelStack.Contains(panel)) return;
         while (!ReferenceEquals(_panelStack.Peek(), panel)) PopPanel();
     }
 
-    /// <summary>Home, to the page that has the focus.</summary>
+    /// <summary>Returns to the home page with the focused page.</summary>
     public void PopMenuPanelToInitialPanel()
     {
         SceneObject? selected = EventSystem.Current?.Selected;
@@ -116,11 +113,11 @@ public sealed partial class UIMainMenu : BaseUIHandler
         PopMenuPanelTo(_initialPanel);
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();
-        // Each panel on the way has been open for a moment, and one without a control of its own leaves the keys in the header.
+        // Each closed panel was open for a moment. One without selectable controls may have moved the selection to the header.
         KeepSelection(selected);
     }
 
-    /// <summary>The last panel stays. What was opened from a page of the bar leads back to that page, wherever it lies below.</summary>
+    /// <summary>Closes the top panel, except the last one. A panel that was opened from a page returns to the page that has the focus.</summary>
     public void Back()
     {
         if (_panelStack.Count > 1)
@@ -154,7 +151,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public void HideCurrentPanel() => CurrentPanel?.Hide();
     public void ShowRaceSelectorPanel() => ShowMenuPanel(_raceSelectorPanel);
 
-    /// <summary>What was selected on the panel before is gone; a button of the bar stays selected.</summary>
+    /// <summary>Refreshes the selection if the selected control was hidden with its panel. Buttons of the navigation bar stay selected.</summary>
     public void KeepSelection() => KeepSelection(EventSystem.Current?.Selected);
 
     private void KeepSelection(SceneObject? selected)
@@ -167,7 +164,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public void LogError(string text) => Logger.LogError(GetType().FullName, text);
     public void AbortBecauseNull(string what, string why) => LogError($"Abort {what} because {why}");
 
-    /// <summary>Keys and gamepads begin in the panel.</summary>
+    /// <summary>The first control of the panel.</summary>
     public override SceneObject? GetFirstSelectable() =>
         (LeagueInfosPanel is { IsShown: true } leagues ? leagues.GetFirstSelectable()
             : CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel ? panel.GetFirstSelectable() : null) ?? base.GetFirstSelectable();

@@ -2,22 +2,22 @@ using Zorvik.UI;
 
 namespace Zorvik.Common.Camera;
 
-/// <summary>Shows films in turn, each with a camera of its own. Between them the picture goes dark.</summary>
+/// <summary>Plays cinematics one after the other, each with its own camera. The screen fades to black between them.</summary>
 public sealed class AttractModeCamera : Component
 {
-    /// <summary>In seconds: the next film begins so long before the end of the last one.</summary>
+    /// <summary>The next cinematic begins this many seconds before the end of the current one.</summary>
     private const float BeforeEnd = 0.5f;
 
-    /// <summary>Past the first moment: a film that stands at 0 counts as over.</summary>
+    /// <summary>Start time after 0, because a cinematic whose time is 0 counts as finished.</summary>
     private const float FirstMoment = 1f / 120f;
 
     [Authored] internal SequencePlayer[] timelineClips = [];
     [Authored] internal bool randomiseOrder;
 
-    /// <summary>Hidden meanwhile.</summary>
+    /// <summary>Hidden during the cinematics.</summary>
     [Authored] internal SceneObject[] disableList = [];
 
-    /// <summary>In seconds, there and back.</summary>
+    /// <summary>Seconds for fading out and in together.</summary>
     [Authored] internal float crossFadeDuration = 1f;
 
     private SequencePlayer? _currentDirector;
@@ -28,10 +28,10 @@ public sealed class AttractModeCamera : Component
     private SceneObject? _selected;
     private float _crossFadeTimer;
 
-    /// <summary>Shown for its own sake, whatever the player does.</summary>
+    /// <summary>Whether the cinematics were started on purpose and ignore the player's input.</summary>
     public bool IsForced => _isForced;
 
-    /// <summary>Nothing happens without films.</summary>
+    /// <summary>Does nothing if there are no cinematics.</summary>
     public void Activate(Engine.Camera currentCamera, bool force)
     {
         if (timelineClips.Length == 0) return;
@@ -43,7 +43,7 @@ public sealed class AttractModeCamera : Component
         PrepareForNext();
     }
 
-    /// <summary>The menu is as it was, with what was selected.</summary>
+    /// <summary>Restores the menu and its selection.</summary>
     public void DeActivate()
     {
         _isForced = _waitingForFade = false;
@@ -66,7 +66,7 @@ public sealed class AttractModeCamera : Component
 
     public void StartCrossFade() => _crossFadeTimer = crossFadeDuration;
 
-    /// <summary>The next film.</summary>
+    /// <summary>Starts the next cinematic.</summary>
     public void StartPlayback()
     {
         if (!_active) return;
@@ -114,7 +114,7 @@ public sealed class AttractModeCamera : Component
         _currentDirector = null;
     }
 
-    /// <summary>Where it is darkest, the next film begins.</summary>
+    /// <summary>Starts the next cinematic when the screen is darkest.</summary>
     private void UpdateCrossFade()
     {
         if (_crossFadeTimer <= 0f) return;

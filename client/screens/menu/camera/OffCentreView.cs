@@ -1,9 +1,9 @@
 namespace Zorvik.Common.Camera;
 
-/// <summary>Looks past what it turns around, which then stands beside the middle of the picture, equally far in windows of any shape.</summary>
+/// <summary>Turns the camera sideways, so that its target is beside the centre, at the same relative position for any aspect ratio.</summary>
 public sealed class OffCentreView : Component
 {
-    /// <summary>How far to the right it stands, as a share of half the picture's width.</summary>
+    /// <summary>Distance of the target from the centre to the right, as a fraction of half the image width.</summary>
     [Authored] internal float _horizontalOffset = 0.165f;
 
     private Engine.Camera? _camera;

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Common.Camera;
 
-// Who leaves the menu alone sees films of his car, until he touches anything.
+// The attract mode: plays cinematics of the player's car until there is any input.
 public sealed partial class OrbitCamera
 {
     [Authored(Optional = true)] internal AttractModeCamera? _attractCamera;
@@ -12,14 +12,16 @@ public sealed partial class OrbitCamera
     private ulong _lastUse;
     private bool _attractModeRunning, _disableAttractMode;
 
-    /// <summary>In seconds of the game's time.</summary>
+    /// <summary>In seconds of game time.</summary>
     public float LastTouchEndTime => _lastTouchEndTime;
 
     private AttractModeCamera? AttractCamera => _attractCamera != null ? _attractCamera : null;
 
     public void DisableAttractMode(bool disable) => _disableAttractMode = disable;
 
-    /// <summary>Another page opens by itself: what a film has hidden isn't shown over it later.</summary>
+    /// <summary>
+    /// Ends the attract mode before another page opens. Otherwise the objects that it had hidden would appear above that page later.
+    /// </summary>
     public void StopAttractMode()
     {
         if (_attractModeRunning) EndAttractMode();
@@ -51,9 +53,9 @@ public sealed partial class OrbitCamera
         ulong use = InputManager.MainDevice.LastUseTick;
         bool isUsed = use != _lastUse || Keyboard.WasAnyPressed;
         _lastUse = use;
-        // How long the player has been away counts from when the menu is ready.
+        // The idle time starts when the menu is ready.
         bool isMenuReady = MainMenu.MainMenu.Current is not { ProfileUpdated: false };
-        // Who reads or watches something that lies over the menu isn't away.
+        // Players aren't idle while something covers the menu.
         bool isCovered = MenuContext.MenuContextManager.HasModalMenuContextSet;
         if (isMenuReady && (isUsed || IsTouched()))
         {
@@ -63,13 +65,13 @@ public sealed partial class OrbitCamera
         else if (!isMenuReady || isCovered || _lastTouchStartTime != NoTime) (_lastTouchStartTime, _lastTouchEndTime) = (NoTime, Clock.GameTime);
     }
 
-    /// <summary>Answers whether a film runs.</summary>
+    /// <summary>Returns whether a cinematic is playing.</summary>
     private bool CheckAttractMode()
     {
         if (_attractModeRunning)
         {
             if (_lastTouchStartTime == NoTime && (!_disableAttractMode || AttractCamera is { IsForced: true })) return true;
-            // What ends the film does nothing else.
+            // The input only ends the cinematic.
             if (_lastTouchStartTime != NoTime) InputManager.ConsumePresses();
             EndAttractMode();
             return false;

@@ -1,34 +1,34 @@
 namespace Zorvik.Common.Camera;
 
-// How near the camera comes: level 0 is the preset's field of view, level 1 the narrowest.
+// Controls the zoom: level 0 is the preset's field of view, level 1 the narrowest.
 public sealed partial class OrbitCamera
 {
     private const int CornerCount = 8;
 
     private const float ReferenceAspect = 16f / 9f;
 
-    /// <summary>What a notch of the wheel adds to the level.</summary>
+    /// <summary>Change of the level per notch of the mouse wheel.</summary>
     private const float LevelPerNotch = 0.12f;
 
-    /// <summary>How much of the way to the car's middle the target goes in a frame.</summary>
+    /// <summary>Fraction of the distance to the car's centre that the target moves per frame.</summary>
     private const float CentringFactor = 0.1f;
 
-    /// <summary>The cube's place and scale are the car's box.</summary>
+    /// <summary>Its position and scale define the bounds of the car.</summary>
     [Authored(Optional = true)] internal SceneObject? _carBoundsCube;
 
     private readonly Vector3[] _colliderCorners = new Vector3[CornerCount];
     private Vector3 _initialTargetValue;
     private float _zoomTargetLevel, _zoomTimer;
 
-    /// <summary>Between two fingers, in pixels; less than 0 without them.</summary>
+    /// <summary>Initial distance between two fingers in pixels, or negative without a pinch.</summary>
     private float _pinchZoomInitialGap = -1f;
     private float _pinchZoomInitialZoom, _middleMouseInitialY;
     private bool _underManualZoomControl, _firstFrame = true;
 
-    /// <summary>A gamepad's trigger brings it nearer by so much of the way in a second.</summary>
+    /// <summary>Change of the level per second while a gamepad trigger is held.</summary>
     private const float TriggerLevelPerSecond = 0.8f;
 
-    /// <param name="way">1 is nearer, -1 farther.</param>
+    /// <param name="way">1 zooms in, -1 zooms out.</param>
     public void ZoomBy(float way)
     {
         if (!_config.enableZoom || _locked || _attractModeRunning) return;
@@ -36,7 +36,7 @@ public sealed partial class OrbitCamera
         (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
     }
 
-    /// <summary>The preset's field of view is for wide pictures. In a higher one more is seen above and below the car, which stays as wide.</summary>
+    /// <summary>The preset's field of view is for wide images. Taller images show more above and below the car, which keeps its width.</summary>
     private float MaxFieldOfView => _camera.Aspect >= ReferenceAspect || _camera.Aspect <= 0f ? _config.fov
         : 2f * MathF.Atan(MathF.Tan(_config.fov * 0.5f * Maths.ToRadians) * ReferenceAspect / _camera.Aspect) * Maths.ToDegrees;
 
@@ -62,7 +62,7 @@ public sealed partial class OrbitCamera
             _colliderCorners[i] = middle + new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z);
     }
 
-    /// <summary>The car fills the picture.</summary>
+    /// <summary>Zooms so that the car fills the image.</summary>
     private void CheckAutoZoomLevel()
     {
         if (_underManualZoomControl || _forcePositionEnabled) return;
@@ -88,7 +88,7 @@ public sealed partial class OrbitCamera
         if (wall.RayCast(sight, out float distance)) target.Position = Vector3.Lerp(target.Position, sight.GetPoint(distance), CentringFactor);
     }
 
-    /// <summary>Goes where it is wanted, and back when the player has left it alone.</summary>
+    /// <summary>Moves towards the target level. Resets the zoom when the player hasn't changed it for a while.</summary>
     private void ProcessZoom()
     {
         if (Mouse.Scroll.Y != 0f && !_locked && !ScrollView.IsPointedAt)
@@ -108,13 +108,13 @@ public sealed partial class OrbitCamera
         if (_zoomTimer <= 0f) (_underManualZoomControl, _zoomTargetLevel, _zoomTimer) = (false, 0f, 0f);
     }
 
-    /// <param name="pixelGap">Between two fingers.</param>
+    /// <param name="pixelGap">Distance between two fingers.</param>
     private void CheckPinchZoom(int touchCount, float pixelGap)
     {
         if (!_config.enableZoom) return;
         if (Mouse.IsHeld(Mouse.Middle))
         {
-            // As if a second finger moved with the mouse.
+            // Simulate a second finger that moves with the mouse.
             if (Mouse.WasPressed(Mouse.Middle)) _middleMouseInitialY = Mouse.Position.Y;
             (touchCount, pixelGap) = (2, MathF.Max(0f, ScreenUtils.CmsToPixels(2f) + Mouse.Position.Y - _middleMouseInitialY));
         }

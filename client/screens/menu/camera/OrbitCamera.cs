@@ -1,42 +1,42 @@
 namespace Zorvik.Common.Camera;
 
 /// <summary>
-/// Turns around a car in a menu: the player drags it, it runs on for a while, and then it may turn by itself. Each page of the menu can
-/// have a view of its own.
+/// Orbits around a car in a menu. The player can turn it by dragging. It then slows down and may start to rotate automatically. Each page of the menu
+/// can have its own preset.
 /// </summary>
 public sealed partial class OrbitCamera : Component
 {
-    /// <summary>"It hasn't happened".</summary>
+    /// <summary>The time of an event that hasn't happened.</summary>
     private const float NoTime = float.MaxValue;
 
-    /// <summary>Speeds are in pixels a frame, at this many frames a second.</summary>
+    /// <summary>Speeds are in pixels per frame at this frame rate.</summary>
     private const float FrameRate = 60f;
 
-    /// <summary>A finger's speed is taken over some frames, since not each of them hears of it.</summary>
+    /// <summary>Smooths a finger's speed over several frames, because not every frame receives a movement.</summary>
     private const float SpeedSmoothing = 30f;
 
     private const float TransitionSeconds = 1f;
 
-    /// <summary>Speed of a stick that is pushed all the way, and what is left of it when the stick is let go.</summary>
+    /// <summary>Speed at full deflection of a stick, and the factor per frame after it's released.</summary>
     private const float StickSpeed = 18f, StickDamping = 0.25f;
 
     [Authored] internal Engine.Camera _camera = null!;
 
-    /// <summary>What it turns around. It belongs to the place where cars stand.</summary>
+    /// <summary>The target of the orbit. It belongs to the position of the cars.</summary>
     [Authored(Optional = true)] internal Transform? _target;
     [Authored] internal float _yMinLimit = 20f, _yMaxLimit = 40f;
     [Authored] internal float _frontDistanceMin = 7f;
     [Authored] internal float _mobileRotateDamping = 5f;
     [Authored] internal float _minVelocity = 0.15f;
 
-    /// <summary>The share of its speed that it loses in a second.</summary>
+    /// <summary>Fraction of the speed that is lost per second.</summary>
     [Authored] internal float _defaultDamping = 0.99f;
 
-    /// <summary>The one in force, and those for the pages.</summary>
+    /// <summary>The current preset, and the presets of the pages.</summary>
     [Authored] internal OrbitCameraConfig _config = null!, _defaultConfig = null!;
     [Authored(Optional = true)] internal OrbitCameraConfig? _navCustoConfig, _navResearchConfig, _matchMakingConfig;
 
-    /// <summary>Around the axis, and up.</summary>
+    /// <summary>Angles around the vertical axis and upwards.</summary>
     private float _x, _y = 15f;
     private Vector2 _velocity;
     private bool _controlEnabled, _locked, _enableControlOnForcedPositionReached;
@@ -50,15 +50,15 @@ public sealed partial class OrbitCamera : Component
 
     public Transform? Target => _target != null ? _target : null;
 
-    /// <summary>The preset in force.</summary>
+    /// <summary>The current preset.</summary>
     public OrbitCameraConfig CameraConfig => _config;
 
-    /// <summary>Around the car, from its front: up to 180 degrees to either side.</summary>
+    /// <summary>Angle around the car, from -180 to 180 degrees. 0 is its front.</summary>
     public float Angle => MathF.IEEERemainder(_x, 360f);
     public bool IsControlEnabled => _controlEnabled;
     public bool IsLocked => _locked;
 
-    /// <summary>How far the finger's pixels turn the camera.</summary>
+    /// <summary>Rotation in degrees per pixel of a finger's movement.</summary>
     private float DegreesPerPixel => Maths.ToRadians * _mobileRotateDamping;
 
     public void LoadConfig(OrbitCameraConfig config)
@@ -72,7 +72,7 @@ public sealed partial class OrbitCamera : Component
         CheckCarBounds();
     }
 
-    /// <summary>The camera stays where it is, or on its way.</summary>
+    /// <summary>Applies a preset without moving the camera. A transition in progress continues.</summary>
     public void ApplyConfig(OrbitCameraConfig config)
     {
         _config = config;
@@ -91,7 +91,7 @@ public sealed partial class OrbitCamera : Component
     public void SetRnDPosition(bool instant) => LoadConfig(_navResearchConfig!);
     public void SetMatchMakingPosition(bool instant) => LoadConfig(_matchMakingConfig!);
 
-    /// <param name="position">Around the axis, and up.</param>
+    /// <param name="position">Angles around the vertical axis and upwards.</param>
     public void SetPosition(Vector2 position, bool instant)
     {
         (_forcedPosition, _currentPosition) = (position, new Vector2(_x, _y));
@@ -103,7 +103,7 @@ public sealed partial class OrbitCamera : Component
     public void SetTarget(Transform target) => _target = target;
     public void Unlock() => _locked = false;
 
-    /// <summary>The player takes hold of it; if it is on its way, when it has arrived.</summary>
+    /// <summary>Gives the player control, after the current transition if there is one.</summary>
     public void EnableControl()
     {
         if (_forcePositionEnabled)
@@ -120,7 +120,7 @@ public sealed partial class OrbitCamera : Component
         if (MathF.Abs(_velocity.X) < _minVelocity) StopRotation();
     }
 
-    /// <summary>A stick leads the camera around the car. Let go, it runs on for a little.</summary>
+    /// <summary>Turns the camera with a stick. After the stick is released it slows down.</summary>
     public void Steer(Vector2 stick)
     {
         if (_locked || _forcePositionEnabled || _attractModeRunning) return;
@@ -168,7 +168,7 @@ public sealed partial class OrbitCamera : Component
         Transform.SetPositionAndRotation(target.Position - turn * Vector3.Forward * _frontDistanceMin, turn);
     }
 
-    /// <summary>Quick in the middle of the way, since each frame covers a growing part of what is left.</summary>
+    /// <summary>Moves quickly in the middle of the transition, because each frame covers a growing part of the remaining distance.</summary>
     private void UpdateTransition()
     {
         _t += Clock.FrameTime / TransitionSeconds;
@@ -192,7 +192,7 @@ public sealed partial class OrbitCamera : Component
         EnableControl();
     }
 
-    /// <summary>The camera gathers speed slowly.</summary>
+    /// <summary>Accelerates the automatic rotation slowly.</summary>
     private void UpdateAutoRotation()
     {
         if (_config.autoRotate && !_isAutoRotating)
@@ -204,7 +204,7 @@ public sealed partial class OrbitCamera : Component
         else _autoRotateSpeed = _config.autoRotateSpeed * _autoRotateSide;
     }
 
-    /// <summary>One finger turns it, two bring it nearer. The mouse is a finger while its left button is down.</summary>
+    /// <summary>One finger turns the camera, two zoom. The mouse counts as a finger while its left button is held.</summary>
     private void Follow()
     {
         if (Touches.Count == 1)
@@ -222,7 +222,7 @@ public sealed partial class OrbitCamera : Component
     private void ApplyInertia()
     {
         float frames = Clock.FrameTime * FrameRate;
-        // A slow push becomes a turn that goes on.
+        // A slow push continues as automatic rotation.
         if (!_isAutoRotating && _config.autoRotate && MathF.Abs(_velocity.X) > _minVelocity && MathF.Abs(_velocity.X) <= _config.autoRotateSpeed)
         {
             (_isAutoRotating, _autoRotateSide) = (true, Maths.Sign(_velocity.X));

@@ -1,42 +1,42 @@
 namespace Zorvik.Common.Camera;
 
-/// <summary>Where the menu's camera stands, how it turns and how near it comes. Angles are in degrees.</summary>
+/// <summary>A preset of the menu's camera: its position, rotation and zoom. Angles are in degrees.</summary>
 public sealed class OrbitCameraConfig : DataAsset
 {
-    /// <summary>The player can't turn it.</summary>
+    /// <summary>Whether the player can't turn the camera.</summary>
     [Authored] internal bool lockMotion;
     [Authored] internal float angle = 35f;
     [Authored] internal float minHeight = 20f, maxHeight = 40f;
     [Authored] internal float distance = 7f;
 
-    /// <summary>The widest.</summary>
+    /// <summary>The widest field of view.</summary>
     [Authored] internal float fov = 42.5f;
 
-    /// <summary>Where the camera looks, in the space of what it turns around.</summary>
+    /// <summary>Offset of the target in the local space of the car's position.</summary>
     [Authored] internal float targetForwardOffset, targetSideOffset, targetUpOffset;
 
-    /// <summary>By itself, after a rest of so many seconds. The speed is that of a finger, in pixels a frame.</summary>
+    /// <summary>Automatic rotation. It starts after this many seconds without movement. The speed is in pixels per frame, like a finger's.</summary>
     [Authored] internal bool autoRotate;
     [Authored] internal float autoRotateSpeed;
     [Authored] internal float enableAutoRotateTime = 2f;
 
-    /// <summary>The narrowest field of view, and how much of the way to it is gone in a second.</summary>
+    /// <summary>The narrowest field of view, and the change of the zoom level per second.</summary>
     [Authored] internal bool enableZoom;
     [Authored] internal float minZoomFov = 10f;
     [Authored] internal float manualZoomSpeed = 1f, autoZoomSpeed = 4f;
 
-    /// <summary>Seconds until the player's zoom goes back.</summary>
+    /// <summary>Seconds until the player's zoom is reset.</summary>
     [Authored] internal float zoomRelaxTime = 3f;
 
-    /// <summary>How far two fingers move apart for the whole zoom.</summary>
+    /// <summary>Distance between two fingers for the whole zoom range.</summary>
     [Authored] internal float pinchMaxCm = 3f;
 
-    /// <summary>The car fills the picture but for a border, in percent of it.</summary>
+    /// <summary>Zooms so that the car fills the image except for a border, in percent.</summary>
     [Authored] internal bool autoZoom;
     [Authored] internal float autoZoomBorder = 2f;
     [Authored] internal bool centreCar;
 
-    /// <summary>Films begin after so many seconds without the player.</summary>
+    /// <summary>Starts the attract mode after this many seconds without input.</summary>
     [Authored] internal bool enableAttractMode;
     [Authored] internal float attractModeTimer = 10f;
 }

@@ -5,23 +5,23 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.UI.Credits;
 
-/// <summary>Who and what made the game. The list glides up and down by itself until the player takes hold of it, and goes on when he has let go.</summary>
+/// <summary>The credits. They scroll up and down automatically until the player drags them, and continue afterwards.</summary>
 public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     [Authored] internal UiRect _contentRect = null!;
     [Authored] internal Label _text = null!;
 
-    /// <summary>In heights of the view a second.</summary>
+    /// <summary>In viewport heights per second.</summary>
     [Authored] internal float _animationSpeed = 0.1f;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _delayBeforeAnimation = 1f, _timeToReachAnimationSpeed = 2f;
 
     private ScrollView? _scrollRect;
     private Routine? _animationRoutine;
     private bool _isDragged;
 
-    // Places run from 1 at the top to 0 at the bottom.
+    // Positions are from 1 (top) to 0 (bottom).
     private float _previousVerticalNormalizedPosition, _latestDragTimer, _currentAnimationSpeed, _currentAnimationValue = 1f, _targetAnimationValue;
 
     public void Show() => SceneObject.SetActive(true);
@@ -39,7 +39,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
 
     public void OnEndDrag(PointerEventData data) => (_isDragged, _latestDragTimer) = (false, 0f);
 
-    /// <summary>The wheel takes hold of the list for a moment.</summary>
+    /// <summary>Interrupts the automatic scrolling for a moment.</summary>
     public void OnScroll(PointerEventData data)
     {
         StopGlide();
@@ -95,7 +95,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         _animationRoutine = null;
     }
 
-    /// <param name="direction">Where the list moved last.</param>
+    /// <param name="direction">The last direction in which the list moved.</param>
     private IEnumerator Glide(float direction)
     {
         _currentAnimationSpeed = 0f;
@@ -110,7 +110,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
             float way = seconds * _currentAnimationSpeed;
             bool isUp = _targetAnimationValue > 0.5f;
             _currentAnimationValue = Math.Clamp(_currentAnimationValue + (isUp ? way : -way), 0f, 1f);
-            // It turns as fast as it came.
+            // Change direction without slowing down.
             if (_currentAnimationValue == _targetAnimationValue) _targetAnimationValue = isUp ? 0f : 1f;
             _scrollRect.VerticalNormalizedPosition = _currentAnimationValue;
             yield return null;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI.Credits;
 
-/// <summary>Shows the credits in the place of the settings, while films of the player's car run behind them.</summary>
+/// <summary>Shows the credits instead of the settings, with cinematics of the player's car behind them.</summary>
 public sealed class KivoCreditsHolder : Component
 {
     [Authored(Optional = true)] internal OrbitCamera? _orbitCamera;
@@ -12,7 +12,7 @@ public sealed class KivoCreditsHolder : Component
     [Authored] internal BaseUIHandler _creditsContainer = null!;
     [Authored] internal SceneObject[] _objectsToDisable = [];
 
-    /// <summary>None while the credits are closed.</summary>
+    /// <summary>null while the credits are closed.</summary>
     private bool[]? _objectsStates;
 
     // Bound to the buttons.
@@ -27,7 +27,7 @@ public sealed class KivoCreditsHolder : Component
         MenuContext.MenuContextManager.PushContext(new CreditsMenuContext(_creditsContainer, this));
     }
 
-    /// <summary>Back to the page from which the credits were opened.</summary>
+    /// <summary>Returns to the settings page from which the credits were opened.</summary>
     public void Hide()
     {
         if (_objectsStates is not { } states) return;
@@ -36,7 +36,7 @@ public sealed class KivoCreditsHolder : Component
         if (_orbitCamera != null) _orbitCamera.ForceDeactivateAttractMode();
         for (int i = 0; i < states.Length; i++) _objectsToDisable[i].SetActive(states[i]);
         _settingsMenuPanel.ShowPanel(SettingsMenuCategory.PreferencesTab);
-        // What was selected is back by now.
+        // The previous selection has been restored by now.
         _creditsContainer.MenuContext?.Leave();
     }
 }

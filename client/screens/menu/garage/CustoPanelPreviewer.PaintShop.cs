@@ -8,10 +8,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-// The paint shop, which opens over the garage for the one car that players paint. Each part of it that the player leaves sends his changes.
+// The paint shop, which opens above the garage for the one car that can be customised. Closing any of its panels sends the changes.
 public sealed partial class CustoPanelPreviewer : IBackButtonUser
 {
-    /// <summary>All that belongs to walking through the cars.</summary>
+    /// <summary>Contains the controls for selecting a car.</summary>
     [Authored(Optional = true)] internal SceneObject? _previewPart;
 
     /// <summary>Opens the paint shop.</summary>
@@ -19,7 +19,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
 
     [Authored(Optional = true)] internal Button? _closeUpButton;
 
-    /// <summary>One for the livery, and one for stickers.</summary>
+    /// <summary>One for the livery, one for stickers.</summary>
     [Authored] internal ICustomizationSubPanel[] _subPanels = [];
     [Authored(Optional = true)] internal CustoFreeCameraManager? _freeCameraManager;
 
@@ -30,14 +30,16 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     public CustomizationPanelType DisplayedSubPanel => _displayedSubPanel;
     public CustoFreeCameraManager? CustoFreeCameraManager => _freeCameraManager != null ? _freeCameraManager : null;
 
-    /// <summary>Where keys go from each of them.</summary>
+    /// <summary>The control above the list of cars, for keys and gamepads.</summary>
     public Selectable? AboveCars => _customizeButton is { ActiveSelf: true } paint ? paint.GetComponent<Selectable>()
         : _infoButton is { ActiveSelf: true } offer ? offer.GetComponent<Selectable>() : _closeUpButton;
 
-    /// <summary>Takes the shown car. One that is for sale is looked at first: its price is paid at once.</summary>
+    /// <summary>
+    /// The button that selects the car. For a car that is for sale it's not the purchase button, because that buys without a confirmation.
+    /// </summary>
     public Selectable? MainSelectable => _selectButton.ActiveSelf ? _selectButton.GetComponent<Selectable>() : AboveCars;
 
-    /// <summary>The car on the screen; none while it loads.</summary>
+    /// <summary>Returns the displayed car, or null while it's loading.</summary>
     public static Actor? GetDisplayedVehicleActor()
     {
         int model = MainMenuNavigator.TryGetInstance?.FocusedButton?.PreviewPanel is CustoPanelPreviewer page ? page.DisplayedModelDescUID
@@ -54,10 +56,10 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
 
     public static KivoPlayerCustomizationProfile? GetCustomizationProfile() => KivoPlayerProfile.Current?.CustomizationProfile;
 
-    /// <summary>All changes go into this one. Each reading of the player brings another.</summary>
+    /// <summary>Returns the object to which all changes are applied. It's replaced whenever the player's profile is loaded.</summary>
     public static KivoPlayerVehicleCustomization? GetSelectedVehicleCustomization() => GetCustomizationProfile()?.GetSelectedVehicleCustomization();
 
-    /// <summary>The player has changed something.</summary>
+    /// <summary>Stores a change that the player has made and raises the event.</summary>
     public void OnCustomizationProfileDirty(CustomizationChangeType changeType)
     {
         if (KivoPlayerProfile.Current is { } player)
@@ -72,7 +74,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
             _analyticsData.HasChangedCar);
     }
 
-    // Bound to the button: who paints the car takes it.
+    // Bound to the button. Also selects the car that is being customised.
     public void OnCustomizationLocationsClicked()
     {
         BackButton.TryGetInstance?.RegisterUser(this);
@@ -89,11 +91,11 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         else ClosePaintShop();
         TrySaveCustomizationProfileOnServer();
         if (left == CustomizationPanelType.MainLivery) ParentMenu?.ShowCurrentPanel();
-        // Back to the button that has led there.
+        // Select the button that opened the panel.
         ParentMenu?.SetCurrentSelectable(_displayedSubPanel == CustomizationPanelType.None ? _customizeButton : GetFirstSelectable());
     }
 
-    /// <summary>Keys begin in the part that is open.</summary>
+    /// <summary>The first control of the open panel.</summary>
     public override SceneObject? GetFirstSelectable() => FindSubPanel(_displayedSubPanel)?.FirstSelectable ?? base.GetFirstSelectable();
 
     protected override void OnDestroy()
@@ -144,7 +146,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         else ParentMenu?.HideNavigator();
     }
 
-    /// <summary>The car is dressed as it is stored, and lists get its new picture.</summary>
+    /// <summary>Updates the car and sends the changes. Lists reload the car's picture.</summary>
     private void TrySaveCustomizationProfileOnServer()
     {
         if (GetCustomizationProfile() is not { } profile || !profile.IsDirty()) return;

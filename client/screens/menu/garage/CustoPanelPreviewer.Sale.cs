@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-// Cars that have to be bought before they can be driven.
+// Cars that have to be bought.
 public sealed partial class CustoPanelPreviewer
 {
     private const string PricePlaceholder = "%%price%%";
@@ -23,18 +23,18 @@ public sealed partial class CustoPanelPreviewer
 
     private QuorPurchaseContext? _context;
 
-    /// <summary>He has paid, and the car is on its way.</summary>
+    /// <summary>Whether a purchase has been paid but the car hasn't arrived yet.</summary>
     private bool _isPurchaseOngoing;
 
-    /// <summary>What sells the shown car; none for one that the player needn't buy.</summary>
+    /// <summary>The offer for the displayed car, or null if it needn't be bought.</summary>
     private IQuorStoreItem? _currentCarStoreItem;
 
-    // Bound to the buttons. The first tells the price, and the second more about the offer.
+    // Bound to the buttons. The first shows the price, the second opens more information.
 
     public void OnBuyButtonClicked()
     {
         if (_context is not { } car) return;
-        // Nobody pays for a car while his pass has one for him.
+        // Offer the free car of the player's pass first.
         if (PassGifts.IsCarAvailable)
         {
             ShopMenuPanel.SetupPendingRewardIfNeeded();
@@ -58,7 +58,7 @@ public sealed partial class CustoPanelPreviewer
         if (KivoPlayerProfile.Current is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 
-    /// <summary>The player may look at another car by now.</summary>
+    /// <summary>The player may have selected another car in the meantime.</summary>
     private void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         _isPurchaseOngoing = false;
@@ -72,7 +72,7 @@ public sealed partial class CustoPanelPreviewer
         while (_isPurchaseOngoing && this != null) yield return null;
     }
 
-    /// <summary>False for a car that the player needn't buy.</summary>
+    /// <summary>Returns false if the car needn't be bought.</summary>
     private bool ShowPrice()
     {
         BundleDescription? offer = FindOffer();

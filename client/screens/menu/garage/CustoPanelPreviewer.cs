@@ -14,26 +14,26 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>The page on which the player walks through the cars and takes one as his own. The garage behind it shows each.</summary>
+/// <summary>The garage page, on which the player looks at all cars and selects one. The car is shown in the garage behind the page.</summary>
 public sealed partial class CustoPanelPreviewer : MainMenuPanel
 {
     private const string YearPlaceholder = "%%year%%";
 
-    /// <summary>Where all teams' cars are built to one rule, they are called by its name.</summary>
+    /// <summary>If all teams use the same regulation car, its name is shown.</summary>
     private const string RegulationDefine = "REGULATION_CARS", RegulationCars = "Kivo-TR20";
 
-    /// <summary>In seconds, on a slow machine.</summary>
+    /// <summary>In seconds, enough for slow computers.</summary>
     private const float CarLoadTimeout = 10f;
 
     private static Listeners<Action<int>> _selectionChangedEvent;
     private static Listeners<Action<CustomizationChangeType>> _customizationChangedEvent;
 
-    /// <summary>Shown again after its test drive.</summary>
+    /// <summary>The model of the last test drive, which is shown again afterwards.</summary>
     private static int? _testedModel;
 
     static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _selectionChangedEvent, _customizationChangedEvent) = (null, default, default);
 
-    /// <summary>The player has painted his car anew, or put something on it.</summary>
+    /// <summary>Raised when the player has changed the car's livery or stickers.</summary>
     public static event Action<CustomizationChangeType> CustomizationChangedEvent
     {
         add => _customizationChangedEvent.Add(value);
@@ -42,24 +42,24 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 
     [Authored] internal Button _leftArrowButton = null!, _rightArrowButton = null!;
 
-    /// <summary>Makes the shown car the player's.</summary>
+    /// <summary>Selects the displayed car for the player.</summary>
     [Authored] internal SceneObject _selectButton = null!;
 
-    /// <summary>In the button's place for the car that is his already. The one that can be painted only has the icon.</summary>
+    /// <summary>Replaces the button if the car is already selected. For the car that can be customised only the icon is shown.</summary>
     [Authored] internal SceneObject _selectedLabel = null!;
     [Authored(Optional = true)] internal Image? _selectedCarIcon;
     [Authored] internal LocalizedRichText _carCategoryText = null!, _carNameText = null!;
     [Authored] internal Label _carCodeText = null!, _carNumberText = null!;
 
-    /// <summary>All cars side by side.</summary>
+    /// <summary>Lists all cars.</summary>
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
     [Authored(Optional = true)] internal GarageFigures? _figures;
     [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
-    /// <summary>The texts for cars of the season, for the academy's, for the one that can be painted, and for the academy's others.</summary>
+    /// <summary>Texts for the cars of the season, the academy's cars, the one that can be customised, and the academy's others.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "", _specialChassisString = "";
 
-    /// <summary>Seconds for which the player sees that a new car is on its way.</summary>
+    /// <summary>Minimum duration of the loading icon in seconds.</summary>
     [Authored] internal float _loadingImageTime = 0.5f;
 
     private KivoPlayerProfile? _kivoPlayerProfile;
@@ -67,14 +67,14 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     private int _modelDescriptionIndex, _genericCarModelDescriptionUID;
     private bool _isStarted, _isCloseUpOpen;
 
-    /// <summary>Tells the model that is looked at.</summary>
+    /// <summary>Raised with the model that is displayed.</summary>
     public static event Action<int> SelectionChangedEvent
     {
         add => _selectionChangedEvent.Add(value);
         remove => _selectionChangedEvent.Remove(value);
     }
 
-    /// <summary>-1 without any car.</summary>
+    /// <summary>-1 if there are no cars.</summary>
     public int DisplayedModelDescUID => _modelDescriptionIndex < _modelDescriptions.Count ? _modelDescriptions[_modelDescriptionIndex] : -1;
 
     public static void RaiseCustomizationChanged(CustomizationChangeType change) => _customizationChangedEvent.Alive?.Invoke(change);
@@ -93,7 +93,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         if (_carList != null) _carList.CenterToItem(_modelDescriptionIndex);
     }
 
-    /// <summary>With what the page says of the player's own car. Pictures of the others wait until somebody wants to see them.</summary>
+    /// <summary>Prepares the page for the player's own car. Pictures of the others are loaded when the page is opened.</summary>
     public override IEnumerator Prepare()
     {
         if (_isStarted || KivoPlayerProfile.Current is not { } player) yield break;
@@ -118,7 +118,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         DisplayCurrentChassis();
     }
 
-    /// <summary>A car that was chosen in the list.</summary>
+    /// <summary>Displays a car that was selected in the list.</summary>
     public void DisplayCar(int index)
     {
         if (index == _modelDescriptionIndex) return;
@@ -126,10 +126,10 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         DisplayCurrentChassis();
     }
 
-    /// <summary>Who only looked around sees his own car again.</summary>
+    /// <summary>Returns to the player's own car.</summary>
     public override void Hide()
     {
-        // Another page opens while he paints.
+        // Another page may open while the paint shop is open.
         bool wasPainting = _displayedSubPanel != CustomizationPanelType.None;
         ClosePaintShop();
         if (wasPainting) TrySaveCustomizationProfileOnServer();
@@ -146,7 +146,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     public void OnRightScrollingClick() => Step(1);
     public void OnLeftScrollingClick() => Step(-1);
 
-    /// <summary>At the shown car, whoever owns it.</summary>
+    /// <summary>Opens the close-up of the displayed car, also if the player doesn't own it.</summary>
     public void OnCloseUpClick()
     {
         _isCloseUpOpen = true;
@@ -160,7 +160,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _analyticsData = _analyticsData with { HasChangedCar = true };
     }
 
-    /// <summary>Drives the shown car alone, also if it isn't the player's.</summary>
+    /// <summary>Starts a test drive of the displayed car, also if the player doesn't own it.</summary>
     public void OnTestDriveClick()
     {
         DatabaseManager database = DatabaseManager.Instance;
@@ -172,7 +172,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         TestDriveHelper.LaunchTestDrive(car, race);
     }
 
-    /// <summary>Once: they are the season's.</summary>
+    /// <summary>Fills the list once, because the cars are the same for the whole season.</summary>
     private void ListCars()
     {
         if (_modelDescriptions.Count > 0) return;
@@ -186,7 +186,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _carList.NbVirtualChildren = _modelDescriptions.Count;
     }
 
-    /// <summary>The academy's first, then one of each team in the season's order.</summary>
+    /// <summary>Returns the academy's cars, then one car of each team in the season's order.</summary>
     private List<int> FindCars()
     {
         var cars = new List<int>();
@@ -254,7 +254,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _selectedLabel.SetActive(isOwn && !isSold && !isPainted);
         if (_selectedCarIcon != null) _selectedCarIcon.Enabled = isOwn && !isSold;
         if (_customizeButton != null) _customizeButton.SetActive(isPainted);
-        // Keys go on with the next car.
+        // The selected button was hidden: continue with the next car.
         if (isOwn && wasSelected) EventSystem.Current!.Select(_rightArrowButton.SceneObject);
     }
 
@@ -264,7 +264,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _carNumberText.Text = $"{_modelDescriptionIndex + 1}/{_modelDescriptions.Count}";
         if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<KivoDataCatalog>() is not { } series) return;
         KivoTeam? team = series.GetTeamByModelDescUID(model, year);
-        // Cars of the last season are still driven.
+        // Cars of the previous season are still in use.
         if (team is null) team = series.GetTeamByModelDescUID(model, --year);
         _carCodeText.Text = team?.CarModel ?? "";
         if (team is null)
@@ -301,7 +301,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         text.Enabled = true;
     }
 
-    /// <summary>Names are the same in all languages.</summary>
+    /// <summary>Sets a name, which is the same in all languages.</summary>
     private static void Write(LocalizedRichText text, string name)
     {
         text.Enabled = false;

@@ -2,10 +2,10 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Blurs what lies behind some pages, on machines that are quick enough.</summary>
+/// <summary>Blurs the background of some pages on high graphics quality.</summary>
 public sealed class GarageBlur : Component
 {
-    /// <summary>Blurred or not, by the number of the page.</summary>
+    /// <summary>Whether to blur, indexed by page.</summary>
     [Authored] internal List<bool> _pageBlurSettings = [];
     [Authored] internal MainMenuNavigator _navigator = null!;
     [Authored] internal SceneObject _blur = null!;

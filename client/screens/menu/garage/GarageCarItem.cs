@@ -9,24 +9,24 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>One of the cars that the player may look at, as a card in the garage's list.</summary>
+/// <summary>A car in the garage's list.</summary>
 public sealed class GarageCarItem : BaseGridLayoutItem
 {
     [Authored] internal CustoPanelPreviewer _panel = null!;
     [Authored] internal Image _picture = null!, _teamColor = null!;
     [Authored] internal Label _name = null!;
 
-    /// <summary>Lit for the car that stands in the garage.</summary>
+    /// <summary>Highlights the car that is displayed in the garage.</summary>
     [Authored] internal Switcher _light = null!;
 
-    /// <summary>Marks the player's own car.</summary>
+    /// <summary>Marks the player's selected car.</summary>
     [Authored] internal SceneObject _ownMark = null!;
 
     private int _model = -1;
     private bool _isOwn;
     private QuorVehicleProfile? _shown;
 
-    /// <summary>The header lies nearer to most of them.</summary>
+    /// <summary>Overridden because the header is closer to most cards.</summary>
     public override Selectable? FindSelectableOnUp() => _panel.AboveCars ?? base.FindSelectableOnUp();
 
     public void Init(int index, int model, bool isShown, bool isOwn)
@@ -45,14 +45,14 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         _name.Text = team.IsGenericTeam ? database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "" : team.Name;
     }
 
-    /// <summary>Bound to the card. Keys have shown its car already when they press it, and go on to what can be done with it.</summary>
+    /// <summary>Bound to the card. With keys its car is displayed already, so a press moves on to its main button.</summary>
     public void OnClick()
     {
         _panel.DisplayCar(ItemIndex);
         if (InputManager.UsesSelection) _panel.MainSelectable?.Select();
     }
 
-    /// <summary>Whoever walks through the list with keys sees each car. A finger may only want to pull the list.</summary>
+    /// <summary>Displays the car when it's selected with keys. With touch the player may only want to scroll.</summary>
     public override void OnItemSelected()
     {
         if (InputManager.UsesSelection) _panel.DisplayCar(ItemIndex);
@@ -70,13 +70,13 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         base.OnDestroy();
     }
 
-    /// <summary>He has painted the car.</summary>
+    /// <summary>Updates the picture after the car was customised.</summary>
     private void OnSnapshotTaken(int car)
     {
         if (_shown?.UniqueID == car) VehicleSnapshotHelpers.LoadSnapshot(_shown, OnPictureLoaded);
     }
 
-    /// <summary>In the frame after the page's first. Another car may have its place in the list by the time a picture comes.</summary>
+    /// <summary>Loads the picture after the page's first frame. The card may show another car by then.</summary>
     private IEnumerator LoadPicture(int model)
     {
         yield return null;

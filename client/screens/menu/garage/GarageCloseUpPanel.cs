@@ -5,10 +5,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The garage's car alone on the screen. The player goes around it, as near as he likes.</summary>
+/// <summary>A close-up of the garage's car, which the player can look at from all sides.</summary>
 public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
 {
-    /// <summary>How far away the view begins, of the way out, and where it comes to by itself in so many seconds.</summary>
+    /// <summary>
+    /// Initial distance as a fraction of the maximum, the distance that the camera then moves to, the seconds for that, and the seconds for closing
+    /// the doors.
+    /// </summary>
     private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f, ClosingSeconds = 0.6f;
 
     [Authored] internal CameraCloseUp _closeUp = null!;
@@ -16,10 +19,10 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
     [Authored] internal OrbitalCamLimitsExtern _outerLimits = null!;
     [Authored] internal OrbitalCamLimitsIntern _innerLimits = null!;
 
-    /// <summary>Names the button for what a player without a pointer looks at.</summary>
+    /// <summary>Shows the button that opens the part in view, for players without a pointer.</summary>
     [Authored] internal ClosestPartOpenerAR _partPrompt = null!;
 
-    /// <summary>It would take the fingers for the other camera.</summary>
+    /// <summary>Disabled during the close-up, because it would handle touches for the other camera.</summary>
     [Authored] internal SceneObject _touchArea = null!;
 
     private bool _isShown;
@@ -74,13 +77,13 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
 
     protected override void OnDestroy()
     {
-        // The menu ends while the car is looked at.
+        // The menu may end during the close-up.
         if (_isShown) CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _isShown = false;
         base.OnDestroy();
     }
 
-    /// <summary>Sticks and keys turn the camera instead of choosing, and triggers bring it nearer.</summary>
+    /// <summary>Sticks and keys turn the camera instead of changing the selection, the triggers zoom.</summary>
     private sealed class CloseUpMenuContext(GarageCloseUpPanel panel, MenuContext? owner) : MenuContext(panel, owner,
         ContextFlags.UsePrimary | ContextFlags.UseSecondary | ContextFlags.UseZoom)
     {

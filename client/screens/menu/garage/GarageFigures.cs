@@ -5,29 +5,29 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>How good the car in the garage is, and how much better or worse than the player's own.</summary>
+/// <summary>Shows the statistics of the garage's car compared to those of the player's own.</summary>
 public sealed class GarageFigures : Component
 {
-    /// <summary>How far the bar of the worst car reaches.</summary>
+    /// <summary>Length of the gauge for the worst car.</summary>
     private const float MinBarFill = 0.3f;
 
-    /// <summary>From top to bottom: top speed, time to 100 km/h, way from 100 km/h to a stand, and grip in fast corners.</summary>
+    /// <summary>From top to bottom: top speed, time to 100 km/h, braking distance from 100 km/h, and grip in fast corners.</summary>
     [Authored] internal GaugeCompare[] _gauges = [];
 
     /// <inheritdoc cref="_gauges"/>
     [Authored] internal TextAnimator[] _values = [];
 
-    /// <summary>What the last three figures are called. Their names hold a speed.</summary>
+    /// <summary>Names of the last three statistics, which contain a speed.</summary>
     [Authored] internal LocalizedRichText[] _speedNames = [];
 
-    /// <summary>In km/h, for these names.</summary>
+    /// <summary>Speeds for these names in km/h.</summary>
     private static readonly int[] _speeds = [100, 100, 200];
 
     private List<float[]> _figures = [];
 
     private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;
 
-    /// <summary>The ends of the bars are the best and the worst of these cars.</summary>
+    /// <summary>Sets the range of the gauges to the best and worst values of these cars.</summary>
     public void Initialize(List<int> models) => _figures = [.. models.Select(Read)];
 
     public void Show(int own, int shown)
@@ -40,7 +40,7 @@ public sealed class GarageFigures : Component
 
     protected override void OnWake()
     {
-        // With a point in all languages, like the times and lengths on every other screen.
+        // Use a decimal point in all languages, like all other screens.
         _values[0].TextFromFloatFunction = static (speed, _) =>
             LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayerSpeedUnit, " ");
         _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.InvariantCulture)} s";
@@ -80,7 +80,7 @@ public sealed class GarageFigures : Component
         (float least, float most) = (float.MaxValue, float.MinValue);
         foreach (float[] car in _figures) (least, most) = (MathF.Min(least, car[figure]), MathF.Max(most, car[figure]));
         if (most <= least) return 1f;
-        // The fewest seconds and metres are best.
+        // Lower times and distances are better.
         bool isLessBetter = figure is 1 or 2;
         return Maths.Lerp(MinBarFill, 1f, isLessBetter ? (most - value) / (most - least) : (value - least) / (most - least));
     }

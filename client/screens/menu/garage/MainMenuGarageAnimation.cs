@@ -2,22 +2,21 @@ using System.Collections;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Slides things out of the way on pages that need their room.</summary>
+/// <summary>Slides elements out of view on pages that need the space.</summary>
 public sealed class MainMenuGarageAnimation : Component
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
 
-    /// <summary>Buttons on whose pages everything is in its place.</summary>
+    /// <summary>Buttons of the pages on which the elements are visible.</summary>
     [Authored] internal MainMenuNavigatorButton[] _allowedButtons = [];
     [Authored] internal MovableElement[] _movableElements = [];
 
     /// <summary>
-    /// The page that they belong to. Whatever closes it, be it another page, a window over it or the search for a rival, they are seen on their
-    /// way out.
+    /// The page of the elements. They stay visible while they slide out, whatever has closed it: another page, a popup or the search for an opponent.
     /// </summary>
     [Authored(Optional = true)] internal Afterimage? _page;
 
-    /// <summary>In seconds, for any distance.</summary>
+    /// <summary>Duration in seconds for any distance.</summary>
     [Authored] internal float _maxTranslationDuration = 2f;
     [Authored] internal AnimationCurve _translationCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
@@ -27,7 +26,7 @@ public sealed class MainMenuGarageAnimation : Component
     /// <summary>0 is in, 1 is out.</summary>
     private float _currentInOutCoefficient, _targetOutCoefficient;
 
-    /// <summary>What slides, and from where to where.</summary>
+    /// <summary>An element with its two positions.</summary>
     [Storable]
     public sealed class MovableElement
     {
@@ -64,7 +63,7 @@ public sealed class MainMenuGarageAnimation : Component
         StartTranslation(Array.IndexOf(_allowedButtons, button) >= 0 ? 0f : 1f);
     }
 
-    /// <summary>Only the way back is of interest.</summary>
+    /// <summary>Only handles the return.</summary>
     private void OnForcePlayerGarageAway(bool forceAway, float effectRatio)
     {
         if (!forceAway) OnNavigatorFocusChanged(_currentButton);

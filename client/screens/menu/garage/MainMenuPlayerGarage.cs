@@ -9,17 +9,17 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The player's car behind the main menu. It also shows the cars that he only looks at, and he can turn it.</summary>
+/// <summary>Shows the player's car behind the main menu, or another car that is being looked at. The player can turn it.</summary>
 public sealed class MainMenuPlayerGarage : CarViewer
 {
-    /// <summary>Seconds after which the menu comes without a car.</summary>
+    /// <summary>Seconds after which the menu opens without the car.</summary>
     private const float CarLoadTimeout = 4f;
 
-    /// <summary>Takes the memory of all cars of the game.</summary>
+    /// <summary>Needs memory for all cars of the game.</summary>
     [Authored] internal bool _preloadAllCars = true;
     [Authored(Optional = true)] internal OrbitCamera? _camera;
 
-    /// <summary>Where the car can be touched.</summary>
+    /// <summary>The area in which the car reacts to touches.</summary>
     [Authored(Optional = true)] internal InputPanel? _inputPanel;
 
     private KivoPlayerProfile? _profile;
@@ -82,7 +82,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
         base.OnDestroy();
     }
 
-    /// <summary>The player shouldn't find his garage empty.</summary>
+    /// <summary>Keeps the loading screen open until the car is loaded.</summary>
     private IEnumerator HoldLoadingScreen()
     {
         GameManager.Instance.AddEndTransitionPreventer(this);
@@ -97,7 +97,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
     }
 
-    /// <summary>Into his own car only. Nobody sits in those that he looks at.</summary>
+    /// <summary>Places the driver in the player's own car. Other cars are empty.</summary>
     private void PlaceDriverInCar()
     {
         if (CurrentActor is not { ModelDescription: { } model } car || model.UniqueID != _profile?.Car.ModelDescriptionUID) return;
@@ -129,7 +129,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
         if (button != null && button.Page == MainMenuPage.Duel) RefreshCurrentVehicle();
     }
 
-    /// <summary>Hidden. The models have the numbers that the garage wants.</summary>
+    /// <summary>Loads all cars hidden, so that the garage finds them by their model ids.</summary>
     private void PreloadAllCars()
     {
         foreach (Description car in DatabaseManager.Instance.GetCatalog<Catalog>()?.Descriptions ?? [])

@@ -9,16 +9,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The place beside the player's car, where a duel's rival shows his. Each rival has a car of his own, whatever others drive.</summary>
+/// <summary>Shows the rival's car beside the player's before a duel. It's a separate object, even if both use the same model.</summary>
 public sealed class MatchMakerRivalGarage : Component
 {
     [Authored] internal UIMainMenu _menu = null!;
 
-    /// <summary>Where the player's car stands, and how far it moves to make room, in metres.</summary>
+    /// <summary>Position of the player's car, and the distance in metres that it moves to make room.</summary>
     [Authored] internal Transform _playerAnchor = null!;
     [Authored] internal Vector3 _rivalOffset;
 
-    /// <summary>In metres a second.</summary>
+    /// <summary>In metres per second.</summary>
     [Authored] internal float _speed = 2.5f;
 
     private Actor? _actor;
@@ -27,16 +27,16 @@ public sealed class MatchMakerRivalGarage : Component
 
     private Actor? Car => _actor != null ? _actor : null;
 
-    /// <summary>True also when there is no car.</summary>
+    /// <summary>Also true if there is no car.</summary>
     public bool IsCarLoaded => Car is not { } actor || (actor.IsCreationComplete && !IsLiveryLoading(actor));
 
-    /// <summary>The rival's car stays hidden until it is shown.</summary>
+    /// <summary>Loads the rival's car. It stays hidden until ShowChassis is called.</summary>
     public void LoadOpponentCar(KivoPublicPlayerProfile? profile)
     {
         HideChassis();
         if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } cars) return;
         int model = profile?.Car.ModelDescriptionUID ?? 0;
-        // Newer games know more cars.
+        // The rival may have a newer version of the game with more cars.
         if (!cars.ContainsModelDescriptionId(model))
             model = database.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0;
         QuorVehicleProfile? car = cars.FindModelDescription(model)?.CreateDefaultProfile(randomPaint: false);
@@ -62,11 +62,11 @@ public sealed class MatchMakerRivalGarage : Component
         if (Car is { } actor && loader.LoadedActor == actor) DisplayPilot(actor);
     }
 
-    /// <summary>A livery that can't be had is wanted no more.</summary>
+    /// <summary>Ignores a livery that isn't available.</summary>
     private bool IsLiveryLoading(Actor actor) => actor.GetComponent<KivoCustomizer>() is { } customizer && _profile is { } rival
         && !customizer.HasLiveryChanged(rival.Car.CurrentCustomization.MasterLiveryId) && !customizer.IsCurrentLiveryLoaded();
 
-    /// <summary>The rival in his own helmet.</summary>
+    /// <summary>Places the rival in the car, with their helmet.</summary>
     private void DisplayPilot(Actor actor)
     {
         if (SeatedPilot.Seat(actor, warnsWithoutSeat: false) is not { } pilot) return;

@@ -3,10 +3,10 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>While it is active a camera sees everything softly, and what is written over its picture is easier to read.</summary>
+/// <summary>Blurs the whole image of a camera while it's active, so that texts above it are easier to read.</summary>
 public sealed class SoftFocus : Component
 {
-    /// <summary>In metres: nothing stands as near as that.</summary>
+    /// <summary>Focus distance in metres. No object is that close.</summary>
     private const float Distance = 0.8f;
 
     [Authored] internal ZorvikCamera _camera = null!;
@@ -16,7 +16,7 @@ public sealed class SoftFocus : Component
 
     protected override void OnFrame()
     {
-        // Another quality brings new effects.
+        // A change of the graphics quality replaces the effects.
         DepthOfFieldPostProcess? focus = _camera.GetInstancePostEffect<DepthOfFieldPostProcess>();
         if (ReferenceEquals(focus, _focus)) return;
         _focus = focus;

@@ -2,10 +2,10 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The menu's way to the calendar. It calls while something waits there.</summary>
+/// <summary>The button that opens the holiday calendar. It's highlighted while a reward is available.</summary>
 public sealed class ChristmasButtonUpdate : Component
 {
-    /// <summary>Seconds. Midnight brings the next door.</summary>
+    /// <summary>In seconds. The next door opens at midnight.</summary>
     private const float CheckInterval = 2f;
 
     [Authored] internal SceneObject _passOwnedImage = null!, _highLightImage = null!;

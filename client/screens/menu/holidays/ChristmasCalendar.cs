@@ -6,23 +6,23 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The calendar of the holidays: a door for each day, and a large one for the last.</summary>
+/// <summary>The holiday calendar, with a door for each day and a large one for the last.</summary>
 public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 {
-    /// <summary>Leads to the pass, which opens what lies behind the doors.</summary>
+    /// <summary>Opens the offer for the pass, which unlocks the rewards behind the doors.</summary>
     [Authored] internal SceneObject _seeOfferButton = null!;
 
-    /// <summary>Covers the doors while a gift is being taken.</summary>
+    /// <summary>Blocks the doors while a reward is being collected.</summary>
     [Authored] internal SceneObject _rayCastBlocker = null!;
 
-    /// <summary>Slots by day.</summary>
+    /// <summary>Indexed by day.</summary>
     [Authored] internal ChristmasCalendarSlots[] _calendarSlotArray = [];
     [Authored] internal ChristmasCalendarSlots _bigRewardSlot = null!;
 
-    /// <summary>What lies in front of the gifts: tickets or points.</summary>
+    /// <summary>The free rewards in front of the others: tickets or points.</summary>
     [Authored] internal string _creditSpritePath = "", _ressourcePointSpritePath = "";
 
-    /// <summary>Says until when doors can be opened.</summary>
+    /// <summary>Shows until when doors can be opened.</summary>
     [Authored] internal LocalizedRichText _endText = null!;
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
@@ -31,7 +31,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 
     public override void Show()
     {
-        // They may have ended while another popup covered it.
+        // The calendar may have ended while another popup covered it.
         if (IsOver)
         {
             Hide();
@@ -59,11 +59,11 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 
     public void OnBackButtonClicked() => Hide();
 
-    /// <summary>Where something waits for the player.</summary>
+    /// <summary>The first door with a reward to collect.</summary>
     public override SceneObject? GetFirstSelectable() =>
         (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))?._button.SceneObject ?? base.GetFirstSelectable();
 
-    /// <summary>False when there are no days, or none that is special.</summary>
+    /// <summary>Returns false if there are no days or no special one.</summary>
     public bool InitCalendarSlot()
     {
         if (Pass is not { Days: { Count: > 0 } days } pass)
@@ -94,14 +94,14 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         }
     }
 
-    /// <summary>A door waits to be opened, or with the pass a gift to be taken.</summary>
+    /// <summary>Whether a door can be opened or, with the pass, a reward collected.</summary>
     public bool IsRewardToCollect()
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (Pass is not { } pass || !pass.IsChristmasPassOnGoing(now)) return false;
         bool isOwned = pass.IsChristmasPassOwned();
         List<KivoChristmasPassDayState> days = pass.Days;
-        // Looks at the days that one can see and that have come.
+        // Check the days that are visible and have begun.
         for (int i = 0; i < days.Count && i < _calendarSlotArray.Length && days[i].Date <= now; i++)
             if (days[i].State == DayState.Hidden || (isOwned && days[i].State == DayState.Available)) return true;
         return false;
@@ -112,7 +112,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     // Bound to the button.
     public void ShowSeeOfferPopUp()
     {
-        // The question that leads here may have stood there for long.
+        // The question that leads here may have been open for a long time.
         if (!IsOver) Pass?.ShowChristmasPassPurchasePopup(OnChirtsmasPassPurchased);
     }
 
@@ -122,7 +122,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         if (this != null && IsOpen) InitCalendarSlot();
     }
 
-    /// <summary>The menu behind it, which knows when the holidays end, rests meanwhile.</summary>
+    /// <summary>Closes the calendar when it has ended. The menu behind it, which checks that otherwise, is inactive.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();

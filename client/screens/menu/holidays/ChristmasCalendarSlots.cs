@@ -11,7 +11,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A door of the calendar. Whoever opens it has the small gift; the one behind it belongs to who has the pass.</summary>
+/// <summary>A door of the calendar. Opening it gives a small free reward. The one behind it requires the pass.</summary>
 public sealed class ChristmasCalendarSlots : Component
 {
     private const string POPUP_REWARD_CLAIM_BUTTON = "COMMON_RETRIEVE", POPUP_REWARD_SEE_OFFER_BUTTON = "COMMON_SEE_OFFER", DayForm = "yyyy-MM-dd";
@@ -22,25 +22,27 @@ public sealed class ChristmasCalendarSlots : Component
     [Authored] internal Label _dateText = null!, _rewardNumberText = null!;
     [Authored] internal Color _normalDayColor = Color.Magenta, _specialDayColor = Color.Magenta, _lockedDateColor = Color.White, _openDateColor = Color.White;
 
-    /// <summary>Asks to be opened.</summary>
+    /// <summary>Shown while the door can be opened.</summary>
     [Authored] internal SceneObject _availableContainer = null!;
     [Authored] internal Image _openGradient = null!, _rewardImage = null!, _freeRewardAnimation = null!;
     [Authored] internal SceneObject _openContainer = null!, _grayRewardImage = null!;
     [Authored] internal Button _button = null!;
 
-    /// <summary>On an opened door, as long as the large gift behind it isn't taken: he can have it now, or with the pass.</summary>
+    /// <summary>Shown on an open door until its main reward is collected: with the pass it can be claimed, without it the pass is offered.</summary>
     [Authored] internal SceneObject _claimContainer = null!, _passContainer = null!;
 
     private KivoChristmasPassDayState _day;
     private int _slotIndexInList = -1, _numberOfReward;
     private string _rewardTitle = "";
 
-    /// <summary>A gift is on the way. Keys feel nothing of what covers the doors, and the calendar may be opened anew meanwhile.</summary>
+    /// <summary>
+    /// Whether a request is pending. Needed because keys ignore the blocker above the doors, and the calendar may be reopened meanwhile.
+    /// </summary>
     private bool _isClaiming;
 
     private string DayKey => _day.Date.ToString(DayForm, CultureInfo.InvariantCulture);
 
-    /// <summary>Something can be had here.</summary>
+    /// <summary>Whether there is something to open or collect.</summary>
     internal bool IsWaiting => SceneObject.ActiveSelf && _button.Interactable && (_day.State == DayState.Hidden || CanClaim);
 
     private bool CanClaim => _day.State == DayState.Available && Pass?.IsChristmasPassOwned() == true;
@@ -132,7 +134,7 @@ public sealed class ChristmasCalendarSlots : Component
         RefreshSlotUI();
     }
 
-    /// <summary>What isn't a part the player's data bring.</summary>
+    /// <summary>Adds parts to the list. Other items come with the player's profile.</summary>
     private static void ShowGift(ItemDescription item, List<PerformancePartDescription> parts)
     {
         if (item.Type == PurchaseType.PerformancePart)
@@ -151,7 +153,7 @@ public sealed class ChristmasCalendarSlots : Component
         if (this != null) ChristmasCalendarRef.BlockRaycastOnSlots(false);
     }
 
-    /// <summary>The answer decides what the day is now.</summary>
+    /// <summary>Updates the day from the profile after a response.</summary>
     private void UpdateStateAndData()
     {
         if (Pass?.Days.ElementAtOrDefault(_slotIndexInList) is { Data: not null } day && day.Date == _day.Date) _day = day;

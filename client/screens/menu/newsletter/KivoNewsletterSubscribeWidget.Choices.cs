@@ -7,12 +7,12 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // The player's country and favourite team.
 public sealed partial class KivoNewsletterSubscribeWidget
 {
-    /// <summary>Flags are loaded from a little above the player's own on, since the list opens there.</summary>
+    /// <summary>Flags are loaded starting this far above the player's own, because the list opens there.</summary>
     private const int FlagsBefore = 4;
 
     [Authored] internal DropDown _countryDropDown = null!, _teamDropDown = null!;
 
-    /// <summary>Until a country's flag is there.</summary>
+    /// <summary>Shown until a country's flag is loaded.</summary>
     [Authored(Optional = true)] internal Sprite? _flagPlaceHolder;
 
     private bool _areDropDownOptionInitialize;
@@ -46,7 +46,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
         _countryDropDown.SetWithoutNotify(Math.Max(_countryDropDown.Options.FindIndex(option => option.Text == player.FlagCountryCode), 0));
     }
 
-    /// <summary>One in each frame.</summary>
+    /// <summary>Loads one flag per frame.</summary>
     private IEnumerator LoadFlags(List<ResourceFlag> countries, int own)
     {
         for (int i = 0; i < countries.Count; i++)

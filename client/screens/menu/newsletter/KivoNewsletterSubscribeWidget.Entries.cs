@@ -4,7 +4,7 @@ using static Zorvik.Network.TarskNewsletterRestTool;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What players enter. A field turns red only once it was touched.
+// Validates the player's input. Fields turn red only after they have been changed.
 public sealed partial class KivoNewsletterSubscribeWidget
 {
     private const int FirstYear = 1900, MinAge = 13;
@@ -16,18 +16,18 @@ public sealed partial class KivoNewsletterSubscribeWidget
     [Authored] internal Toggle _receiveAdditionalInfoToggle = null!;
     [Authored] internal Button _confirmButton = null!;
 
-    /// <summary>Whoever is too young can't sign up.</summary>
+    /// <summary>Shown to players who are too young.</summary>
     [Authored] internal Label _errorText = null!;
     [Authored] internal Color _validInputFieldColor = Color.Black, _invalidInputFieldColor = Color.Red;
 
     private bool _hasFirstNameChanged, _hasLastNameChanged, _hasEmailChanged;
     private bool _hasBirthdateYearChanged, _hasBirthdateMonthChanged, _hasBirthdateDayChanged;
 
-    /// <summary>Colours what can't be sent, and answers whether all can.</summary>
+    /// <summary>Marks invalid fields and returns whether all are valid.</summary>
     public bool TryValidInputData()
     {
         bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text), isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
-        // The 30th of February is a wrong day, not too young a player.
+        // A date that doesn't exist, such as 30 February, is an invalid day and not a wrong age.
         bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text) && !(isYearValid && isMonthValid && FindBirthDate() is null);
         bool areNamesValid = IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
         SetFieldColor(_firstNameInputField, _hasFirstNameChanged, IsFirstNameValid(_firstNameInputField.Text));
@@ -51,10 +51,10 @@ public sealed partial class KivoNewsletterSubscribeWidget
     public static bool IsBirthDateMonthValid(string text) => Month().IsMatch(text);
     public static bool IsBirthDateDayValid(string text) => DayPattern().IsMatch(text);
 
-    /// <summary>A day that no calendar has is never old enough.</summary>
+    /// <summary>Returns false for a date that doesn't exist.</summary>
     public bool IsAgeLegal() => FindBirthDate() is { } date && GetAge(date) >= MinAge;
 
-    /// <summary>Age in full years, today.</summary>
+    /// <summary>Returns the current age in full years.</summary>
     public static int GetAge(DateTime birthDate)
     {
         DateTime today = DateTime.Now;
@@ -62,7 +62,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
         return today.Year - birthDate.Year - (isBeforeBirthday ? 1 : 0);
     }
 
-    // Bound to the fields. What isn't finished yet is no mistake.
+    // Bound to the fields. Incomplete input isn't marked as invalid.
 
     public void OnFirstNameChanged(string text) => Change(ref _hasFirstNameChanged, IsFirstNameValid(text));
     public void OnLastNameChanged(string text) => Change(ref _hasLastNameChanged, IsLastNameValid(text));

@@ -10,29 +10,27 @@ using static Zorvik.Network.TarskNewsletterRestTool;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// The form with which players sign up for the newsletter. After their first duels it opens by itself, and much later once more.
-/// </summary>
+/// <summary>The subscription form for the newsletter. It opens automatically after the first duels, and once more much later.</summary>
 public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsletterSubscribeWidget>, IModalWindow
 {
-    /// <summary>An earlier version has asked already.</summary>
+    /// <summary>Set by an earlier version that has asked already.</summary>
     private const string ASK_NEWSLETTER_KEY_BEFORE_U125 = "askKivoNewsletter";
 
-    /// <summary>How often the form was shown.</summary>
+    /// <summary>Number of times that the form was shown.</summary>
     private const string ASK_NEWSLETTER_KEY = "askKivoNewsletterAfterUpdate12_5";
 
-    // Won duels beyond the first lessons.
+    // Duels won after the tutorial.
     private const int MIN_DUEL_WON_TO_ASK = 1, MIN_DUEL_WON_TO_REASK = 70;
 
-    /// <summary>Real seconds after which nobody waits for an answer any more.</summary>
+    /// <summary>Real seconds until the request counts as failed.</summary>
     private const double ResponseTimeout = 30.0;
 
     [Authored] internal SceneObject _popupParent = null!;
 
-    /// <summary>Leads to the form from elsewhere, as long as there is something to sign up for.</summary>
+    /// <summary>Opens the form from elsewhere. Active while a subscription is possible.</summary>
     [Authored(Optional = true)] internal SceneObject? _invitation;
 
-    /// <summary>No answer is awaited.</summary>
+    /// <summary>false while a response is pending.</summary>
     private bool _isSubscriptionDone = true;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
@@ -40,7 +38,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
-    /// <summary>Now, or as soon as the player is signed in.</summary>
+    /// <summary>Asks now, or after the player has logged in.</summary>
     public void TryAskForSubscription(int currentLeague)
     {
         if (KivoPlayerProfile.Current?.IsSigned() == true) InviteIfDue(KivoPlayerProfile.Current);
@@ -89,7 +87,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         Subscribe(ReadForm());
     }
 
-    /// <summary>Whoever has signed up is thanked. Otherwise the form stays as it is, for another try.</summary>
+    /// <summary>Requests the reward and closes the form. After a failure it stays open for another attempt.</summary>
     public void OnSubscriptionDone(bool success)
     {
         EndWaiting();
@@ -116,7 +114,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         if (Players is { } players) players._PlayerLoginHandler -= InviteIfDue;
     }
 
-    /// <summary>Newcomers have other things to learn first.</summary>
+    /// <summary>Opens the form if the conditions are met. Players in the tutorial aren't asked.</summary>
     private void InviteIfDue(IPlayerProfile profile)
     {
         if (!profile.IsSigned()) return;

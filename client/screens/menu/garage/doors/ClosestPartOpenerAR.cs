@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Tells players without a pointer which button opens the part that they look at.</summary>
+/// <summary>Shows players without a pointer which button opens the part in view.</summary>
 public sealed class ClosestPartOpenerAR : Component
 {
     public enum IconVisibility
@@ -13,7 +13,7 @@ public sealed class ClosestPartOpenerAR : Component
         Hidden = 1,
     }
 
-    /// <summary>On a gamepad, and among the keys.</summary>
+    /// <summary>The gamepad button and the key.</summary>
     private const string Button = "%%alternativeMenu2Command%%", KeyboardPlaceholder = "%%alternativeMenu3Command%%";
     private const float ToggleSeconds = 1f;
     private const float SearchRadius = 2.5f, SearchDistance = 10f;
@@ -29,20 +29,20 @@ public sealed class ClosestPartOpenerAR : Component
 
     private PartOpener? _focusedOpener;
 
-    /// <summary>The mark on its handle.</summary>
+    /// <summary>The icon on its handle.</summary>
     private PartOpenerIcon? _focusedOpenerIcon;
     private float _sinceSearch = float.MaxValue;
 
     public PartOpener? FocusedOpener => _focusedOpener != null ? _focusedOpener : null;
 
-    /// <summary>Searches a second.</summary>
+    /// <summary>Searches per second.</summary>
     public float UpdateFrequency { get => 1f / _updatePeriod; set => _updatePeriod = 1f / MathF.Max(float.Epsilon, value); }
     public IconVisibility Visibility => _iconText.SceneObject.ActiveSelf ? IconVisibility.Shown : IconVisibility.Hidden;
 
     private static bool IsOnPad => MultiplatformInputsUIManager.TryGetInstance?.HasControl(InputActionType.AlternativeMenu2) != false;
 
-    /// <summary>Opens the part that is looked at, or closes it.</summary>
-    /// <returns>False when there is none.</returns>
+    /// <summary>Opens or closes the part in view.</summary>
+    /// <returns>false if there is none.</returns>
     public bool ToggleFocused()
     {
         if (FocusedOpener is not { Interactable: true } part) return false;
@@ -75,7 +75,7 @@ public sealed class ClosestPartOpenerAR : Component
         if (_iconText != null) _iconText.SceneObject.SetActive(false);
     }
 
-    /// <summary>Among the parts near the middle of the picture the one that is seen best from the side on which it is pulled.</summary>
+    /// <summary>Returns the part near the centre of the image whose handle faces the camera best.</summary>
     private PartOpener? FindClosestOpener()
     {
         if (_closeUpCamera.TargetTransform is not { } target || CameraManager.MainFrameCurrentCamera is not { } eye) return null;

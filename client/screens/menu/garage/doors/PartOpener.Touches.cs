@@ -2,24 +2,24 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Vehicle;
 
-// The finger on the handle.
+// Handles touches on the handle.
 public sealed partial class PartOpener
 {
     private const float RAYCAST_DISTANCE = 10f, CentimetersPerInch = 2.54f;
 
-    /// <summary>One at a time in the whole game.</summary>
+    /// <summary>Only one part can be grabbed at a time.</summary>
     private static PartOpener? _grabbedPart;
 
-    /// <summary>Who lets go before this has tried to open it, and failed. After some attempts arrows show the way.</summary>
+    /// <summary>If the part is released below this ratio, the attempt has failed. After this many failed attempts arrows are shown.</summary>
     [Authored] internal float _helpersTriggerRatio = 0.05f;
     [Authored] internal int _helpersTriggerAttempts = 2;
 
-    /// <summary>In centimetres on the screen. A shorter pull is a press.</summary>
+    /// <summary>In centimetres on the screen. A shorter movement counts as a press.</summary>
     [Authored] internal float _slideTriggerThreshold = 0.5f;
 
     private readonly HashSet<object> _playerInteractionPreventers = [];
 
-    /// <summary>So that the part doesn't jump to the finger.</summary>
+    /// <summary>Keeps the part from jumping to the finger.</summary>
     private float? _offsetRatio;
     private float _distance;
     private int _currentAttempts;
@@ -28,7 +28,7 @@ public sealed partial class PartOpener
 
     static PartOpener() => GameLoop.Ended += static () => _grabbedPart = null;
 
-    /// <summary>Whether the player needs to be shown where to pull.</summary>
+    /// <summary>Raised with whether to show arrows for the direction.</summary>
     public event Action<bool> ShowHelpersEvent { add => _showHelpersEvent.Add(value); remove => _showHelpersEvent.Remove(value); }
 
     public bool Interactable => _playerInteractionPreventers.Count == 0;
@@ -81,7 +81,7 @@ public sealed partial class PartOpener
         ActivateColliders(false);
     }
 
-    /// <summary>Nothing else may bump into them.</summary>
+    /// <summary>Activates the colliders only during a close-up, because other objects would collide with them.</summary>
     private void ActivateColliders(bool isActive)
     {
         foreach (Collider? collider in (ReadOnlySpan<Collider?>)[_handleCollider, _partCollider])
@@ -113,7 +113,7 @@ public sealed partial class PartOpener
         if (_ratio > _helpersTriggerRatio) _currentAttempts = 0;
     }
 
-    /// <summary>How far the part would be open with its handle under the finger.</summary>
+    /// <summary>Returns how far the part would be open if its handle was under the finger.</summary>
     private float? FindRatio(Vector2 position)
     {
         if (CameraManager.MainFrameCurrentCamera is not { } eye || _partTransform == null || HandleCollider is not { } handle) return null;

@@ -5,7 +5,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Opens and closes a door or a bonnet: by a finger on its handle while the car is seen from close by, or whenever the game wants.</summary>
+/// <summary>Opens and closes a door or bonnet: with a finger on its handle during a close-up, or by code at any time.</summary>
 public sealed partial class PartOpener : ICloseUpBehavior
 {
     public enum OpenablePart
@@ -29,20 +29,20 @@ public sealed partial class PartOpener : ICloseUpBehavior
     [Authored] internal float _maxAngle = 80f;
     [Authored] internal OpenablePart _part = OpenablePart.RightDoor;
 
-    /// <summary>How much speed is left after each frame once the handle was let go.</summary>
+    /// <summary>Factor for the speed in each frame after the handle was released.</summary>
     [Authored] internal float _speedDecreaseFactor = 0.9f;
 
-    // What the car's model calls them.
+    // Names in the car's model.
     [Authored] internal string _partTransformName = "H_DoorR", _handleTransformName = "RightDoor_Handle", _partColliderName = "RightDoor_Collider";
 
-    /// <summary>Axis of the hinge, as the closed part has it.</summary>
+    /// <summary>Axis of the hinge in the local space of the closed part.</summary>
     [Authored] internal Vector3 _rotationAxis = Vector3.Up;
 
-    /// <summary>As the opener has it.</summary>
+    /// <summary>In the local space of the opener.</summary>
     [Authored] internal Vector3 _handlePullDirection = Vector3.Right;
     [Authored] internal float _openCloseDuration = 1f;
 
-    /// <summary>Counts as closed up to here.</summary>
+    /// <summary>Up to this ratio the part counts as closed.</summary>
     [Authored] internal float _autoCloseRatio = 0.05f;
 
     private readonly FloatRingBuffer _averageHandleSpeed = new(5);
@@ -50,7 +50,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     private Collider? _handleCollider, _partCollider;
     private Quaternion _closedRotation = Quaternion.Identity;
 
-    /// <summary>How far the part is open: from 0, closed, to 1.</summary>
+    /// <summary>How far the part is open, from 0 (closed) to 1.</summary>
     private float _ratio, _lastRatio;
     private RoutineEx? _motionCurrentRoutine;
     private Vector3 _handleLastPosition;
@@ -58,7 +58,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     private Actor? _selfActor;
     private Listeners<Action<OpenablePart, float>> _partOpenedEvent, _partClosedEvent;
 
-    /// <summary>Told with the speed of the handle, in metres per second.</summary>
+    /// <summary>Raised with the speed of the handle in metres per second.</summary>
     public event Action<OpenablePart, float> PartOpenedEvent { add => _partOpenedEvent.Add(value); remove => _partOpenedEvent.Remove(value); }
 
     /// <inheritdoc cref="PartOpenedEvent"/>
@@ -68,12 +68,12 @@ public sealed partial class PartOpener : ICloseUpBehavior
     public Collider? HandleCollider => _handleCollider != null ? _handleCollider : null;
     public Vector3 HandlePullDirection => _handlePullDirection;
 
-    /// <summary>None for a car that is only looked at.</summary>
+    /// <summary>null for a car that is only displayed.</summary>
     public Actor? SelfActor => _selfActor != null ? _selfActor : null;
     public State CurrentOpenState { get => _state; set => _state = value; }
     public float Ratio => _ratio;
 
-    /// <param name="stopCurrentMotion">Otherwise a movement that is under way goes on from there.</param>
+    /// <param name="stopCurrentMotion">If false, a movement in progress continues from the new position.</param>
     public void OpenPart(bool stopCurrentMotion) => SetImmediately(1f, stopCurrentMotion);
 
     /// <inheritdoc cref="OpenPart"/>
@@ -89,12 +89,12 @@ public sealed partial class PartOpener : ICloseUpBehavior
             FindParts();
             return;
         }
-        // Nobody opens anything in a race, and nothing may be hit there.
+        // Parts can't be opened in a race, and their colliders must not be hit.
         foreach (string name in (ReadOnlySpan<string>)[_handleTransformName, _partColliderName])
             if (Find(name) is { } box) Destroy(box.SceneObject);
     }
 
-    /// <summary>Only in a close-up.</summary>
+    /// <summary>Only called during a close-up.</summary>
     protected override void OnFrame()
     {
         if (HandleCollider is { } handle)
@@ -133,7 +133,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
             Log.Warning($"Unable to find the transform : {_partColliderName}. The close up camera won't be able to detect that this part is opened"
                 + " and will pass through it.");
         }
-        // Both move with it.
+        // They move with the part.
         _handleCollider?.Transform.SetParent(_partTransform);
         _partCollider?.Transform.SetParent(_partTransform);
     }
@@ -167,11 +167,11 @@ public sealed partial class PartOpener : ICloseUpBehavior
     {
         EndMotion();
         PreventMerging();
-        // Not its own: it is switched off except in a close-up.
+        // Not a routine of this component, which is only enabled during close-ups.
         _motionCurrentRoutine = RoutineManager.Start(motion);
     }
 
-    /// <summary>A car isn't drawn as one while parts of it move.</summary>
+    /// <summary>Prevents the car's meshes from being merged while a part moves.</summary>
     private void PreventMerging()
     {
         if (SelfActor is { } car && _partTransform != null && !car.IsExcludedFromMerge(_partTransform)) car.AddMergePreventer(this);
@@ -184,7 +184,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
         SelfActor?.RemoveMergePreventer(this);
     }
 
-    /// <summary>Takes only its share of the time when the part has gone a part of the way already.</summary>
+    /// <summary>Shortens the duration if the part is already partly open.</summary>
     private IEnumerator Turn(float target, float duration)
     {
         float start = _ratio, way = MathF.Abs(target - start), time = 0f;
@@ -198,7 +198,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
         FinishMotion();
     }
 
-    /// <summary>The part goes on with the speed of the hand.</summary>
+    /// <summary>The part continues with the speed that it had when it was released.</summary>
     private IEnumerator FinishMovement()
     {
         float speed = (_ratio - _lastRatio) / MathF.Max(Clock.FrameTime, 0.001f);

@@ -1,18 +1,18 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A mark on a handle, and an arrow that shows where to pull. It fades when it is seen from aside.</summary>
+/// <summary>An icon on a handle, with an arrow for the direction in which to pull. Fades out when it's seen from the side.</summary>
 public sealed class PartOpenerIcon : Component
 {
     [Authored] internal bool _fade = true, _alwaysFacingCamera;
 
-    /// <summary>Between the two, in degrees, it fades away.</summary>
+    /// <summary>Fades out between these angles, in degrees.</summary>
     [Authored] internal float _startFadeAngle = 25f, _endFadeAngle = 45f;
     [Authored] internal float _fadeDuration = 0.5f;
     [Authored] internal Image _iconLarge = null!, _iconSmall = null!, _leftArrow = null!, _rightArrow = null!, _topArrow = null!, _bottomArrow = null!;
 
     private PartOpener? _opener;
 
-    /// <summary>Into the car, as the handle has it. The mark itself may turn to the camera.</summary>
+    /// <summary>Direction into the car in the local space of the handle. The icon itself may turn to the camera.</summary>
     private Vector3? _inwards;
     private float _globalAlpha, _arrowAlpha;
     private bool _isShown;
@@ -50,7 +50,7 @@ public sealed class PartOpenerIcon : Component
 
     private void OnShowHelpers(bool show) => _arrowAlpha = show ? 1f : 0f;
 
-    /// <summary>The arrow points away from the car, on the side from which it is seen.</summary>
+    /// <summary>Returns the arrow that points away from the car, depending on the side from which it's seen.</summary>
     private Image ChooseArrow(Vector3 eye)
     {
         bool isBehind = Vector3.Dot(eye - Transform.Position, _opener!.Transform.TransformDirection(_opener.HandlePullDirection)) < 0f;

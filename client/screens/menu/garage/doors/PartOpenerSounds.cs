@@ -2,19 +2,19 @@ using Zorvik.Common;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What a door or a bonnet sounds like.</summary>
+/// <summary>The sounds of a door or bonnet.</summary>
 public sealed class PartSoundPack : DataAsset
 {
     [Authored] internal SoundSource _open = null!, _closeLow = null!, _closeMedium = null!, _closeHigh = null!;
 }
 
-/// <summary>Speeds of the handle from which on a part is slammed, in metres per second.</summary>
+/// <summary>Speeds of the handle from which the louder closing sounds are played, in metres per second.</summary>
 public sealed class PartOpenerSoundSettings : DataAsset
 {
     [Authored] internal float _medSoundSpeedLimit = 1f, _highSoundSpeedLimit = 2f;
 }
 
-/// <summary>Lets the openers beside it be heard.</summary>
+/// <summary>Plays the sounds of the openers on the same object.</summary>
 public sealed class PartOpenerSounds : Component
 {
     [Authored] internal PartSoundPack _leftDoorSoundPack = null!, _rightDoorSoundPack = null!, _hoodSoundPack = null!;

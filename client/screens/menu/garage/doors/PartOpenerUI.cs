@@ -3,14 +3,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Puts a mark on each handle of a car.</summary>
+/// <summary>Creates an icon for each handle of a car.</summary>
 public sealed class PartOpenerUI : Component
 {
     private const float IconOffset = 0.05f;
 
     [Authored] internal PartOpenerIcon _partOpenerIconTemplate = null!;
 
-    /// <summary>Otherwise only while the player reads about the car.</summary>
+    /// <summary>If false, the icons are only shown with the information about the car.</summary>
     [Authored] internal bool _showsIconsImmediately;
 
     private readonly List<PartOpenerIcon> _openerUIList = [];
@@ -50,7 +50,7 @@ public sealed class PartOpenerUI : Component
         if (_showsIconsImmediately) ShowIcons(true);
     }
 
-    /// <summary>It looks into the car, as the player does.</summary>
+    /// <summary>Attaches an icon that faces into the car, like the player.</summary>
     private void Attach(PartOpener opener, Collider handle)
     {
         PartOpenerIcon icon = Clone(_partOpenerIconTemplate, handle.Transform);
