@@ -6,14 +6,14 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions.UI;
 
-/// <summary>The mission that leads to the e-sport events. It opens with the elite league.</summary>
+/// <summary>The mission that leads to e-sports events. It's unlocked by the elite league.</summary>
 public sealed class EsportMissionItemUI : MissionItemUI
 {
     [Authored] internal SceneObject _lockedContainer = null!, _currencyRewardsContainer = null!, _xpRewardsContainer = null!;
     [Authored] internal Label _skipCostText = null!;
     [Authored] internal Button _launchButton = null!;
 
-    /// <summary>The player has been in the best league.</summary>
+    /// <summary>Whether the player has reached the elite league.</summary>
     public static bool IsOpen => KivoPlayerProfile.Current is { } player
         && player.Ranking.HighestLeagueReached == DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex;
 
@@ -21,13 +21,13 @@ public sealed class EsportMissionItemUI : MissionItemUI
     {
         base.Init(mission);
         _lockedContainer.SetActive(!IsOpen);
-        // Keys would find its buttons behind the lock.
+        // Otherwise keys could select the buttons behind the lock.
         if (!IsOpen) _missionContainer.SetActive(false);
         int cost = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoESportDescription.MissionSkipCreditsCost ?? 0;
         _skipCostText.Text = string.Create(CultureInfo.CurrentCulture, $"{cost} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 
-    /// <summary>Until the race is won it is what there is to press.</summary>
+    /// <summary>Shows the button that starts the race until the race is won.</summary>
     public override void RefreshMissionUI(IMission mission)
     {
         base.RefreshMissionUI(mission);

@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions.UI;
 
-/// <summary>The colours of the cards, one for each picture that is tinted.</summary>
+/// <summary>Colours of the cards, one for each tinted image.</summary>
 public sealed class MissionsUISettings : DataAsset
 {
     [Authored] internal List<Color> _backgroundDefaultColors = [], _backgroundCompletedColors = [];
@@ -18,13 +18,13 @@ public sealed class MissionsUISettings : DataAsset
     public IReadOnlyList<Color> BackgroundCompletedColors => _backgroundCompletedColors;
 }
 
-/// <summary>One mission: what it asks for, how far the player is, and what it brings. It turns over when another one comes.</summary>
+/// <summary>A mission with its objective, progress and reward. The card flips when another mission replaces it.</summary>
 public partial class MissionItemUI : Component
 {
     [Authored] internal SceneObject _noCurrentMission = null!, _missionContainer = null!;
     [Authored] internal LocalizedRichText _title = null!, _description = null!;
 
-    /// <summary>Holds the time.</summary>
+    /// <summary>Contains the remaining time.</summary>
     [Authored(Optional = true)] internal SceneObject? _skippableMissionContainer;
     [Authored(Optional = true)] internal SceneObject? _skipButton;
     [Authored(Optional = true)] internal Label? _cooldownText;
@@ -46,7 +46,7 @@ public partial class MissionItemUI : Component
     private Listeners<Action<MissionItemUI, IMission?>> _rewardReceivedEvent;
     private Listeners<Action<MissionItemUI>> _missionSkipIntentEvent;
 
-    /// <summary>The player has his reward. Another mission may have come.</summary>
+    /// <summary>Raised when the reward has been received, with the next mission if there is one.</summary>
     public event Action<MissionItemUI, IMission?> RewardReceivedEvent { add => _rewardReceivedEvent.Add(value); remove => _rewardReceivedEvent.Remove(value); }
 
     public event Action<MissionItemUI> MissionSkipIntentEvent { add => _missionSkipIntentEvent.Add(value); remove => _missionSkipIntentEvent.Remove(value); }
@@ -54,7 +54,7 @@ public partial class MissionItemUI : Component
     public IMission? Mission { get; private set; }
     public MissionSkipItemPack? SkipItemPack => _skipItemPack;
 
-    /// <param name="mission">None for an empty place.</param>
+    /// <param name="mission">null for an empty card.</param>
     public virtual void Init(IMission? mission)
     {
         _noCurrentMission.SetActive(mission is null);
@@ -72,7 +72,7 @@ public partial class MissionItemUI : Component
         _isCollecting = false;
     }
 
-    /// <summary>The new mission is there when nobody sees the card.</summary>
+    /// <summary>Flips the card to the new mission. Without animation if the card is hidden.</summary>
     public void PlayMissionChangeAnimation()
     {
         if (!SceneObject.ActiveInHierarchy)
@@ -132,7 +132,7 @@ public partial class MissionItemUI : Component
         _collectRewardsButton.SceneObject.SetActive(false);
     }
 
-    /// <summary>A later reward of one kind takes the place of the one before.</summary>
+    /// <summary>Only the last reward of each type is shown.</summary>
     protected virtual void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
     {
         _rewardsText.Text = _rewardTypeIconText.Text = _rewardXPText.Text = "";
@@ -150,7 +150,7 @@ public partial class MissionItemUI : Component
 
     protected override void OnEnable()
     {
-        // The card was turning when it was hidden.
+        // The card was hidden while it was flipping.
         if (_refresh is not null && Mission is { } mission) RefreshMissionUI(mission);
         StopRefresh();
         RevertAnimation();
@@ -163,7 +163,7 @@ public partial class MissionItemUI : Component
         base.OnDestroy();
     }
 
-    /// <summary>Answers whether there is a text of its own.</summary>
+    /// <summary>Returns whether the mission has its own text.</summary>
     private static bool SetTextOr(LocalizedRichText place, LocalizedString text, string otherwise)
     {
         place.Enabled = text.Identifier.Length > 0;
@@ -172,7 +172,7 @@ public partial class MissionItemUI : Component
         return false;
     }
 
-    /// <summary>The card may be gone, or show another mission. The reward is the player's all the same.</summary>
+    /// <summary>Applies the rewards even if the card has been destroyed or shows another mission.</summary>
     private void OnRewardReceived(bool success, List<RewardList>? rewards, IMission? newMission)
     {
         bool isGone = this == null;

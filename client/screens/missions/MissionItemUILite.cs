@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions.UI;
 
-/// <summary>How far the player is with the mission that never ends, in one line.</summary>
+/// <summary>Shows the progress of the endless mission in one line.</summary>
 public sealed class MissionItemUILite : Component
 {
     [Authored] internal LocalizedRichText _text = null!;
@@ -12,7 +12,7 @@ public sealed class MissionItemUILite : Component
     protected override void OnEnable()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += UpdateText;
-        // A new player gets his missions after the menu has opened.
+        // New players get their missions after the menu has opened.
         if (KivoMissionsManager.Instance is { } missions) missions.MissionsInitializedEvent += UpdateText;
         UpdateText();
     }

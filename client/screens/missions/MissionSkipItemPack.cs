@@ -8,7 +8,7 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions.UI;
 
-/// <summary>Sells the way out of a mission of the day, on its card.</summary>
+/// <summary>Sells the option to skip a daily mission, on the mission's card.</summary>
 public sealed class MissionSkipItemPack : IShopPack
 {
     private MissionItemUI? _card;
@@ -17,15 +17,15 @@ public sealed class MissionSkipItemPack : IShopPack
 
     public event Action<MissionItemUI, PurchaseResult> PurchaseIntentEvent { add => _purchaseIntentEvent.Add(value); remove => _purchaseIntentEvent.Remove(value); }
 
-    /// <summary>The services have said whether it was paid for.</summary>
+    /// <summary>Raised when the services have confirmed or refused the purchase.</summary>
     public event Action<MissionItemUI, bool> PurchaseCompleteEvent { add => _purchaseCompleteEvent.Add(value); remove => _purchaseCompleteEvent.Remove(value); }
 
     public bool IsPurchaseOngoing { get; private set; }
 
-    /// <summary>What the player wanted to be rid of when he asked. Its card may show another one by now.</summary>
+    /// <summary>The mission that the player wants to skip. Its card may show another one by now.</summary>
     public IMission? SkippedMission { get; private set; }
 
-    /// <summary>The card has room for a price only.</summary>
+    /// <summary>false, because the card only has space for the price.</summary>
     protected override bool HasTitle => false;
 
     public void Init(IQuorStoreItem storeItem, MissionItemUI card)
@@ -34,7 +34,7 @@ public sealed class MissionSkipItemPack : IShopPack
         Init(storeItem);
     }
 
-    /// <summary>Bound to the card's button: the player sees first what he gets.</summary>
+    /// <summary>Bound to the card's button. Shows details before the purchase.</summary>
     public void OnInfoButtonClicked()
     {
         if (IsPurchaseOngoing || StoreItem is null) return;
@@ -43,7 +43,7 @@ public sealed class MissionSkipItemPack : IShopPack
         else OnBuyButtonClicked();
     }
 
-    /// <summary>Nothing is paid for a mission that is done or gone by now.</summary>
+    /// <summary>Does nothing if the mission has been completed or replaced in the meantime.</summary>
     public override void OnBuyButtonClicked()
     {
         if (Context is not { } thing || IsPurchaseOngoing || (SkippedMission ?? _card?.Mission) is not { } mission || mission.IsFinished()
@@ -76,7 +76,7 @@ public sealed class MissionSkipItemPack : IShopPack
     }
 }
 
-/// <summary>A skipped mission needs no more words than those that the window always has for it.</summary>
+/// <summary>Content of the shop popup for skipping a mission. Uses the popup's default texts.</summary>
 public sealed class MissionSkipPackContent : IShopPopupContent
 {
     public override void Init(IQuorStoreItem item)

@@ -18,32 +18,32 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.Missions.UI;
 
-/// <summary>The page with the player's missions, each on its card.</summary>
+/// <summary>The page with the cards of the player's missions.</summary>
 public sealed class MissionsMenuPanel : MainMenuPanel
 {
     private const int RegularCards = KivoMissionsManager.MAX_ACTIVE_REGULAR_MISSIONS_COUNT;
 
-    /// <summary>Seconds between two tries to be rid of a mission for money.</summary>
+    /// <summary>Minimum seconds between two attempts to skip a mission for money.</summary>
     private const float SkipInterval = 1f;
 
     [Authored] internal MissionItemUI _missionItemTemplate = null!;
     [Authored] internal EsportMissionItemUI _esportMissionItemTemplate = null!;
     [Authored] internal UiRect _missionItemsParent = null!;
 
-    /// <summary>The first four are regular ones. Those that are missing are made when the page opens first.</summary>
+    /// <summary>The first four are regular missions. Missing cards are created when the page is first opened.</summary>
     [Authored(Optional = true)] internal List<MissionItemUI?> _missionItems = [];
 
-    /// <summary>The window that opens from here.</summary>
+    /// <summary>The achievement menu, which opens from this page.</summary>
     [Authored(Optional = true)] internal UIAchievementMenu? _achievements;
 
-    /// <summary>On the button that opens it.</summary>
+    /// <summary>On the button of the achievement menu.</summary>
     [Authored(Optional = true)] internal UIFlashingButton? _achievementsFlash;
 
     private bool _mustRefreshCards = true;
     private float _nextCooldownUpdate;
     private float _lastSkipTry = float.MinValue;
 
-    /// <summary>What the player wants to be rid of, whatever its card shows meanwhile.</summary>
+    /// <summary>The mission that the player wants to skip, whatever its card shows by now.</summary>
     private (MissionItemUI Card, IMission Mission)? _skipCaller;
     private KivoAdData? _skipAd;
 
@@ -81,7 +81,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         SetAdListener(false);
     }
 
-    /// <summary>The cards are there then. They show the missions of the moment when the page opens.</summary>
+    /// <summary>Creates the cards. Their missions are updated when the page opens.</summary>
     public override IEnumerator Prepare()
     {
         InitMissionItems();
@@ -115,7 +115,6 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         _mustRefreshCards = true;
     }
 
-    /// <summary>The first reward.</summary>
     public override bool CoversCar => true;
 
     public override Selectable? PreferredSelection =>
@@ -123,7 +122,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
 
     public override SceneObject? GetFirstSelectable() => PreferredSelection?.SceneObject ?? base.GetFirstSelectable();
 
-    /// <summary>Starts the race that the mission asks for. Answers whether there is one.</summary>
+    /// <summary>Starts the race of the mission. Returns false if it has none.</summary>
     public bool TryLaunchMission(IMission mission)
     {
         if (mission is not KivoFinishSingleESportRaceMission wanted) return false;
@@ -176,7 +175,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
             if (card.SkipItemPack is { } pack) pack.PurchaseCompleteEvent += OnSkipPurchased;
             _missionItems[i] = card;
         }
-        // The services may have named it only after the player had signed in.
+        // The services may only have sent them after the login.
         Missions?.InitEsportMissionsFromProfile();
         IMission[] regular = [.. Missions?.CurrentMissions.OfType<IMission>() ?? [], .. Missions?.DailyMissions ?? []];
         int regularPlaces = Math.Min(_missionItems.Count, RegularCards);
@@ -197,7 +196,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         card.Init(newMission);
     }
 
-    /// <summary>Its time was over.</summary>
+    /// <summary>Called when a daily mission has expired.</summary>
     private void OnDailyMissionChanged(IMission former, IMission? newMission) => FindCard(former)?.Init(newMission);
 
     private void OnMissionSkipIntent(MissionItemUI card)
@@ -214,7 +213,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         OnSkipConfirmed();
     }
 
-    /// <summary>A film was watched, or a price paid. A mission that is gone, or done, meanwhile stays as it is.</summary>
+    /// <summary>Called after an advert or a purchase. Does nothing if the mission has been completed or replaced in the meantime.</summary>
     private void OnSkipConfirmed()
     {
         if (_skipCaller is not { } caller) return;
@@ -264,7 +263,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     private void OnAchievementComplete(Achievement achievement, QuorAchievementProfile record) => RefreshNotification();
     private void OnAchievementConsumed(bool success, Achievement achievement, QuorAchievementProfile? record, RewardList? rewards) => RefreshNotification();
 
-    /// <summary>How many rewards wait, on the page's button. Those of achievements are behind one that flashes.</summary>
+    /// <summary>Shows the number of available rewards on the page's button. Those of achievements make the achievement button flash.</summary>
     private void RefreshNotification()
     {
         int achieved = AchievementManager.TryGetInstance?.CountWaitingRewards() ?? 0;
@@ -275,7 +274,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         else bar.GetButton(MainMenuPage.Challenges).HideNumberedNotification();
     }
 
-    /// <summary>Each reading of the player may bring another record.</summary>
+    /// <summary>Subscribes to the current ad data, which may be replaced when the player's profile is updated.</summary>
     private void SetAdListener(bool isOn)
     {
         if (_skipAd is { } former) former.AdCompleted -= OnSkipConfirmed;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Asks the player to rate the game, or to say what is wrong with it.</summary>
+/// <summary>Asks the player to rate the game or to report a problem.</summary>
 public sealed class AppRatingMenu : Singleton<AppRatingMenu>
 {
     [Authored] internal PopupWidget _popup = null!;
@@ -25,7 +25,7 @@ public sealed class AppRatingMenu : Singleton<AppRatingMenu>
         _backButton.Clicked.AddListener(Hide);
     }
 
-    /// <summary>Whoever has been there isn't asked again.</summary>
+    /// <summary>Remembers that the player has rated the game, so that they aren't asked again.</summary>
     private static void OnRateButtonClicked()
     {
         if (RateUsMenu.TryGetInstance?.OpenNativeRateUs() != true) return;

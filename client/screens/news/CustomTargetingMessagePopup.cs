@@ -5,13 +5,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.TargetingMessage.UI;
 
-/// <summary>The content of a message that prepares itself.</summary>
+/// <summary>Content of a message that initialises itself.</summary>
 public abstract class CustomTargetingMessagePopup : Component
 {
     public abstract void Initialize(TargetingMessagePopup targetingMessagePopup, string uid);
 }
 
-/// <summary>Asks whether the game may remind the player.</summary>
+/// <summary>Asks for permission to send notifications.</summary>
 public sealed class TargetingMessageGetNotification : CustomTargetingMessagePopup
 {
     public override void Initialize(TargetingMessagePopup targetingMessagePopup, string uid) =>
@@ -24,7 +24,7 @@ public sealed class TargetingMessageGetNotification : CustomTargetingMessagePopu
     }
 }
 
-/// <summary>Tells how much cheaper things of a kind are.</summary>
+/// <summary>Shows the discount for a group of items.</summary>
 public sealed class TargetingMessageGroupedPromoUI : CustomTargetingMessagePopup
 {
     [Authored] internal Label _promoValue = null!;

@@ -2,7 +2,7 @@ using Support;
 
 namespace Zorvik.UI;
 
-/// <summary>Asks what the player thinks of the game, and leads him to where he can say so.</summary>
+/// <summary>Asks for the player's opinion of the game and opens the page where they can rate it.</summary>
 public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
 {
     public enum ButtonClicked
@@ -14,7 +14,7 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
 
     [Authored] internal Image _background = null!, _blackScreen = null!;
 
-    // In memory only while the window is shown.
+    // Only loaded while the window is shown.
     [Authored] internal string _backgroundResourceName = "RateUs_Background", _blackScreenResourceName = "RateUs_BlackScreen";
 
     private ButtonClicked _buttonClicked;
@@ -24,11 +24,11 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
 
     public event Action<RateUsMenu> WindowOpenedEvent { add => _windowOpenedEvent.Add(value); remove => _windowOpenedEvent.Remove(value); }
 
-    /// <summary>He is on his way to the game's page.</summary>
+    /// <summary>Raised when the game's page has been opened.</summary>
     public event Action PlayerRatedUsEvent { add => _playerRatedUsEvent.Add(value); remove => _playerRatedUsEvent.Remove(value); }
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
-    /// <summary>What he chose last, until the window closes.</summary>
+    /// <summary>The button that was pressed last, until the window closes.</summary>
     public ButtonClicked ButtonCliked => _buttonClicked;
 
     private BaseUIHandler? Handler => GetComponent<BaseUIHandler>();
@@ -63,7 +63,7 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
         _buttonClicked = ButtonClicked.ReportIssue;
     }
 
-    /// <summary>Answers false when the game has no page where it could be rated.</summary>
+    /// <summary>Returns false if the game has no page for ratings.</summary>
     public bool OpenNativeRateUs()
     {
         if (!GamePage.Open()) return false;

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Kivo.TargetingMessage.UI;
 
-/// <summary>Tells of the season of the haunted races, and sells its pass to who hasn't got it.</summary>
+/// <summary>Announces the Halloween season and offers its pass to players who don't own it.</summary>
 public sealed class TargetingMessageHalloweenEvent : CustomTargetingMessagePopup
 {
     [Authored] internal SceneObject _seasonPassButton = null!;

@@ -12,14 +12,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.TargetingMessage.UI;
 
-/// <summary>Shows the game's messages one after another. Each brings its own content.</summary>
+/// <summary>Shows the game's messages one after the other. Each has its own content.</summary>
 public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
 {
     private const string PassPriceColor = "#FFD700FF";
 
     [Authored] internal PopupWidget _popup = null!;
 
-    /// <summary>Where the content goes.</summary>
+    /// <summary>Parent of the content.</summary>
     [Authored] internal UiRect _contentParent = null!;
     [Authored] internal SceneObject _cancelButton = null!;
     [Authored] internal LocalizedRichText _cancelButtonLocalizedTextButton = null!, _localizedTextButton = null!;
@@ -35,7 +35,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     public LocalizedRichText CancelButtonLocalizedTextButton => _cancelButtonLocalizedTextButton;
     public PromoLayerUI PromoLayerUI => _promoLayerUI;
 
-    /// <param name="onClosePopup">Told the number of each message that the player has seen.</param>
+    /// <param name="onClosePopup">Called with the id of each message that the player has seen.</param>
     public void Show(List<TargetingMessageDescription> content, Action<string> onClosePopup)
     {
         _onClosePopup = onClosePopup;
@@ -62,7 +62,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
 
     public void HandleBackButton() => _popup.Hide();
 
-    /// <summary>The player has done what the message asks for.</summary>
+    /// <summary>Called when the player has accepted the message.</summary>
     public void ClosePopup()
     {
         _isAnswered = true;
@@ -92,7 +92,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         else tab.WhenReady(() => tab.GetShopTileById(message.TargetStoreItemUID)?.OnInfoButtonClicked());
     }
 
-    /// <summary>What can't be loaded is left out.</summary>
+    /// <summary>Skips messages whose content can't be loaded.</summary>
     private void LoadNext()
     {
         if (CurrentTargetingMessageDescription is not { } message) return;
@@ -121,7 +121,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (CurrentTargetingMessageDescription is not { } message || _content == null) return;
         _isAnswered = false;
         _popup.Show();
-        // The message before may have written a price there.
+        // The previous message may have replaced the text by a price.
         _localizedTextButton.Enabled = true;
         _localizedTextButton.SetUniqueId(message.LocalizedButtonText.Identifier);
         _cancelButton.SetActive(message.ActivateCancelButton);
@@ -137,7 +137,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
             computePromoPercentage: message.ShopOfferType == ShopContentType.TeamPack);
     }
 
-    /// <summary>Labels with a name like %%XP%% tell how much of it the offer brings.</summary>
+    /// <summary>Fills labels with names like %%XP%% with the amount that is part of the offer.</summary>
     private bool InitializeLeaguePackContentDisplay(TargetingMessageDescription message)
     {
         if (ShopHelpers.PurchaseDesc is not { } catalog || catalog.GetStore(message.TargetStoreItemUID) is not { } offer)
@@ -156,7 +156,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         return true;
     }
 
-    /// <summary>On the button: what it costs usually, and what today.</summary>
+    /// <summary>Shows the normal and the current price on the button.</summary>
     private void InitializeButtonPrice(TargetingMessageDescription message)
     {
         if (QuorStoreManager.TryGetInstance?.GetStoreItem(message.TargetStoreItemUID) is not { } offer || _localizedTextButton.Label is not { } label) return;
@@ -191,7 +191,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (message.OpenShopPopup) OpenShopPopup(message);
     }
 
-    /// <summary>The popup may only be covered by another.</summary>
+    /// <summary>Ignores popups that are only covered by another one.</summary>
     private void OnHidden()
     {
         if (_popup.IsOpen || _content == null || CurrentTargetingMessageDescription is not { } message) return;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace WhatsNew;
 
-/// <summary>Pages over the whole screen, with a dot for each. The last one closes them.</summary>
+/// <summary>Full-screen pages with a dot for each. Closes after the last one.</summary>
 public sealed class WhatsNewContent : IFullscreenMessageContent
 {
     private const int NoPage = -1;
@@ -11,7 +11,7 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
     [Authored] internal ScrollRectSnap _scrollRectSnap = null!;
 
-    /// <summary>Holds one dot, the model of the others.</summary>
+    /// <summary>Contains one dot, the template for the others.</summary>
     [Authored] internal List<Image> _pageDots = [];
     [Authored] internal Sprite _activeDot = null!, _inactiveDot = null!;
 
@@ -42,7 +42,7 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
         MakeDots();
     }
 
-    // Each answers whether a move has begun.
+    // Return whether the page is changing.
 
     public bool SwipeRight()
     {
@@ -115,7 +115,7 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
             (dot.Transform.LocalPosition, dot.Transform.LocalScale, dot.Sprite) = (Vector3.Zero, Vector3.One, _inactiveDot);
             _pageDots.Add(dot);
         }
-        // A single page needs none.
+        // A single page has no dots.
         _pageDots[0].SceneObject.SetActive(PageCount > 1);
         (_lastActiveDot, _currentPageIndex) = (_pageDots[0], 0);
         _lastActiveDot.Sprite = _activeDot;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace WhatsNew;
 
-/// <summary>One page over the whole screen.</summary>
+/// <summary>A full-screen page.</summary>
 public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
 {
     [Authored] internal Button _closeButton = null!;

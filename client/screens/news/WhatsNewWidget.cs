@@ -7,17 +7,17 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Leads through what an update has brought, page by page.</summary>
+/// <summary>Shows the changes of an update, page by page.</summary>
 public sealed class WhatsNewWidget : PopupWidget
 {
-    /// <summary>The lesson about the new season's offer.</summary>
+    /// <summary>Id of the tutorial about the new season's offer.</summary>
     public const int FTE_NEW_SEASON_OFFER_ID = 2035826;
 
     [Authored] internal Label _titleText = null!, _contentText = null!, _pagesCounterText = null!, _externalLinkButtonTitleText = null!;
     [Authored] internal Image _contentImage = null!;
     [Authored] internal SceneObject _externalLinkButtonObject = null!;
 
-    /// <summary>What the button says that leads on, and what it says on the last page.</summary>
+    /// <summary>Texts of the button: for the next page, and for the last one.</summary>
     [Authored] internal SceneObject _standardButtonTextObject = null!, _lastButtonTextObject = null!;
 
     private readonly ResourceData _imageResourceData = new();
@@ -27,7 +27,7 @@ public sealed class WhatsNewWidget : PopupWidget
 
     private WhatsNewPage CurrentPage => _pages[_currentIndex];
 
-    /// <param name="forceGet">The player asks for the pages, so they don't wait.</param>
+    /// <param name="forceGet">The player has requested the pages, so they are shown immediately.</param>
     public void Enable(bool forceGet)
     {
         if (WhatsNewManager.TryGetInstance?.GetNewContent(forceGet) is not { Count: > 0 } pages) return;

@@ -4,12 +4,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Odr;
 
-/// <summary>Comes by itself whenever the player waits for content on demand, and goes with it. No content makes one.</summary>
+/// <summary>Shown while the player waits for content on demand. No content makes one.</summary>
 public sealed class UIODRDownloadMenu : IMenu
 {
     private const int Mebibyte = 1024 * 1024;
 
-    /// <summary>Seconds between two looks at the figures.</summary>
+    /// <summary>Seconds between updates of the numbers.</summary>
     [Authored] internal float _interval = 1f;
     [Authored(Optional = true)] internal Image? _progressBar;
     [Authored(Optional = true)] internal Label? _downloadedSizeText, _percentText;
@@ -23,7 +23,7 @@ public sealed class UIODRDownloadMenu : IMenu
 
     public static bool HasError() => OdrManager.Instance?.HasOdrOperationError() == true;
 
-    /// <param name="endOfLoadEvent">Nobody is told: the screen stays.</param>
+    /// <param name="endOfLoadEvent">Isn't called, because the screen stays.</param>
     public void InitializeMenu(Action? endOfLoadEvent, OdrParallelAsyncOperations loadOperation)
     {
         _odrOperations = loadOperation;
@@ -67,7 +67,7 @@ public sealed class UIODRDownloadMenu : IMenu
         Progression?.RetryLoadFromMapElement();
     }
 
-    /// <summary>Once for each time that the screen is shown.</summary>
+    /// <summary>Works once each time the screen is shown.</summary>
     public void OnButtonDownloadAllPressed()
     {
         if (_buttonDownloadAllPressed) return;
@@ -109,7 +109,7 @@ public sealed class UIODRDownloadMenu : IMenu
         ShowFigures(areSeen: true);
         (_buttonDownloadAllPressed, _loadODRRoutine) = (false, null);
         RoutineEx routine = RoutineManager.Start(Follow());
-        // It may have hidden the screen already.
+        // The routine may have ended and hidden the screen already.
         _loadODRRoutine = routine.IsDone ? null : routine;
     }
 
@@ -170,7 +170,7 @@ public sealed class UIODRDownloadMenu : IMenu
         while (HasError()) yield return null;
         SetVisible(_buttonRetry, false);
         SetVisible(_buttonDownloadAll, true);
-        // The routine that hides the screen is stopped with it: what comes next is for the watch.
+        // Hiding the screen also stops this routine. The Watch routine handles whatever comes next.
         if (!MustEnableMenu())
         {
             Log.Info($"MustEnableMenu is false after an error : _odrOperations.IsDone : {_odrOperations?.IsDone}_odrOperations.IsRunning : {_odrOperations?.IsRunning}"

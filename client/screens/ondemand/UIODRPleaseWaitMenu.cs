@@ -5,14 +5,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Odr;
 
-/// <summary>Asks the player for patience while one operation runs.</summary>
+/// <summary>Asks the player to wait while an operation is running.</summary>
 public abstract class PleaseWaitMenu : IMenu
 {
     private static readonly string[] _texts = ["", ".", "..", "..."];
 
     [Authored(Optional = true)] internal StandaloneLocalizedText? _loc;
 
-    /// <summary>Seconds between two looks at the figures.</summary>
+    /// <summary>Seconds between updates of the numbers.</summary>
     [Authored] internal float _interval = 1f;
 
     private int _currentIndex;
@@ -21,7 +21,7 @@ public abstract class PleaseWaitMenu : IMenu
 
     protected IAsyncOperation? Operation { get; private set; }
 
-    /// <param name="endOfLoadEvent">Told when the operation is done, well or not.</param>
+    /// <param name="endOfLoadEvent">Called when the operation has ended, successfully or not.</param>
     public virtual void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
     {
         (_endOfODRLoadEvent, Operation) = (endOfLoadEvent, loadOperation);
@@ -70,10 +70,10 @@ public abstract class PleaseWaitMenu : IMenu
     }
 }
 
-/// <summary>While the game gets ready what it wants to have at hand.</summary>
+/// <summary>Shown while the game loads content that it needs.</summary>
 public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 {
-    /// <summary>Seconds. What is done sooner isn't shown.</summary>
+    /// <summary>In seconds. Shorter operations aren't shown.</summary>
     private const float DisplayDelay = 0.2f, FinalDisplaySeconds = 1f;
 
     [Authored(Optional = true)] internal Label? _text, _textBank, _textPercent;
@@ -141,7 +141,7 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
     }
 }
 
-/// <summary>The same for the first scene, where the game's own letters aren't loaded yet.</summary>
+/// <summary>The version for the first scene, in which the game's fonts aren't loaded yet.</summary>
 public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
 {
     [Authored(Optional = true)] internal PlainText? _text, _textBank, _textPercent;

@@ -4,19 +4,19 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Where the player says under which flag he drives, continent by continent.</summary>
+/// <summary>Lets the player select a flag, sorted by continent.</summary>
 public sealed class FlagsPanel : OptionPanel
 {
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
 
-    /// <summary>Panels from left to right.</summary>
+    /// <summary>Tabs from left to right.</summary>
     [Authored] internal List<FlagsContinentPanel> _panels = [];
 
-    // What a tab looks like: the open one, one with an open neighbour on its right, and the others. The first one on the left has its own two.
+    // Sprites of the tabs: for the open one, for one whose right neighbour is open, and for the others. The leftmost tab has its own two.
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 
-    /// <summary>Players may be shown as on their social network.</summary>
+    /// <summary>Whether players are shown with the picture of their social account.</summary>
     [Authored(Optional = true)] internal Image? _displaySocialPictureCheck;
 
     private List<ResourceFlag> _currentFlags = [];
@@ -37,7 +37,7 @@ public sealed class FlagsPanel : OptionPanel
 
     private static UIHeaderMenu? Header => UIHeaderFinder.TryGetInstance?.Header;
 
-    /// <summary>Opens the continent of the player's flag, or the first one.</summary>
+    /// <summary>Opens the continent of the player's flag, otherwise the first one.</summary>
     public override void InitializePanel()
     {
         base.InitializePanel();
@@ -50,14 +50,14 @@ public sealed class FlagsPanel : OptionPanel
         OnDisplaySocialPicturePreferenceChanged(PortraitManager.CanDisplaySocialPicture(null));
     }
 
-    /// <summary>Only now the profile hears of it, and the services.</summary>
+    /// <summary>Stores the selected flag and sends it to the services.</summary>
     public override void TerminatePanel()
     {
         base.TerminatePanel();
         StopListening();
         if (KivoPlayerProfile.Current is not { } player || _playerFavouriteFlag is not { } flag || flag.CountryCode == player.FlagCountryCode) return;
         player.FlagCountryCode = flag.CountryCode;
-        // Otherwise they would bring the old one back.
+        // Otherwise the services would restore the old flag.
         if (player.IsSigned() && GSManager.HasInstance) PurchaseHelper.UpdatePlayerDetails();
         if (Header is { } header) header.RefreshPortraitImage("");
     }
@@ -131,7 +131,7 @@ public sealed class FlagsPanel : OptionPanel
     }
 }
 
-/// <summary>Leads to the flags of a continent.</summary>
+/// <summary>The tab of a continent.</summary>
 public sealed class FlagsContinentPanel : Component
 {
     [Authored] internal Continent _continent = Continent.EUROPE;
@@ -141,7 +141,7 @@ public sealed class FlagsContinentPanel : Component
     public Button Button { get => _button; set => _button = value; }
 }
 
-/// <summary>A flag that can be chosen.</summary>
+/// <summary>A flag that can be selected.</summary>
 public sealed class FlagItem : BaseGridLayoutItem
 {
     [Authored] internal FlagsPanel _panel = null!;
@@ -166,7 +166,7 @@ public sealed class FlagItem : BaseGridLayoutItem
         if (_highlightImage.SceneObject.ActiveSelf != enable) _highlightImage.SceneObject.SetActive(enable);
     }
 
-    /// <summary>Gives its picture back.</summary>
+    /// <summary>Releases the picture.</summary>
     public void Release()
     {
         if (CurrentFlag is null || _flagImage == null) return;

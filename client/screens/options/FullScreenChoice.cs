@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Whether the game fills the screen. Keys change it too.</summary>
+/// <summary>Switches to full screen and back. The toggle also follows changes with keys.</summary>
 public sealed class FullScreenChoice : Component
 {
     [Authored] internal Toggle _choice = null!;

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>How good the pictures are: the player's choice for this machine, or the game's own.</summary>
+/// <summary>Selects the graphics quality on this computer, or automatic.</summary>
 public sealed class GraphicsChoice : Component
 {
     public const string TextPrefix = "OPTIONS_GRAPHICS_";
@@ -14,12 +14,12 @@ public sealed class GraphicsChoice : Component
 
     [Authored] internal LocalizedRichText _value = null!;
 
-    /// <summary>Bound to the button: the next one.</summary>
+    /// <summary>Bound to the button. Selects the next mode.</summary>
     public void OnPressed()
     {
         if (GraphicsQualityManager.TryGetInstance is not { } graphics) return;
         graphics.ChosenMode = Modes[(Array.IndexOf(Modes, graphics.ChosenMode) + 1) % Modes.Length];
-        // Each mode has a pace of its own.
+        // Each mode has its own frame rate.
         GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();
         Show();
     }

@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Where players find help, and the legal texts to read within the game.</summary>
+/// <summary>Links to help and support, and the legal texts.</summary>
 public sealed class HelpPanel : OptionPanel
 {
     public enum LegalTextCategory
@@ -22,10 +22,10 @@ public sealed class HelpPanel : OptionPanel
     [Authored] internal LegalTextsDatabase _database = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _supportId;
 
-    /// <summary>Buttons in the order in which keys reach them.</summary>
+    /// <summary>Buttons in the order of keyboard navigation.</summary>
     [Authored] internal List<Button> _buttons = [];
 
-    /// <summary>Keeps the focus when no button can take it.</summary>
+    /// <summary>Receives the selection if no button can.</summary>
     [Authored(Optional = true)] internal Selectable? _dummySelectable;
 
     private List<string> _currentLegalTexts = [];
@@ -67,11 +67,11 @@ public sealed class HelpPanel : OptionPanel
         else if (category == LegalTextCategory.PrivacyPolicy) _currentLegalTexts = _database.PrivacyPolicyTextsEnglish;
         EnableLegalPanel(true);
         DisplayCurrentLegalText();
-        // Keys and gamepads go on from here.
+        // Move the selection of keys and gamepads into the panel.
         _legalTextsPanel?.GetComponentInChildren<Selectable>()?.Select();
     }
 
-    /// <summary>Nothing else is on the screen while one reads.</summary>
+    /// <summary>Shows or hides the legal texts. The header is hidden meanwhile.</summary>
     public void EnableLegalPanel(bool enable)
     {
         if (_legalTextsPanel is not { } pages) return;
@@ -88,7 +88,7 @@ public sealed class HelpPanel : OptionPanel
     public void DisplayCurrentLegalText()
     {
         string page = _currentPageIndex < _currentLegalTexts.Count ? _currentLegalTexts[_currentPageIndex] : "";
-        // Most are named, and read in the player's language.
+        // Most pages are text ids, which are shown in the player's language.
         _legalText.Text = DatabaseManager.TryGetInstance is { Database.LocalizationCatalog: { } texts } && texts.HasString(page) ? texts.GetString(page) : page;
         _pageCount.Text = $"{_currentPageIndex + 1} / {_currentLegalTexts.Count}";
         if (_pageDots != null) _pageDots.SetPage(_currentPageIndex, _currentLegalTexts.Count);
@@ -102,7 +102,7 @@ public sealed class HelpPanel : OptionPanel
         _supportId?.AddReplacementString("%%supportID%%", GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "");
     }
 
-    /// <summary>Whoever leaves the options closes the pages too.</summary>
+    /// <summary>Also closes the legal texts.</summary>
     public override void TerminatePanel()
     {
         if (LegalPanelEnabled) OnQuitButtonPressed();
@@ -122,7 +122,7 @@ public sealed class HelpPanel : OptionPanel
         _currentLegalTexts = [];
     }
 
-    /// <summary>The button that was pressed may be gone on the last page.</summary>
+    /// <summary>Changes the page and selects the other button if the pressed one is hidden on the last page.</summary>
     private void Turn(int pages)
     {
         _currentPageIndex += pages;

@@ -5,8 +5,8 @@ using static AssistancesProfile;
 
 namespace Zorvik.UI;
 
-// One aid at a time, from 0 to 1: into the car, and into the player's settings. A value of the player's own is remembered apart, so that it
-// outlives a visit to the named modes.
+// Applies each assist, from 0 to 1, to the car and stores it. Custom values are stored separately, so that they are kept while another mode is
+// selected.
 public abstract partial class IUIAssistancesMenu
 {
     protected virtual void ApplyBrakingAssistanceToDynamics(float value)
@@ -28,7 +28,7 @@ public abstract partial class IUIAssistancesMenu
         car.AutoSteeringControlMaxVelocity = AssistanceBindings.EvaluateAutoSteeringControlMaxVelocity(value);
     }
 
-    /// <summary>The more the player is helped, the less his rivals' hits and jumps disturb him.</summary>
+    /// <summary>With a higher value, collisions with rivals and jumps disturb the player's car less.</summary>
     protected virtual void ApplyStabilityAssistanceToDynamics(float value)
     {
         if (PlayerDynamics is null) return;
@@ -36,7 +36,7 @@ public abstract partial class IUIAssistancesMenu
         foreach (Dynamics rival in OpponentsDynamics) IRaceMode.ApplyRivalAssistance(rival, value);
     }
 
-    /// <summary>The larger one counts: this value, or what the player's controls ask for.</summary>
+    /// <summary>Uses the higher one of this value and the one that the player's controls require.</summary>
     protected void ChooseStability(float value) => _player?.ChooseStabilityAssistance(value);
 
     protected virtual void ApplyTractionControlAssistanceToDynamics(float value) =>
@@ -86,7 +86,7 @@ public abstract partial class IUIAssistancesMenu
         if (Settings is { } settings) settings.TractionControlAssistance = value;
     }
 
-    /// <param name="awareness">Above 0: whoever is helped to brake heeds the other cars too.</param>
+    /// <param name="awareness">Above 0 the braking assist also reacts to other cars.</param>
     protected virtual void SaveAssistanceAIAwareness(int awareness)
     {
         if (GameManager.HasInstance) StoredPrefsHelper.SetInt(KivoConstants.ASSIST_AI_AWARENESS_KEY, awareness);

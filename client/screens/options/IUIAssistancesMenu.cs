@@ -5,9 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Stores how much the game helps to drive, and lets the car of a running race know at once. Derived menus bring the controls for it.
-/// </summary>
+/// <summary>Stores the driving assists and applies them to the current race. Subclasses provide the controls.</summary>
 public abstract partial class IUIAssistancesMenu : ISubMenu
 {
     private const string DefaultValuesDialog = "ASSISTANCES_DEFAULT";
@@ -16,18 +14,18 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     private Racer? _player;
     private Dynamics? _playerDynamics;
 
-    /// <summary>None outside a race.</summary>
+    /// <summary>null outside a race.</summary>
     public Dynamics? PlayerDynamics => _playerDynamics;
     public List<Dynamics> OpponentsDynamics => _opponentsDynamics;
 
-    /// <summary>The player has moved something since the menu was made.</summary>
+    /// <summary>Whether the player has changed anything since the menu was created.</summary>
     public bool AssistsHaveChanged { get; set; }
 
     protected static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;
 
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
-    /// <summary>Asks first.</summary>
+    /// <summary>Asks for confirmation before resetting the assists.</summary>
     public virtual void SetDefaultValues() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValuesDialog, OnDefaultValueConfirm,
         removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
@@ -46,7 +44,7 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
         ApplyStoredValues();
     }
 
-    /// <summary>What was stored counts as a whole, together with what the player's controls ask for.</summary>
+    /// <summary>Applies all stored values, together with what the player's controls require.</summary>
     protected virtual void ApplyStoredValues()
     {
         if (Race?.MainRacer is { Actor.HasDynamics: true } player) player.ApplyAssistancesSettings();
@@ -59,7 +57,7 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
         base.OnDestroy();
     }
 
-    /// <summary>Shows what is stored.</summary>
+    /// <summary>Override to show the stored values.</summary>
     protected virtual void UpdateUI()
     {
     }
@@ -78,7 +76,7 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     protected virtual void ApplyAssitancesMode(AssistancesProfile.Mode mode) => SaveAssistancesMode(mode);
     protected virtual void ApplyCustomAssistancesMode() => SaveAssistancesMode(AssistancesProfile.Mode.Custom);
 
-    /// <summary>Null for a mode that the game's data lacks.</summary>
+    /// <summary>Returns null if the game data doesn't have the mode.</summary>
     protected virtual AssistancesProfile? GetAssistancesProfileFromCatalog(AssistancesProfile.Mode mode) =>
         AssistanceBindings.GetAssistanceDesctiption()?.AssistancesProfiles.ElementAtOrDefault((int)mode);
 

@@ -2,7 +2,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>Goes over from one unit of speed to the other.</summary>
+/// <summary>Switches the unit of speeds.</summary>
 public sealed class KivoUIGameParametersMenu : Component
 {
     [Authored(Optional = true)] internal Button? _buttonSpeedDisplay;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>What the game owes its players to read, page by page.</summary>
+/// <summary>The legal texts, page by page.</summary>
 public sealed class LegalTextsDatabase : DataAsset
 {
     // Stored; nothing reads _tosTextsFrench or _privacyPolicyTextsFrench.

@@ -2,7 +2,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>One subject of the options.</summary>
+/// <summary>One category of the options.</summary>
 public abstract class OptionPanel : Component
 {
     [Authored] internal UIOptionMenu.OptionCategory _category = UIOptionMenu.OptionCategory.Audio;
@@ -19,20 +19,20 @@ public abstract class OptionPanel : Component
 
     protected static PreferencesProfile? PreferencesProfile => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 
-    /// <summary>There is something to choose on it.</summary>
+    /// <summary>Whether the panel has any options.</summary>
     public virtual bool IsAvailable => true;
 
-    /// <summary>The panel is shown.</summary>
+    /// <summary>Called when the panel is shown.</summary>
     public virtual void InitializePanel()
     {
     }
 
-    /// <summary>The player leaves it.</summary>
+    /// <summary>Called when the panel is closed.</summary>
     public virtual void TerminatePanel()
     {
     }
 
-    /// <summary>What keys and gamepads select first.</summary>
+    /// <summary>The first selection for keys and gamepads.</summary>
     public virtual SceneObject? GetFirstSelectable() => null;
 
     protected override void OnDestroy() => _parentMenu = null;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A page that shows subjects of the options as long as it is open.</summary>
+/// <summary>Shows panels of the options while it's active.</summary>
 public sealed class OptionPanels : Component
 {
     [Authored] internal List<OptionPanel> _panels = [];

@@ -5,12 +5,12 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.UI;
 
-/// <summary>How the game is driven, and what races show. Each choice counts at once, also in the race that waits.</summary>
+/// <summary>Options for driving and for the display in races. Changes take effect immediately, also in a paused race.</summary>
 public sealed class RacePanel : OptionPanel
 {
     [Authored] internal ButtonToggle _ghostName = null!, _kmh = null!, _mph = null!, _batterySaving = null!;
 
-    // Where the settings have pages for these.
+    // Only set if the options have pages for these.
     [Authored(Optional = true)] internal ButtonToggle? _racingLine;
     [Authored(Optional = true)] internal Button? _controlsButton, _assistancesButton;
     [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
@@ -74,7 +74,7 @@ public sealed class RacePanel : OptionPanel
         (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.EnableAllRacingLines(isShown);
         if (SettingsProfile is not { } settings) return;
         settings.ShowRacingLine = isShown;
-        // Who wants the line back wants to see it, whichever kind he had chosen last.
+        // If the last selected type was none, showing the line needs another type.
         if (isShown && settings is KivoSettingsProfile { RacingLineDrawMode: RacingLineDrawMode.None })
         {
             StoredPrefsHelper.SetInt(KivoConstants.RACING_LINE_DRAW_MODE_KEY, (int)RacingLineDrawMode.Colored3d);
@@ -124,7 +124,7 @@ public sealed class RacePanel : OptionPanel
         base.OnDestroy();
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Sets the toggle without raising its event.</summary>
     private static void Begin(ButtonToggle? toggle, bool isOn)
     {
         if (toggle is null) return;

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The options of a whole game, a subject on each tab.</summary>
+/// <summary>The options menu, with a tab for each category.</summary>
 public sealed class UIOptionMenu : IMenu
 {
     public enum DisplayMode
@@ -27,7 +27,7 @@ public sealed class UIOptionMenu : IMenu
         [DisplayMode.DuringRace] = OptionCategory.Audio | OptionCategory.Race,
     };
 
-    /// <summary>What is open at first.</summary>
+    /// <summary>The category that is opened first.</summary>
     private static readonly Dictionary<DisplayMode, OptionCategory> DefaultCategory = new()
     {
         [DisplayMode.Complete] = OptionCategory.Race, [DisplayMode.DuringRace] = OptionCategory.Race,
@@ -38,10 +38,10 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>The order of the tabs.</summary>
     [Authored] internal List<OptionCategory> _panelNavigationOrder = [];
 
-    /// <summary>Lies behind all subjects.</summary>
+    /// <summary>Background of all categories.</summary>
     [Authored(Optional = true)] internal Image? _background;
 
-    // What the tabs look like: the open one, the one before it, the others. The first one has its own two.
+    // Sprites of the tabs: for the open one, for the one before it, and for the others. The first tab has its own two.
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 
@@ -60,10 +60,10 @@ public sealed class UIOptionMenu : IMenu
     public Image? Background => _background != null ? _background : null;
     public OptionPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
 
-    /// <summary>The first flag is selected as soon as there is one.</summary>
+    /// <summary>Whether to select the first flag as soon as there is one.</summary>
     public bool FocusFirstFlagItemNextFrame { get; set; }
 
-    /// <summary>Flags have no tab: another subject leads to them.</summary>
+    /// <summary>Shows the tabs of the allowed categories. Flags have no tab, because they are opened from another category.</summary>
     public void DisplayOptionMenu(DisplayMode displayMode)
     {
         List<OptionPanel> allowed = [];
@@ -100,7 +100,7 @@ public sealed class UIOptionMenu : IMenu
         RefreshSelection();
     }
 
-    // Bound to the tabs and to the way back.
+    // Bound to the tabs and the back button.
     public void OnTabPressed(int panel) => DisplayOptionPanel(_panels[panel]);
     public void ShowFlags() => Show(OptionCategory.Flags);
     public void ShowClub() => Show(OptionCategory.Social);
@@ -109,7 +109,7 @@ public sealed class UIOptionMenu : IMenu
     public void GoToNextTab() => SwitchPanel(1);
     public void GoToPreviousTab() => SwitchPanel(-1);
 
-    /// <summary>Nobody needs its pictures any more.</summary>
+    /// <summary>Frees the memory of its pictures.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -134,7 +134,7 @@ public sealed class UIOptionMenu : IMenu
     {
         base._OnGamepadConnected(device);
         SetScrollBars(areUsable: false);
-        // There left and right would change the volume instead of leading on.
+        // On a slider, left and right would change the volume instead of the selection.
         if (!IsInteractable || EventSystem.Current?.Selected is not { } selected || selected == null || selected.GetComponent<Slider>() is not { } slider) return;
         if (_panels.Exists(panel => panel is AudioPanel audio && (slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider)))
             SetCurrentSelectable(slider.FindSelectableOnLeft()?.SceneObject ?? GetFirstSelectable());
@@ -146,7 +146,7 @@ public sealed class UIOptionMenu : IMenu
         SetScrollBars(areUsable: true);
     }
 
-    /// <summary>Closed, or on its way out: what the player has chosen is still there.</summary>
+    /// <summary>Applies the player's choices, whether the menu was closed or is still fading out.</summary>
     protected override void OnDisable()
     {
         if (CurrentPanel is { } panel) panel.TerminatePanel();
@@ -160,7 +160,7 @@ public sealed class UIOptionMenu : IMenu
         _activePanels.Clear();
     }
 
-    /// <summary>Keys and gamepads scroll by walking from flag to flag.</summary>
+    /// <summary>Disables the scroll bars for keys and gamepads, which scroll by changing the selection.</summary>
     private void SetScrollBars(bool areUsable)
     {
         foreach (OptionPanel panel in _panels)
@@ -181,7 +181,7 @@ public sealed class UIOptionMenu : IMenu
             new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
     }
 
-    /// <summary>From a subject without a tab it goes on with the first or the last one.</summary>
+    /// <summary>Opens the next or previous category. From a category without a tab continues with the first or last one.</summary>
     private void SwitchPanel(int step)
     {
         int count = _panelNavigationOrder.Count, at = CurrentPanel is { } current ? _panelNavigationOrder.IndexOf(current.Category) : -1;

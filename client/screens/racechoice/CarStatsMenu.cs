@@ -6,7 +6,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>The car with which somebody else has raced, turned by a finger, and what it can do. Its figures are those of that very car.</summary>
+/// <summary>Shows another player's car as a 3D model that can be turned, with its statistics. These are computed from that car itself.</summary>
 public sealed class CarStatsMenu : Component
 {
     private const int AnyLayer = -1;
@@ -15,20 +15,20 @@ public sealed class CarStatsMenu : Component
     [Authored] internal MechanicalGauges _gauges = new();
     [Authored] internal MechanicalStatsSceneObjects _mechStatsObjects = new();
 
-    /// <summary>Blazon of the car's class.</summary>
+    /// <summary>Emblem of the car's class.</summary>
     [Authored] internal Image _classBlazon = null!;
     [Authored] internal Label _IPText = null!;
     [Authored(Optional = true)] internal PlayerInfo? _playerInfo;
 
-    /// <summary>Shows a single car, and so has neither a row nor cells.</summary>
+    /// <summary>Shows a single car, so it has no row or cells.</summary>
     [Authored] internal UIVehicleSelector3D _vehicleSelector = null!;
 
-    /// <summary>Shown in place of a car of which nothing is known.</summary>
+    /// <summary>Replaces a car without data.</summary>
     [Authored] internal Label _noDataText = null!;
     [Authored] internal SceneObject _headerContent = null!;
     [Authored] internal PostEffectImage _carTexture = null!;
 
-    /// <summary>One for each <see cref="LeagueLevel"/> of the owner.</summary>
+    /// <summary>Background and its sprites, one for each <see cref="LeagueLevel"/> of the owner.</summary>
     [Authored] internal Image _leagueBackground = null!;
     [Authored] internal Sprite?[] _leagueSprites = new Sprite?[Enum.GetValues<LeagueLevel>().Length];
     [Authored] internal SceneObject _offroadLogo = null!;
@@ -54,8 +54,8 @@ public sealed class CarStatsMenu : Component
         (CatalogPartTypeUID.Transmission, _gauges.Transmission, _mechStatsObjects.Transmission),
     ];
 
-    /// <param name="vehicleProfile">None when nothing is known of it.</param>
-    /// <param name="playerProfile">Whose it is.</param>
+    /// <param name="vehicleProfile">null if there is no data.</param>
+    /// <param name="playerProfile">Owner of the car.</param>
     public void Init(QuorVehicleProfile? vehicleProfile, QuorPlayerProfile? playerProfile, RoadType targetedRoadType)
     {
         (_vehicleProfile, _playerProfile) = (vehicleProfile?.FindModelDescription() is null ? null : vehicleProfile, playerProfile);
@@ -89,7 +89,7 @@ public sealed class CarStatsMenu : Component
         ApplyRoadType(targetedRoadType);
     }
 
-    /// <summary>Neither the car nor that it is missing is told while somebody is asked for it.</summary>
+    /// <summary>Shows or hides the content. The message about missing data is hidden in both cases, because the car may still be requested.</summary>
     public void ShowContent(bool enable)
     {
         _mainPanel.SetActive(enable);
@@ -115,7 +115,7 @@ public sealed class CarStatsMenu : Component
         (_vehicleProfile, _playerProfile, _carCamera) = (null, null, null);
     }
 
-    /// <summary>The menu of the race has a second camera for cars. Boards elsewhere on the map borrow it.</summary>
+    /// <summary>Uses the second car camera of the race menu. Leaderboards elsewhere on the map use it as well.</summary>
     private void FindCamera()
     {
         if ((GetComponentInParent<UIChooseRaceMenu>(includeInactive: true) ?? Map.Map.Current?.ChooseRaceMenu) is not { CarCamera2: { } camera } menu) return;
@@ -167,10 +167,10 @@ public sealed class CarStatsMenu : Component
         if (state == IActorLoader.LoadState.Loaded) _rotator.Target = _vehicleSelector.SelectedActor?.Transform;
     }
 
-    /// <summary>Nobody else's car is known by its number here, so its index is worked out from the car itself.</summary>
+    /// <summary>The performance index is computed from the car, because there is no stored one for other players' cars.</summary>
     private void OnCarUpdated(VehicleStatistics statistics) => _IPText.Text = $"{MathF.Round(statistics.OverallIP)}";
 
-    /// <summary>False for a model that has no such parts.</summary>
+    /// <summary>Returns false if the model doesn't have such parts.</summary>
     private bool GetLevels(CatalogPartTypeUID partType, out int level, out int most)
     {
         (level, most) = (0, 0);
@@ -181,7 +181,7 @@ public sealed class CarStatsMenu : Component
         return true;
     }
 
-    /// <summary>What a kind of road asks for is shown, whether the car has it or not.</summary>
+    /// <summary>Shows the parts that matter for the road type, whether or not the car has them.</summary>
     private void ApplyRoadType(RoadType road)
     {
         _mechStatsObjects.Tires.SetActive(road == RoadType.Normal);
@@ -190,7 +190,7 @@ public sealed class CarStatsMenu : Component
         _background.Sprite = _roadTypeBackgrounds[(int)road];
     }
 
-    /// <summary>The texts take their places anew.</summary>
+    /// <summary>Updates the layout of the texts.</summary>
     private IEnumerator RefreshTexts()
     {
         Label[] shown = [.. _mainPanel.GetComponentsInChildren<Label>(includeInactive: true).Where(static text => text.SceneObject.ActiveSelf)];

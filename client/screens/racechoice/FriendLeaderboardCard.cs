@@ -5,7 +5,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>A friend's time in a race. An empty place invites others.</summary>
+/// <summary>A friend's time in a race. An empty card invites friends.</summary>
 public sealed class FriendLeaderboardCard : Component
 {
     private const string PlayerTextColor = "<#F29B00>";
@@ -41,7 +41,7 @@ public sealed class FriendLeaderboardCard : Component
 
     public void OnInviteButtonPressed() => global::Map.Map.Current?.HeaderMenu?.DisplaySocialMenu(UISocialMenu.SocialCategory.Invite);
 
-    /// <summary>Whether he plays this game.</summary>
+    /// <summary>Shows whether the friend plays this game.</summary>
     public void SetConnectionIcon(bool isConnected)
     {
         Show(_connectedIcon, isConnected);
@@ -62,7 +62,7 @@ public sealed class FriendLeaderboardCard : Component
 
     private void ShowFriend(UIFriendLeaderboard.FriendLeaderboardContainer line)
     {
-        // Names are letters, whatever stands before them.
+        // Tags are only removed from the name, not from the colour before it.
         string color = line.Friend is null ? PlayerTextColor : "";
         _nameText.Text = color + Label.WithoutTags(SocialHelper.GetCorrectSocialNickname(line.RankField));
         _rankText.Text = RankFieldHelpers.FormatRank(line.Rank);
@@ -75,7 +75,7 @@ public sealed class FriendLeaderboardCard : Component
             SetConnectionIcon(line.IsConnected);
             friend.LoadImage(picture =>
             {
-                // The card may show somebody else by now.
+                // The card may show another friend by now.
                 if (this != null && ReferenceEquals(line, Container) && picture != null) ShowPortrait(UIHelpers.Texture2dToSprite(picture));
             });
             return;
@@ -105,7 +105,7 @@ public sealed class FriendLeaderboardCard : Component
     {
         if (_leaderboard is not { SelectedCell: { } place } board || Container is not { } line || PlayerInfoManager.TryGetInstance is not { } players) return;
         place.Target = Transform as UiRect;
-        // A friend is found by his name on the network.
+        // Friends are identified by their social account.
         (string login, SocialType network) = line.Friend is { } friend ? (friend.UserId, friend.ApiType) : (line.RankField.Login, SocialType.Dunvik);
         players.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, login, network, place.Transform, board.CurrentEvent, board.CurrentRace,
             CanViewCar: true, HideOnOverflow: false));

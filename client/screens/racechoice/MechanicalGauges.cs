@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>How far each mechanical part of a car is developed.</summary>
+/// <summary>The levels of a car's mechanical parts.</summary>
 [Storable]
 public sealed class MechanicalGauges
 {
@@ -18,7 +18,7 @@ public sealed class MechanicalGauges
     public DynamicPointProgressBar Suspension => _suspension;
 }
 
-/// <summary>The rows that hold them.</summary>
+/// <summary>The rows of these gauges.</summary>
 [Storable]
 public sealed class MechanicalStatsSceneObjects
 {

@@ -6,7 +6,7 @@ using static QuorChallengeProfile;
 
 namespace Zorvik.UI;
 
-/// <summary>Asks another player to a race of the map: how many rounds, and for how much.</summary>
+/// <summary>Challenges another player to a race, with a number of rounds and a stake.</summary>
 public sealed class UIChallengeSetup : Component
 {
     public const int MIN_ROUNDS = 1, MAX_ROUNDS = 3, MIN_BET = 0;
@@ -24,7 +24,7 @@ public sealed class UIChallengeSetup : Component
 
     private static IPlayerProfile? Driver => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <param name="opponentLogin">By it the services name him to others.</param>
+    /// <param name="opponentLogin">Login of the opponent.</param>
     public void RequestChallenge(string opponentLogin, string opponentName, global::Map.MapInfo mapInfo, SocialType type)
     {
         (_opponentLogin, _opponentName, _mapInfo, _socialType) = (opponentLogin, opponentName, mapInfo, type);
@@ -38,7 +38,7 @@ public sealed class UIChallengeSetup : Component
     public void IncreaseBet() => SetBet(_bet + _betIncrement);
     public void DecreaseBet() => SetBet(_bet - _betIncrement);
 
-    /// <summary>Nobody stakes all that he has.</summary>
+    /// <summary>Sends the challenge. The stake must be lower than the player's balance.</summary>
     public void CreateChallenge()
     {
         if (_player is not { } player || Driver is not { } driver || _mapInfo is not { UsedRace: { } race } place || global::Map.Map.Current is not { } map) return;
@@ -49,12 +49,12 @@ public sealed class UIChallengeSetup : Component
         }
         ChallengeTools.PushChallenge(new QuorChallengeProfile(player.AuthLogin, NicknameManager.Instance.RetrieveOwnName(), _opponentLogin, _opponentName, _socialType,
             [race.UniqueID], _roundCount, _bet), OnChallengeProfileCreated);
-        // The player's panel, the race and its championship.
+        // Close the player's panel, the race and its championship.
         for (int i = 0; i < 3; i++) map.CloseCurrentMenu();
         if (map.CameraFreeRoam is { } camera) map.MoveCameraToMapInfo(camera, place);
     }
 
-    /// <summary>A limit counts for all levels below its own. Who is above them all has the last one.</summary>
+    /// <summary>Returns the limit of the next higher level. Above all levels the last limit applies.</summary>
     internal static int GetMaxBet(BetLimit[] limits, int level, int otherwise)
     {
         BetLimit[] sorted = [.. limits.OrderBy(static limit => limit._level)];
@@ -86,7 +86,7 @@ public sealed class UIChallengeSetup : Component
         (_buttonIncreaseBet.Interactable, _buttonDecreaseBet.Interactable) = (_bet < _maxBet, _bet > MIN_BET);
     }
 
-    /// <summary>The player has been told of a failure already.</summary>
+    /// <summary>Failures have been reported already.</summary>
     private void OnChallengeProfileCreated(CreationStatus status, QuorChallengeProfile challenge)
     {
         if (status != CreationStatus.Success) return;
@@ -97,7 +97,7 @@ public sealed class UIChallengeSetup : Component
     private static ConfirmDialogData? ShowDialog(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
         dialog, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
-    /// <summary>How much players may stake who haven't reached a level yet.</summary>
+    /// <summary>The maximum stake below a level.</summary>
     [Storable]
     public sealed class BetLimit
     {

@@ -4,31 +4,31 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-// Where the player stands among others, and what that brings him.
+// The leaderboard and rewards of the race.
 public sealed partial class UIChooseRaceMenu
 {
-    /// <summary>Seconds until a board that was refused is asked for again.</summary>
+    /// <summary>Seconds until a failed request is repeated.</summary>
     private const float RetryDelay = 10f;
 
     [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
     [Authored(Optional = true)] internal UIFriendLeaderboard? _friendLeaderboard;
     [Authored(Optional = true)] internal ButtonToggle? _buttonToggleReward;
 
-    /// <summary>Holds a <see cref="UIPanelRewardList"/>.</summary>
+    /// <summary>Has a <see cref="UIPanelRewardList"/>.</summary>
     [Authored(Optional = true)] internal SceneObject? _panelRewardListTemplate;
     [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
     [Authored(Optional = true)] internal SceneObject? _panelBackground;
 
-    /// <summary>How far a stick scrolls in each frame.</summary>
+    /// <summary>Scroll distance of a stick per frame.</summary>
     [Authored] internal float _scrollGamePadSensitivity = 0.01f;
 
-    // One takes the place of the other, and of the board, where the race is against somebody alone.
+    // In challenges the text replaces the buttons and the leaderboard.
     [Authored(Optional = true)] internal Label? _versusModeText;
     [Authored(Optional = true)] internal UiRect? _normalModeButtons;
 
     private bool _challengeMode;
 
-    /// <summary>Waits to be shown.</summary>
+    /// <summary>Received but not shown yet.</summary>
     private LeaderBoard? _leaderBoard;
     private EventBoard? _eventBoard;
     private UIPanelRewardList? _panelRewardList;
@@ -36,13 +36,13 @@ public sealed partial class UIChooseRaceMenu
     private float _nextRequestTime;
     private int _playerRank = None;
 
-    /// <summary>The menu is there: rows may be made.</summary>
+    /// <summary>Set when the menu is open. Rows are created only then.</summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderBoard => _panelLeaderboard;
     public UIFriendLeaderboard? FriendLeaderboard => _friendLeaderboard != null ? _friendLeaderboard : null;
     public float ScrollGamePadSensitivity => _scrollGamePadSensitivity;
 
-    /// <summary>Runs in each frame, while the race is open.</summary>
+    /// <summary>Called every frame while the race is open.</summary>
     public void UpdateAll()
     {
         if (_panelLeaderboard.Leaderboard is null)
@@ -70,7 +70,7 @@ public sealed partial class UIChooseRaceMenu
         if (_leaderBoard is { } found) _racePanel.OnLeaderBoardUpdated(found);
         else
         {
-            // Said once.
+            // Log the error only once.
             _isBoardMissing = true;
             Log.Error($"can't find leaderboard for  :id {race.UniqueID}");
         }
@@ -114,7 +114,7 @@ public sealed partial class UIChooseRaceMenu
         _panelLeaderboard.UselectAllRankFields();
     }
 
-    /// <summary>Whoever asks for it a second time ends it.</summary>
+    /// <summary>Starts the challenge mode. If it's active already, ends it.</summary>
     public void ActivateChallengeMode(bool activate)
     {
         if (activate && !_challengeMode) EnterChallengeMode();
@@ -140,7 +140,7 @@ public sealed partial class UIChooseRaceMenu
             LeaderBoardManager.GetEventBoardTypeFromEvent(eventId));
     }
 
-    /// <summary>An answer counts only for the event that asked.</summary>
+    /// <summary>Ignores the response if another event has been opened.</summary>
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? nested, object? customData)
     {
         _isloadingEventBoard = false;
@@ -171,7 +171,7 @@ public sealed partial class UIChooseRaceMenu
         Show(_layoutElementHelpBarHeight, !isShown);
     }
 
-    /// <summary>For who has nothing left to win here but against his friends.</summary>
+    /// <summary>Shows the friends' times if the player has all stars of the race.</summary>
     private void ShowFriends(Event championship, MapRace race)
     {
         if (FriendLeaderboard is not { } friends || !UIFriendLeaderboard.CanShow || FindPlayer()?.GetRemainingStars(race.UniqueID) != 0) return;

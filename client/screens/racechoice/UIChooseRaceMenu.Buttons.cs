@@ -10,18 +10,18 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-// What can be pressed, and what that starts.
+// Handles the buttons and what they start.
 public sealed partial class UIChooseRaceMenu
 {
     private const string Duration = "%%duration%%";
 
     [Authored] internal ButtonClassic _buttonGo = null!, _buttonPractice = null!, _buttonCompete = null!, _buttonInscription = null!;
 
-    /// <summary>Draws another event of the day; against friends only where there are some.</summary>
+    /// <summary>Replaces the daily event by another one. The other button races against friends and is only shown if that is possible.</summary>
     [Authored(Optional = true)] internal ButtonClassic? _buttonReroll, _buttonVsFriends;
     [Authored(Optional = true)] internal Button? _buttonDefault;
 
-    /// <summary>Until the event of the day may be tried again.</summary>
+    /// <summary>The time until the daily event can be tried again.</summary>
     [Authored(Optional = true)] internal Label? _textCooldown;
 
     private LocalizedRichText? _localizedCooldownSkipText;
@@ -40,7 +40,7 @@ public sealed partial class UIChooseRaceMenu
 
     // Bound to the buttons.
 
-    /// <summary>A competition of the league counts for who has a place in it.</summary>
+    /// <summary>Starts the race. Registers the player first if it's a league competition.</summary>
     public void ButtonGoPressed()
     {
         if (!_lockButtons && _currentEvent is EventRanked competition) LeagueManager.TryGetInstance?.RegisterEvent(competition);
@@ -56,7 +56,7 @@ public sealed partial class UIChooseRaceMenu
         if (!_lockButtons && _currentEvent?.AsEventPvP() is { } pvp) EventHelpers.RegisterEventPvP(pvp, showRegisterDialog: true, loadEventBoard: false);
     }
 
-    /// <summary>Only with all stars of the race: before that there is something better to do.</summary>
+    /// <summary>Starts a race against friends. Requires all stars of the race.</summary>
     public void ButtonVsFriendPressed()
     {
         if (_lockButtons || FindPlayer() is not { } player) return;
@@ -66,7 +66,7 @@ public sealed partial class UIChooseRaceMenu
         else ShowDialog("CHOOSERACE_NOSOCIAL", OnConfirmDialogButtonPressed);
     }
 
-    /// <summary>This menu's event is gone then.</summary>
+    /// <summary>Replaces the daily event and closes this menu, because its event doesn't exist any more.</summary>
     public void ButtonRerollPressed()
     {
         if (_lockButtons || _currentEvent is not DailyEvent today) return;
@@ -80,7 +80,7 @@ public sealed partial class UIChooseRaceMenu
 
     public void OnBackButtonPressed() => OnCancel(null);
 
-    /// <summary>Also when another car is chosen.</summary>
+    /// <summary>Also called when another car is selected.</summary>
     private void UpdateButtonsVisibility()
     {
         if (_currentEvent is not { } contest) return;
@@ -95,7 +95,7 @@ public sealed partial class UIChooseRaceMenu
         }
         if (!IsDailyEvent()) return;
         SetButtonRerollVisible(true);
-        // Who has won it needn't pay for another try.
+        // Further attempts are only sold until the player has won.
         if (contest is DailyEvent { Complete: false } daily && FlashEventTools.ComputeFlashEventCooldownFloat(daily) > 0f) ShowCooldown(daily, isRunning: true);
     }
 
@@ -138,7 +138,7 @@ public sealed partial class UIChooseRaceMenu
         else if (button.Result == DialogButtonResult.Other) friends.Connect(friends.GetOSDependentSocialType(), OnSocialAPIConnected);
     }
 
-    /// <summary>The race begins once the player has been thanked for it.</summary>
+    /// <summary>Starts the race against friends, after the reward for connecting the account has been shown.</summary>
     private void OnSocialAPIConnected(SocialType network, Result result)
     {
         if (result == Result.Failed) GSSocialTools.ShowConnectionError(network);
@@ -151,7 +151,7 @@ public sealed partial class UIChooseRaceMenu
     private void OnSocialRewardsRetrieved()
     {
         if (SocialRewardsManager.TryGetInstance is { } rewards) rewards.SocialRewardsRetrieved -= OnSocialRewardsRetrieved;
-        // He may have closed it meanwhile.
+        // The player may have closed the menu in the meantime.
         if (this != null && IsEnabled()) ButtonVsFriendPressed();
     }
 }

@@ -10,20 +10,20 @@ using Zorvik.Race;
 
 namespace Zorvik.UI;
 
-// The cars that may enter.
+// Manages the cars that are allowed in the race.
 public sealed partial class UIChooseRaceMenu
 {
     [Authored] internal UIVehicleSelector _vehicleSelectorTemplate = null!;
     [Authored(Optional = true)] internal Camera? _carCamera;
 
-    /// <summary>Cars stand on it for their camera alone; -1 leaves them theirs.</summary>
+    /// <summary>Layer of the cars, which only their camera renders. -1 keeps their own layer.</summary>
     [Authored] internal int _carLayer = None;
 
-    /// <summary>Films the car of another player, beside the player's own.</summary>
+    /// <summary>Renders another player's car beside the player's own.</summary>
     [Authored(Optional = true)] internal Camera? _carCamera2;
     [Authored] internal int _carLayer2 = None;
 
-    /// <summary>Colour of the chosen car's index, while no difficulty colours it.</summary>
+    /// <summary>Colour of the performance index if no difficulty is shown.</summary>
     [Authored] internal Color _defaultTextColor = Color.White;
 
     private UIVehicleSelector? _carSelectorMenu;
@@ -57,12 +57,12 @@ public sealed partial class UIChooseRaceMenu
             driver, [car], race.GetRoadType(), defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null, forceStatisticsRefreshing: false, wears);
     }
 
-    /// <summary>Who owns no car yet drives the one in his garage.</summary>
+    /// <summary>Returns the player's cars and the one from the garage, which can be used without owning any other.</summary>
     internal List<QuorVehicleProfile> ListCars()
     {
         List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true);
         if (PlayerRaces.CreateGarageCar() is not { } standing || cars.Exists(car => car.ModelDescUniqueID == standing.ModelDescUniqueID)) return cars;
-        // The row keeps what it knows of a car that stays.
+        // Reuse the profile, so that the selector keeps its cached data.
         if (_garageCar?.ModelDescUniqueID != standing.ModelDescUniqueID) _garageCar = standing;
         cars.Add(_garageCar);
         return cars;
@@ -104,7 +104,7 @@ public sealed partial class UIChooseRaceMenu
 
     private void OnCarAvailable(bool isAvailable) => UpdateButtonsVisibility();
 
-    /// <summary>The button that mends it is gone then: keys go on with the car.</summary>
+    /// <summary>Moves the selection to the car, because the repair button is hidden.</summary>
     private void OnCarRepair(bool repaired)
     {
         if (repaired && InputManager.HasMainDevice() && VehicleSelectorMenu is { } selector
@@ -116,7 +116,7 @@ public sealed partial class UIChooseRaceMenu
         if (VehicleSelectorMenu?._textAnimatorIP is { } figure && figure != null && figure.GetComponent<Label>() is { } label) label.Color = color;
     }
 
-    // Figures that weren't known when they were asked for.
+    // Subscribes to statistics that weren't available yet.
 
     private void PlugVehicleStatisticsLoaded()
     {

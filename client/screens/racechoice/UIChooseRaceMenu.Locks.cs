@@ -8,12 +8,12 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-// What a race still asks for, and what it costs.
+// Shows the unlock conditions and costs of a race.
 public sealed partial class UIChooseRaceMenu
 {
     [Authored] internal Label _textNeededStarToUnlock = null!, _textInscriptionCost = null!, _textTicketCost = null!;
 
-    /// <summary>Why one should register.</summary>
+    /// <summary>Explains the registration.</summary>
     [Authored(Optional = true)] internal Label? _textLocInscription, _textPvpStartTimeRemaining;
     [Authored] internal SceneObject _panelLockByRace = null!, _panelLockByStars = null!;
     [Authored(Optional = true)] internal SceneObject? _panelLockPvpCompleted, _panelLockPvpNotStarted;
@@ -25,14 +25,14 @@ public sealed partial class UIChooseRaceMenu
         if (_textPvpStartTimeRemaining != null) _textPvpStartTimeRemaining.Text = text;
     }
 
-    /// <summary>Counts down to the start of the event, and then opens the race.</summary>
+    /// <summary>Shows the time until the event starts, and then unlocks the race.</summary>
     private void UpdateStart()
     {
         if (_panelLockPvpNotStarted == null || !_panelLockPvpNotStarted.ActiveInHierarchy) return;
         TimeSpan left = _startDate - ZorvikTime.UtcNow;
         if (left < TimeSpan.Zero)
         {
-            // Nothing else held it back.
+            // The start time was the only condition.
             _isLocked = false;
             RefreshUI();
         }

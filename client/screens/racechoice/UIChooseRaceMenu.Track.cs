@@ -4,7 +4,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-// The course of the race, filmed by a camera of its own.
+// Shows a model of the track, rendered by a separate camera.
 public sealed partial class UIChooseRaceMenu
 {
     public const string TrackLayer = "Track";
@@ -14,14 +14,14 @@ public sealed partial class UIChooseRaceMenu
     [Authored(Optional = true)] internal Material? _trackMaterial, _shadowMaterial, _markerMaterial, _directionMaterial;
     [Authored] internal float _shadowOffset = 0.2f, _trackScale = 1f;
 
-    /// <summary>In degrees: how far the model leans back.</summary>
+    /// <summary>Backward tilt of the model in degrees.</summary>
     [Authored] internal float _trackOrientation = 45f;
 
-    /// <summary>In metres of the circuit.</summary>
+    /// <summary>In metres on the track.</summary>
     [Authored] internal float _markersWidth = 30f, _directionWidth = 50f;
     [Authored] internal Vector3 _trackPreviewPosition = new(0f, 0.3f, 0f);
 
-    // Behind the cars, by the kind of road.
+    // Background of the cars by road type.
     [Authored(Optional = true)] internal Image? _imageCarBackground;
     [Authored(Optional = true)] internal Sprite? _spriteCarBackgroundNormal, _spriteCarBackgroundOffRoad;
     [Authored(Optional = true)] internal SceneObject? _panelOffRoadLogo;

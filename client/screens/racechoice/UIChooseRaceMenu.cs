@@ -7,7 +7,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>One race of the world map: what it asks for and brings, the player's cars for it, and the buttons that start it.</summary>
+/// <summary>Shows a race of the world map with its conditions and rewards, the player's cars for it, and the buttons that start it.</summary>
 public sealed partial class UIChooseRaceMenu : IMenu
 {
     private const int None = -1;
@@ -16,10 +16,10 @@ public sealed partial class UIChooseRaceMenu : IMenu
     [Authored] internal Label _textLaps = null!;
     [Authored] internal SceneObject _panelCarBase = null!, _panelStars = null!, _panelSuggestedIp = null!;
 
-    /// <summary>Room below the menu while there is no board.</summary>
+    /// <summary>Reserves space below the menu if there is no leaderboard.</summary>
     [Authored(Optional = true)] internal SceneObject? _layoutElementHelpBarHeight;
 
-    // One of each for every star of a race.
+    // One for each star of a race.
     [Authored] internal List<SceneObject> _starList = [], _starDisabledList = [];
     [Authored] internal UIIpDifficultyGauge _ipDifficultyGauge = null!;
     [Authored] internal UIRacePanel _racePanel = null!;
@@ -30,7 +30,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
     private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;
     private bool _haveRightVehicleClasses, _isLocked, _championshipFinished;
 
-    /// <summary>The menu is on its way out.</summary>
+    /// <summary>Set while the menu is closing.</summary>
     private bool _lockButtons;
 
     public Event? CurrentEvent => _currentEvent;
@@ -38,7 +38,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
     public DateTime StartDate => _startDate;
     public DateTime EndDate => _endDate;
 
-    /// <summary>The event that it belongs to is over.</summary>
+    /// <summary>Whether the event of this race has ended.</summary>
     public bool ChampionshipFinished => _championshipFinished;
     public SoundClip? SoundZoom => _soundZoom != null ? _soundZoom : null;
     public UiRect CarSelectionBasePanel { get => _carSelectionBasePanel; set => _carSelectionBasePanel = value; }
@@ -92,7 +92,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
         _lockButtons = true;
     }
 
-    /// <summary>The cars have their camera only while they are seen.</summary>
+    /// <summary>The camera of the cars is only enabled while they are visible.</summary>
     public override void EnableUI(bool enable)
     {
         if (_carCamera != null) _carCamera.Enabled = false;
@@ -101,7 +101,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
         else EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
     }
 
-    /// <summary>With keys: what starts the race, or what leads to a car for it.</summary>
+    /// <summary>The first dealer if the player owns no suitable car, otherwise the first available button.</summary>
     public override SceneObject? GetFirstSelectable()
     {
         if (VehicleSelectorMenu?.CarDealersHub is { SceneObject.ActiveInHierarchy: true } dealers && dealers.GetFirstDealerButton() is { } way) return way;
@@ -110,7 +110,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
         return _buttonDefault != null ? _buttonDefault.SceneObject : base.GetFirstSelectable();
     }
 
-    /// <summary>Whoever takes up a gamepad leaves the map where it is.</summary>
+    /// <summary>Ends the free movement of the map.</summary>
     protected override void _OnGamepadConnected(InputDevice device)
     {
         FindOpenContext()?.EndFreeRoam();
@@ -150,7 +150,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
 
     private MenuContextRace? FindOpenContext() => MenuContext is MenuContextRace open && open.IsLastContext() ? open : null;
 
-    /// <summary>Runs again whenever something has changed, so whatever it shows or follows begins anew.</summary>
+    /// <summary>Called again after every change, so everything is reset first.</summary>
     private void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses, bool isLocked, DateTime startDate, DateTime endDate)
     {
         (_currentEvent, _currentRace, _haveRightVehicleClasses, _isLocked, _startDate, _endDate) = (newEvent, newRace, haveRightVehicleClasses, isLocked, startDate, endDate);
@@ -166,7 +166,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
             _ => LocalizationTools.GetText("MENUCHOOSERACE_LAPSNUMBER").Replace("%%lapNumber%%", $"{newRace.LapCount}"),
         };
         if (IsSolo) ShowSolo(newEvent, newRace);
-        // Others suggest no index by which the car's could be judged.
+        // Other events have no suggested index to compare with.
         else OnIpGaugeChangeColor(_defaultTextColor);
         if (newEvent is EventPvP pvp) ShowPvP(pvp, newRace);
         _championshipFinished = newEvent.AsTimeEvent() is not null && IsRaceFinished();

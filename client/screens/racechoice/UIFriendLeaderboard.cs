@@ -9,14 +9,14 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>The player's time in one race of the map among those of his friends, or the way to them.</summary>
+/// <summary>Compares the player's time in a race with those of their friends, or offers to connect an account.</summary>
 public sealed class UIFriendLeaderboard : Component
 {
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay];
 
     [Authored] internal UiRect _connectedPanel = null!, _notConnectedPanel = null!;
 
-    /// <summary>Waits are shown over it.</summary>
+    /// <summary>Waiting indicators are shown above it.</summary>
     [Authored] internal Image _background = null!;
 
     /// <summary>Its cells have a <see cref="FriendLeaderboardCard"/>.</summary>
@@ -27,7 +27,7 @@ public sealed class UIFriendLeaderboard : Component
     [Authored(Optional = true)] internal Button? _facebookConnectionButton, _gameCenterConnectionButton, _googlePlayConnectionButton;
     [Authored(Optional = true)] internal Label? _facebookConnectionText, _gameCenterConnectionText, _googlePlayConnectionText;
 
-    /// <summary>Lies on the chosen card, and carries what is told of the player.</summary>
+    /// <summary>Highlights the selected card and positions the player panel.</summary>
     [Authored(Optional = true)] internal UIFollower? _selectedCell;
     [Authored(Optional = true)] internal ToggleGroup? _toggleGroup;
 
@@ -43,16 +43,16 @@ public sealed class UIFriendLeaderboard : Component
     public Event? CurrentEvent { get; private set; }
     public MapRace? CurrentRace { get; private set; }
 
-    /// <summary>Where there is no network, nobody speaks of friends.</summary>
+    /// <summary>Whether this device supports a social network.</summary>
     public static bool CanShow => Networks is { } networks && Array.Exists(_networks, networks.IsSocialNetworkInUse);
 
     private static SocialGameplayManager? Networks => SocialGameplayManager.TryGetInstance;
     private static AsyncOperationWaitingManager? Waiting => AsyncOperationWaitingManager.TryGetInstance;
     private static bool IsConnected => Networks is { } networks && Array.Exists(_networks, networks.IsConnected);
 
-    /// <summary>A line of the board.</summary>
-    /// <param name="friend">None for the player himself.</param>
-    /// <param name="isConnected">He plays this game.</param>
+    /// <summary>A row of the leaderboard.</summary>
+    /// <param name="friend">null for the local player.</param>
+    /// <param name="isConnected">Whether the friend plays this game.</param>
     public sealed class FriendLeaderboardContainer(RankField rankField, Friend? friend, int rank = -1, bool isConnected = false)
     {
         public RankField RankField { get; } = rankField;
@@ -92,7 +92,7 @@ public sealed class UIFriendLeaderboard : Component
         }
         if (!_mustSetSelectable || _grid.GetActiveChildById(0) is not { } first) return;
         _mustSetSelectable = false;
-        // Whoever has his finger on something already keeps it there.
+        // Keep the selection if the player has changed it already.
         if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) GetComponentInParent<BaseUIHandler>()?.SetCurrentSelectable(first.SceneObject);
     }
 
@@ -109,7 +109,7 @@ public sealed class UIFriendLeaderboard : Component
         _currentFriends.Clear();
     }
 
-    /// <summary>The networks have connected by themselves by now, if they do.</summary>
+    /// <summary>Called when the networks have had time to connect automatically.</summary>
     private void SetupLeaderboard()
     {
         if (this == null || CurrentEvent is not { } shown || Networks is not { } networks) return;
@@ -119,7 +119,7 @@ public sealed class UIFriendLeaderboard : Component
         _notConnectedPanel.SceneObject.SetActive(!isConnected);
         if (isConnected)
         {
-            // Times of another race would look like this one's.
+            // Don't show the times of another race.
             _currentFriends.Clear();
             if (_scrollInitialized) DisplayLeaderboard();
             _leaderboardWaiter = Waiting?.CreateNewWaiter(_background.UiRect, buttonsToDisable: null);
@@ -168,7 +168,7 @@ public sealed class UIFriendLeaderboard : Component
         else Logger.LogError(nameof(UIFriendLeaderboard), "Player profile cast failed");
     }
 
-    /// <summary>The services tell by which name the player knows him.</summary>
+    /// <summary>Returns the friend of a row, with the name from the social network.</summary>
     private static Friend? FindFriend(RankField row) => row.SocialID.Length > 0
         ? SocialManager.FriendsManager.GetFriendByTypeAndID(row.SocialType, row.SocialID) : SocialManager.FriendsManager.GetFriendByUserID(row.Login);
 
@@ -181,7 +181,7 @@ public sealed class UIFriendLeaderboard : Component
 
     private void OnCellInit(UiRect cell, int position) => cell.GetComponent<FriendLeaderboardCard>()?.Init(_currentFriends.ElementAtOrDefault(position), _toggleGroup, this);
 
-    /// <summary>Cards that are seen already show it, too.</summary>
+    /// <summary>Also updates cards that are visible already.</summary>
     private void OnConnectedFriendsReceived(bool isSuccess, Friend[]? connected, Friend[]? others)
     {
         if (!isSuccess || this == null) return;
@@ -206,7 +206,7 @@ public sealed class UIFriendLeaderboard : Component
         else if (result == Result.Success)
         {
             Networks?.SendConnectionAnalytics(network, SocialConnectionContext.FriendLeaderboard);
-            // The friends are what he has connected for.
+            // The player has connected the account to see these friends.
             Networks?.FetchFriends(network, (_, _) => Restart());
         }
     }

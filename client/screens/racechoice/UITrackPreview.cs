@@ -2,13 +2,13 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.UI;
 
-/// <summary>A small model of a circuit that isn't loaded: its road with a shadow below, lines where times are taken, and which way it goes.</summary>
+/// <summary>A miniature model of a track that isn't loaded: the road with a shadow, lines at the timing points, and the direction.</summary>
 public sealed class UITrackPreview
 {
-    /// <summary>In metres: from afar the road has to be wider than it is.</summary>
+    /// <summary>In metres. Makes the road wider than in reality, because the model is so small.</summary>
     public const float TrackWidthOffset = 10f;
 
-    /// <summary>Every circuit is made to fit it.</summary>
+    /// <summary>Every track is scaled to this size.</summary>
     public static readonly Vector3 BoxSize = new(1.8f, 2f, 1f);
 
     private readonly Part _shadow = new("Shadow_", RenderQueue.Transparent), _track = new("Track_", RenderQueue.Transparent + 1);
@@ -17,10 +17,10 @@ public sealed class UITrackPreview
     private TrackPreviewMeshGenerator? _meshGenerator;
     private Transform? _parent;
 
-    /// <summary>Parts in the order in which they are drawn.</summary>
+    /// <summary>The parts in drawing order.</summary>
     private Part[] Parts => [_shadow, _track, _markers, _direction];
 
-    /// <param name="raceName">That of the track's level.</param>
+    /// <param name="raceName">Name of the track's level.</param>
     public void Initialize(string raceName, float[] markersTime, bool isClosed, bool isReversed, float markerSizeInMeters, float directionSizeInMeters, Transform parent,
         Material? trackMaterial, Material? trackShadowMaterial, Material? markerMaterial, Material? directionMaterial)
     {
@@ -29,12 +29,12 @@ public sealed class UITrackPreview
         TrackPreviewMeshGenerator generator = _meshGenerator ??= new TrackPreviewMeshGenerator(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
         generator.TryDeserializeAsync(raceName, TrackWidthOffset, isSuccess =>
         {
-            // Another race may be shown by now, or none.
+            // Another race may be shown by now, or the menu closed.
             if (ReferenceEquals(generator, _meshGenerator) && _parent != null) OnTrackMeshCreated(isSuccess);
         });
     }
 
-    /// <param name="shadowOffset">Turned with the model.</param>
+    /// <param name="shadowOffset">Rotated with the model.</param>
     public void SetTransformation(Vector3 position, Quaternion rotation, float scale, Vector3 shadowOffset)
     {
         foreach (Part part in (ReadOnlySpan<Part>)[_shadow, _track, _markers, _direction])
@@ -115,7 +115,7 @@ public sealed class UITrackPreview
             Object.GetComponent<MeshFilter>()!.SharedMesh = mesh;
         }
 
-        /// <summary>Road and shadow share one mesh.</summary>
+        /// <summary>The road and its shadow share a mesh.</summary>
         public void Clear()
         {
             if (Object != null)

@@ -2,7 +2,7 @@ using Social;
 
 namespace Zorvik.UI;
 
-/// <summary>One friend in the list.</summary>
+/// <summary>A friend in the list.</summary>
 public sealed class FriendGameplayCard : IPlayerCardItem
 {
     [Authored] internal Label _friendName = null!;
@@ -22,7 +22,7 @@ public sealed class FriendGameplayCard : IPlayerCardItem
         HasChatUnread = 1,
         HasBeenSponsored = 2,
 
-        /// <summary>Plays this game too.</summary>
+        /// <summary>The friend plays this game.</summary>
         IsConnected = 4,
     }
 
@@ -37,7 +37,7 @@ public sealed class FriendGameplayCard : IPlayerCardItem
         ShowPortrait(null);
         friend.LoadImage(picture =>
         {
-            // The cell may show somebody else by now.
+            // The cell may show another friend by now.
             if (this != null && ReferenceEquals(friend, _friend)) ShowPortrait(picture);
         });
         if (_highlightPortrait != null) _highlightPortrait.SceneObject.SetActive(false);
@@ -88,7 +88,7 @@ public sealed class FriendGameplayCard : IPlayerCardItem
 
     private void ShowPortrait(Texture? picture) => Show(picture, _friendPortrait);
 
-    /// <summary>As much of the picture as has the shape of its frame, around the middle.</summary>
+    /// <summary>Crops the picture to the aspect ratio of its frame, around the centre.</summary>
     internal static void Show(Texture? picture, RawImage portrait)
     {
         (portrait.Enabled, portrait.Texture) = (picture != null, picture);

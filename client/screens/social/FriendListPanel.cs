@@ -3,7 +3,7 @@ using SocialGameplay;
 
 namespace Zorvik.UI;
 
-/// <summary>The player's friends, or the way to them.</summary>
+/// <summary>Lists the player's friends, or offers to connect an account.</summary>
 public sealed class FriendListPanel : SocialPanel
 {
     [Authored] internal HorizontalLayout _buttonsPanel = null!;
@@ -56,7 +56,7 @@ public sealed class FriendListPanel : SocialPanel
         _currentButtons.Clear();
     }
 
-    /// <summary>Only for a network that this game can reach.</summary>
+    /// <summary>Only offers networks that are supported on this device.</summary>
     private void OfferConnection(Button? button, SocialType network)
     {
         if (button == null || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(network) || networks.IsConnected(network)) return;

@@ -5,29 +5,29 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>The player's friends, those first who play this game too. He looks for one by name.</summary>
+/// <summary>Lists the player's friends, starting with those who play this game. They can be searched by name.</summary>
 public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
 {
     public static readonly string SearchFriendsIdentifier = "SOCIAL_SEARCHFRIEND";
 
-    /// <summary>Nobody looks through more, and a question has its limits.</summary>
+    /// <summary>Limits the size of the request.</summary>
     private const int MaxRequestedFriends = 500;
 
     [Authored(Optional = true)] internal TextField? _searchField;
     [Authored(Optional = true)] internal Label? _title;
     [Authored(Optional = true)] internal Button? _searchButton;
 
-    /// <summary>Marks the friend whose panel is open, and carries it.</summary>
+    /// <summary>Highlights the friend whose panel is open and positions the panel.</summary>
     [Authored(Optional = true)] internal UIFollower? _follower;
 
-    /// <summary>Seen while the list is empty.</summary>
+    /// <summary>Shown if the list is empty.</summary>
     [Authored(Optional = true)] internal SceneObject? _emptyListMessage;
 
     private readonly HashSet<(SocialType, string)> _connectedFriends = [];
     private FriendGameplayCard? _currentCard;
     private (SocialType, string)[] _listedFriends = [];
 
-    /// <summary>Other friends than those that are listed are known now.</summary>
+    /// <summary>Whether the friends have changed since the list was filled.</summary>
     internal bool HaveFriendsChanged() => !SocialManager.FriendsManager.Friends.Select(static friend => friend.Key).SequenceEqual(_listedFriends);
 
     public override void Init()
@@ -63,10 +63,10 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
             ? FriendGameplayCard.FriendFlags.IsConnected : FriendGameplayCard.FriendFlags.None);
     }
 
-    /// <summary>Opens the friend's panel, and closes it again.</summary>
+    /// <summary>Opens the friend's panel, or closes it if it's open.</summary>
     public void OnFriendCardClick(FriendGameplayCard card)
     {
-        // Only the career on the map tells about others.
+        // Other players' data is only available with a signed-in career on the map.
         if (CareerConnection.Signed is null || PlayerInfoManager.TryGetInstance is not { } players || _follower == null || card.Friend is not { } friend) return;
         bool isOpen = players.IsPlayerInfoPanelDisplayed && ReferenceEquals(card, _currentCard);
         HidePanel();
@@ -77,7 +77,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
             CurrentEvent: null, CurrentRace: null, CanViewCar: false, HideOnOverflow: true));
     }
 
-    // Bound to the buttons and to the field.
+    // Bound to the buttons and the field.
 
     public void OnSearchButtonPressed()
     {
@@ -97,14 +97,14 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         SwitchPlayersInfo([.. FilterByName(SocialManager.FriendsManager.Friends, static friend => friend.Name, query)]);
     }
 
-    /// <summary>People whose name has the words anywhere, in small letters or large ones.</summary>
+    /// <summary>Returns the people whose name contains the text, ignoring case.</summary>
     internal static IEnumerable<T> FilterByName<T>(IEnumerable<T> people, Func<T, string> nameOf, string query)
     {
         CompareInfo letters = LanguageManager.GetCurrentCulture().CompareInfo;
         return people.Where(person => letters.IndexOf(nameOf(person), query, CompareOptions.IgnoreCase) >= 0);
     }
 
-    /// <summary>The last of them comes first.</summary>
+    /// <summary>Returns the friends who play this game first, in reverse order.</summary>
     internal static Friend[] SortByPlaying(IEnumerable<Friend> friends, Func<Friend, bool> plays)
     {
         ILookup<bool, Friend> groups = friends.ToLookup(plays);
@@ -137,7 +137,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
 
     private void OnConnectedFriends(bool isSuccess, Friend[]? connected, Friend[]? others)
     {
-        // Whoever is looking for somebody keeps what he has found.
+        // Don't replace search results.
         if (!isSuccess || this == null || _searchField is { Text.Length: > 0 }) return;
         _connectedFriends.UnionWith((connected ?? []).Select(static friend => friend.Key));
         SetPlayersInfo(SortByPlaying(SocialManager.FriendsManager.Friends, friend => _connectedFriends.Contains(friend.Key)));

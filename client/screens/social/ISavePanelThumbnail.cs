@@ -3,14 +3,14 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>What there is to lose: a player's progress on one card, for whoever has to choose between two.</summary>
+/// <summary>Shows a player's progress on a card, where they have to choose between two saved games.</summary>
 public abstract class ISavePanelThumbnail : Component
 {
     public abstract void SetPortrait(Sprite? sprite);
 
-    /// <summary>What lies on this device.</summary>
+    /// <summary>Shows the progress on this device.</summary>
     public abstract void Display(IPlayerProfile playerProfile);
 
-    /// <summary>What belongs to the social account already.</summary>
+    /// <summary>Shows the progress that is stored with the social account.</summary>
     public abstract void Display(QuorSocialStatusUserIdTaken account);
 }

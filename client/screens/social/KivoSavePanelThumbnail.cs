@@ -9,7 +9,7 @@ using static Social.SocialStatusKeys;
 
 namespace Zorvik.UI;
 
-/// <summary>The card of a player of the series. It has no room for a face.</summary>
+/// <summary>The card for a player of the series. It has no portrait.</summary>
 public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 {
     [Authored(Optional = true)] internal Image? _saveHelmet, _saveFlag, _saveTeamColor;
@@ -42,7 +42,7 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 
     protected override void OnDestroy() => SpriteLoaderHelper.ClearUnrefSprite();
 
-    /// <summary>Players write their names themselves, so nothing in them may look like a tag. Who has none yet is called as everywhere.</summary>
+    /// <summary>Removes tags, because players choose their names themselves. Without a name the default is shown.</summary>
     private void ShowNames(string name, string shortName, int number)
     {
         Write(_savePlayerName, Label.WithoutTags(name.Length > 0 ? name : KivoPlayerAssets.Defaults?.DefaultNickname ?? ""));

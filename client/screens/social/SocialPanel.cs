@@ -1,6 +1,8 @@
 namespace Zorvik.UI;
 
-/// <summary>A page about the player's friends. It looks different while he is connected to no network. The options' page is in `social/gameplay`.</summary>
+/// <summary>
+/// A page about friends, with different content while no social network is connected. The page of the options is in `social/gameplay`.
+/// </summary>
 public class SocialPanel : Component
 {
     [Authored] internal UISocialMenu.SocialCategory _socialCategory;
@@ -12,7 +14,7 @@ public class SocialPanel : Component
     public UiRect ConnectedPanel { get => _connectedPanel; set => _connectedPanel = value; }
     public UiRect DisconnectedPanel { get => _disconnectedPanel; set => _disconnectedPanel = value; }
 
-    /// <param name="sprite">For the tab.</param>
+    /// <param name="sprite">Sprite of the tab.</param>
     public virtual void SetActive(bool enabled, bool isPlayerConnected, Sprite? sprite)
     {
         _connectedPanel.SceneObject.SetActive(enabled && isPlayerConnected);
@@ -21,6 +23,6 @@ public class SocialPanel : Component
         if (_panelTab != null && sprite is not null) _panelTab.Sprite = sprite;
     }
 
-    /// <summary>What keys and gamepads select; null while it doesn't exist yet.</summary>
+    /// <summary>Returns the first selection for keys and gamepads, or null if it doesn't exist yet.</summary>
     public virtual SceneObject? RefreshSelection(bool connected) => _panelTab != null ? _panelTab.SceneObject : null;
 }

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>The ways in which a friend can be invited, each with a button.</summary>
+/// <summary>Lists the ways to invite a friend.</summary>
 public sealed class UIInvitationMenu : IMenu
 {
     [Authored(Optional = true)] internal InvitationProviderItem? _itemTemplate;
@@ -14,7 +14,7 @@ public sealed class UIInvitationMenu : IMenu
 
     public IReadOnlyList<InvitationProviderItem> ProviderItems => _providerItems;
 
-    /// <summary>In place of those that were there.</summary>
+    /// <summary>Replaces the existing buttons.</summary>
     public void InitializeMenu(IReadOnlyList<InvitationProviderConfiguration>? providers)
     {
         if (providers is null) return;
@@ -52,7 +52,7 @@ public sealed class UIInvitationMenu : IMenu
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>A button for one way to invite friends.</summary>
 public sealed class InvitationProviderItem : Component
 {
     [Authored] internal Button _button = null!;
@@ -60,7 +60,7 @@ public sealed class InvitationProviderItem : Component
 
     private InvitationProviderConfiguration? _configuration;
 
-    /// <summary>Where the menu has no picture the button keeps its own.</summary>
+    /// <summary>The button keeps its own sprite if the menu has none.</summary>
     public void InitializeItem(UIInvitationMenu menu, InvitationProviderConfiguration configuration)
     {
         _configuration = configuration;

@@ -6,17 +6,17 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>The player's friends, and how he invites others: a page on each tab.</summary>
+/// <summary>The player's friends and invitations, each on a tab.</summary>
 public sealed class UISocialMenu : IMenu
 {
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GooglePlay, SocialType.GameCenter];
 
     [Authored(Optional = true)] internal List<SocialPanel> _socialPanels = [];
 
-    /// <summary>The friends open in their place.</summary>
+    /// <summary>Opening one of these shows the friends instead.</summary>
     [Authored(Optional = true)] internal List<SocialCategory> _disabledCategories = [];
 
-    /// <summary>Covers the pages while networks connect by themselves.</summary>
+    /// <summary>Covers the pages while the networks connect automatically.</summary>
     [Authored(Optional = true)] internal Image? _waitingPanel;
     [Authored(Optional = true)] internal Sprite? _activeTab, _inactiveTab;
 
@@ -39,7 +39,7 @@ public sealed class UISocialMenu : IMenu
 
     private static SocialGameplayManager? Networks => SocialGameplayManager.TryGetInstance;
 
-    /// <summary>A list of its own for a page, where the anchor is.</summary>
+    /// <summary>Creates a list on a page at the position of the anchor.</summary>
     internal static T Open<T>(T template, UiRect page, UiRect anchor) where T : Component
     {
         T list = Clone(template, page);
@@ -56,7 +56,7 @@ public sealed class UISocialMenu : IMenu
         _currentPanel = _socialPanels.Find(panel => panel.SocialCategory == socialCategory) ?? _currentPanel;
         Show();
         RefreshMenu();
-        // Somebody may have joined since the player was connected.
+        // New friends may have joined since the last update.
         if (Networks?.IsConnected(SocialType.Facebook) == true) Networks.FetchFriends(SocialType.Facebook, OnFriendsRenewed);
     }
 

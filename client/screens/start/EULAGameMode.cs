@@ -1,2 +1,2 @@
-/// <summary>The terms of use stand between the start of the game and the game itself, until the player has accepted them.</summary>
+/// <summary>The game mode that shows the terms of use until the player has accepted them.</summary>
 public sealed class EULAGameMode : IGameMode;

@@ -9,7 +9,7 @@ using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 
-/// <summary>Shows the terms of use, once.</summary>
+/// <summary>Shows the terms of use once.</summary>
 public sealed class EULAPanel : Component
 {
     [Authored] internal SceneObject _loader = null!;
@@ -19,14 +19,14 @@ public sealed class EULAPanel : Component
     [Authored] internal LocalizedString _eulaText1 = new();
     [Authored] internal LocalizedString _eulaText2 = new();
 
-    /// <summary>Whatever is stored counts.</summary>
+    /// <summary>Any stored value counts as accepted.</summary>
     public static bool IsAccepted => Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY);
 
     private LocalizedString[] TextParts => [_eulaText1, _eulaText2];
 
     // Bound to the buttons.
 
-    /// <summary>Who has accepted before passes through.</summary>
+    /// <summary>Also called if the player has accepted them before.</summary>
     public void AcceptTermAndConditions()
     {
         HidePanel();

@@ -3,16 +3,16 @@ using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Tells who has waited for the expansion file that the game goes on loading.</summary>
+/// <summary>Shows that the game is still loading after the expansion file was loaded.</summary>
 public sealed class PreStartLevelUI : Component
 {
-    /// <summary>One language's text.</summary>
+    /// <summary>The text for one language.</summary>
     [Storable]
     public sealed class Loc
     {
         [Authored] internal string _language = "", _text = "";
 
-        /// <summary>Three letters, such as "eng".</summary>
+        /// <summary>Three letters, for example "eng".</summary>
         public string Language => _language;
         public string Text => _text;
     }

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The flags that players may drive under.</summary>
+/// <summary>Lets the player select a flag.</summary>
 public sealed class FlagSelectorPanel : Component
 {
     [Authored] internal Transform _scrollContent = null!;
 
-    /// <summary>The button that is copied for each flag.</summary>
+    /// <summary>Template for each flag.</summary>
     [Authored] internal FlagSelectorButton _flagSelectorButton = null!;
 
     private readonly List<FlagSelectorButton> _flagButtons = [];
@@ -47,12 +47,14 @@ public sealed class FlagSelectorPanel : Component
         if (_flagButtons.Count == 0)
             Logger.LogError(nameof(FlagSelectorPanel), "Can not load flag buttons sprites as list is null or empty");
         foreach (FlagSelectorButton button in _flagButtons) button.SetAsSelected(CountryCode);
-        // What the player looks at comes before what he has left.
+        // Load these pictures before those of panels that were left.
         SpriteLoaderHelper.ResetLowPriorityStack();
         StartRoutine(LoadFlags());
     }
 
-    /// <summary>One after the other. Whoever leaves ends it, and the next time it goes on with the first that is missing.</summary>
+    /// <summary>
+    /// Loads the flags one after the other. Stops when the panel is closed, and continues with the first missing one when it's reopened.
+    /// </summary>
     private IEnumerator LoadFlags()
     {
         foreach (FlagSelectorButton button in _flagButtons)

@@ -5,12 +5,12 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The helmets that players have: those of the drivers first, then those that everybody may wear.</summary>
+/// <summary>Lists the player's helmets: those of the drivers first, then those that all players have.</summary>
 public sealed class HelmetSelectorPanel : Component
 {
     [Authored] internal Transform _scrollContent = null!;
 
-    /// <summary>The button that is copied for each helmet.</summary>
+    /// <summary>Template for each helmet.</summary>
     [Authored] internal HelmetSelectorButton _helmetSelectorButton = null!;
 
     private readonly Dictionary<int, HelmetSelectorButton> _helmetButtons = [];
@@ -42,7 +42,7 @@ public sealed class HelmetSelectorPanel : Component
         _helmetChanged.Alive?.Invoke(helmetUID);
     }
 
-    /// <param name="caller">Shows the panel; it must exist then.</param>
+    /// <param name="caller">The component that shows the panel. Required if isDisplayed is true.</param>
     public void DisplaySelf(bool isDisplayed, Component? caller = null)
     {
         SceneObject.SetActive(isDisplayed);
@@ -54,7 +54,7 @@ public sealed class HelmetSelectorPanel : Component
             Logger.LogError(nameof(HelmetSelectorPanel), "The component that shows the selector is mandatory");
             return;
         }
-        // What the player looks at comes before what he has left.
+        // Load these pictures before those of panels that were left.
         SpriteLoaderHelper.ResetLowPriorityStack();
         foreach (HelmetSelectorButton button in _helmetButtons.Values)
         {
@@ -69,7 +69,7 @@ public sealed class HelmetSelectorPanel : Component
         _kivoPlayerProfile = null;
     }
 
-    /// <summary>Sorted by the order of their teams.</summary>
+    /// <summary>Adds the helmets in the order of their teams.</summary>
     private void AddOfficialHelmets()
     {
         if (_kivoPlayerProfile is not { } player || Series is not { } series) return;
@@ -87,7 +87,7 @@ public sealed class HelmetSelectorPanel : Component
             foreach (KivoHelmet helmet in places.GetValueOrDefault(place, [])) AddFirst(helmet);
     }
 
-    /// <summary>Won, or given: whatever the player wears can be chosen again.</summary>
+    /// <summary>Adds the player's current helmet if it's missing, for example because it was a reward.</summary>
     private void CheckHelmetChanged(int helmetUID)
     {
         if (_helmetButtons.Count == 0 || _helmetButtons.ContainsKey(helmetUID)) return;

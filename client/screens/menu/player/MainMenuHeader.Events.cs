@@ -4,13 +4,13 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What the header hears of the player.
+// Handles events about the player.
 public sealed partial class MainMenuHeader
 {
     private KivoPlayerProfile? _playerProfile;
     private MenuMode? _mainMenuGameMode;
 
-    /// <summary>The menu is there before its screen wakes, and may know the player's standing already.</summary>
+    /// <summary>The game mode starts before its scene is activated, so the player's profile may be up to date already.</summary>
     protected override void OnFirstFrame()
     {
         if (_parentMenu == null) _parentMenu = GetComponentInParent<UIMainMenu>();
@@ -74,7 +74,7 @@ public sealed partial class MainMenuHeader
         player.Car.ModelDescriptionUIDChanged += SetTeam;
     }
 
-    /// <summary>Whoever ends his lessons enters the first league with cups that he hasn't won.</summary>
+    /// <summary>Updates the cups, because players who finish the tutorial get some without a duel.</summary>
     private void OnPlayerUpdated(KivoPlayerProfile player) => SetCupValue(player.Ranking.CupsPoints);
 
     private void OnNameChanged(string name)
@@ -89,7 +89,9 @@ public sealed partial class MainMenuHeader
         SetXpInfo((int)xp);
     }
 
-    /// <summary>What a new level brings is out of the wallet until it is collected. That is no loss to be counted down.</summary>
+    /// <summary>
+    /// Does nothing while the rewards of a new level are shown. They are removed from the wallet until they are collected, which isn't a loss.
+    /// </summary>
     private void ShowMoney(float resourcePoints, float tickets)
     {
         if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true }) return;

@@ -11,12 +11,12 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The strip on top of the main menu: who plays, how they stand, and what they have to spend.</summary>
+/// <summary>The header of the main menu, with the player's name, standing and currencies.</summary>
 public sealed partial class MainMenuHeader : Component
 {
     [Authored(Optional = true)] internal UIMainMenu? _parentMenu;
 
-    /// <summary>Covers the header while nothing of it may be pressed.</summary>
+    /// <summary>Blocks the header while nothing in it may be pressed.</summary>
     [Authored(Optional = true)] internal SceneObject? _locker;
     [Authored(Optional = true)] internal PlayerProfilePanel? _playerInfosModifier;
     [Authored] internal Label _playerNumberText = null!, _playerNameText = null!, _playerTagText = null!;
@@ -28,16 +28,16 @@ public sealed partial class MainMenuHeader : Component
     [Authored] internal Label _lvlXPLabel = null!;
     [Authored] internal Image _XPLevelProgression = null!;
 
-    /// <summary>Shows that the player has reached a new level.</summary>
+    /// <summary>Plays when the player has reached a new level.</summary>
     [Authored(Optional = true)] internal ScaleAnimator? _levelAnimator;
 
-    /// <summary>The sign of the elite league's tier.</summary>
+    /// <summary>The icon of the elite tier.</summary>
     [Authored(Optional = true)] internal Label? _leagueText;
     [Authored] internal LeagueProgressionDisplay _leagueProgression = null!;
 
     private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
 
-    /// <summary>Where the player's name is changed.</summary>
+    /// <summary>The panel in which the player's name can be changed.</summary>
     public PlayerProfilePanel? PlayerPanel => _playerInfosModifier != null ? _playerInfosModifier : null;
 
     public void Show() => SceneObject.SetActive(true);
@@ -72,7 +72,7 @@ public sealed partial class MainMenuHeader : Component
         _gamertagUI.LoadBannerFromProfile(player);
     }
 
-    /// <summary>The colour of the team that races the car.</summary>
+    /// <summary>Uses the colour of the team that races the car.</summary>
     public void SetTeam(int modelDescriptionUID)
     {
         if (Series?.GetTeamByModelDescUID(modelDescriptionUID, KivoPlayerInfoManager.GetSeasonYear()) is not { } team)
@@ -85,7 +85,7 @@ public sealed partial class MainMenuHeader : Component
         _teamColorImage.SetColor(team.MainColor);
     }
 
-    /// <summary>Players write their names themselves, so nothing in them may look like a tag.</summary>
+    /// <summary>Removes tags, because players choose their names themselves.</summary>
     public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
 
     public void SetPlayerTag(string name) => _playerTagText.Text = Label.WithoutTags(name);
@@ -95,7 +95,7 @@ public sealed partial class MainMenuHeader : Component
     {
         if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) is { } flag)
             UIHelpers.LoadImage(flag.Path, _flagImage, null, typeof(MainMenuHeader), PriorityLoad.High);
-        // The list of flags has told of an unknown one.
+        // The database has logged an unknown flag already.
         else if (DatabaseManager.TryGetInstance?.FlagDatabase is null) Logger.LogError(nameof(MainMenuHeader), $"Failed to get flag resource for country code : {countryCode}");
     }
 
@@ -103,7 +103,7 @@ public sealed partial class MainMenuHeader : Component
     {
         KivoHelmet? helmet = Series?.GetKivoHelmet(helmetUID);
         if (helmet?.SpritePath is { Length: > 0 } path) UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader), PriorityLoad.High);
-        // The catalog has told of an unknown one.
+        // The catalog has logged an unknown helmet already.
         else if (helmet is not null) Logger.LogWarning(nameof(MainMenuHeader), "Helmet UID not found in catalog or sprite path was null.");
     }
 
@@ -125,7 +125,7 @@ public sealed partial class MainMenuHeader : Component
         if (isElite) _leagueText.Text = KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: true);
     }
 
-    /// <summary>Level and progress change together with the number.</summary>
+    /// <summary>Updates the level and its progress with each step of the animated number.</summary>
     public void SetXpInfo(int xp)
     {
         _xpIncrementText.ValueUpdatedTrigger += UpdateXPDisplay;
@@ -134,7 +134,7 @@ public sealed partial class MainMenuHeader : Component
 
     public void SetTicketsNumber(int ticketsNumber) => _ticketsNumberText.Set(ticketsNumber, reset: false);
 
-    /// <summary>Shows an increase from where it began.</summary>
+    /// <summary>Animates the change of the number.</summary>
     public void SetTicketsNumber(int ticketsNumber, int amountDiff) => AnimateCounter(_ticketsNumberText, ticketsNumber, amountDiff);
 
     public void SetResearchPointsValue(int researchPoints) => _researchPointsText.Set(researchPoints, reset: false);
@@ -142,7 +142,7 @@ public sealed partial class MainMenuHeader : Component
     /// <inheritdoc cref="SetTicketsNumber(int, int)"/>
     public void SetResearchPointsValue(int researchPoints, int amountDiff) => AnimateCounter(_researchPointsText, researchPoints, amountDiff);
 
-    /// <summary>Where amounts fly to; none for what the header doesn't show. The counter rises by itself.</summary>
+    /// <summary>Returns the target for flying amounts, or null if the header doesn't show the currency. The counter is updated separately.</summary>
     public UITarget? GetCounterTarget(Consumable currency)
     {
         UITextNumberAnimated? counter = currency switch
@@ -162,7 +162,7 @@ public sealed partial class MainMenuHeader : Component
         else Logger.LogWarning(nameof(MainMenuHeader), "Player Infos Modifier reference is missing, Abort!");
     }
 
-    // Bound to the counters: there is more of it in the shop.
+    // Bound to the counters. Opens the shop's currency section.
     public void OnMoneyPressed()
     {
         if (_parentMenu is not { ShopPanel: { } shop } menu) return;

@@ -2,12 +2,12 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The race numbers that players may have.</summary>
+/// <summary>Lets the player select a race number.</summary>
 public sealed class PlayerNumberSelectorPanel : Component
 {
     [Authored] internal Transform _scrollContent = null!;
 
-    /// <summary>The button that is copied for each number.</summary>
+    /// <summary>Template for each number.</summary>
     [Authored] internal PlayerNumberSelectorButton _playerNumberSelectorButton = null!;
 
     private readonly List<PlayerNumberSelectorButton> _playerNumberButtons = [];
@@ -17,7 +17,7 @@ public sealed class PlayerNumberSelectorPanel : Component
 
     public int Number { get; private set; }
 
-    /// <summary>The button of what is chosen, or the first one.</summary>
+    /// <summary>The button of the current selection, otherwise the first one.</summary>
     public SceneObject? SelectedButton =>
         (_playerNumberButtons.Find(button => button.Number == Number) ?? _playerNumberButtons.FirstOrDefault())?.SceneObject;
 
@@ -39,7 +39,7 @@ public sealed class PlayerNumberSelectorPanel : Component
         _numberChangedEvent.Alive?.Invoke(number);
     }
 
-    /// <summary>The buttons are made when they are first seen.</summary>
+    /// <summary>Shows or hides the panel. The buttons are created the first time.</summary>
     public void DisplaySelf(bool isDisplayed)
     {
         SceneObject.SetActive(isDisplayed);

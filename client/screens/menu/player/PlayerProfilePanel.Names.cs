@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What the player writes, and how it reaches the others.
+// Validates the player's names and sends them to the services.
 public sealed partial class PlayerProfilePanel
 {
     public enum ErrorType
@@ -22,7 +22,7 @@ public sealed partial class PlayerProfilePanel
 
     private Listeners<Action> _playerInfoSubmitedEvent;
 
-    /// <summary>The player has changed something, and the services are asked.</summary>
+    /// <summary>Raised when changes are sent to the services.</summary>
     public event Action PlayerInfoSubmitedEvent { add => _playerInfoSubmitedEvent.Add(value); remove => _playerInfoSubmitedEvent.Remove(value); }
 
     private static KivoPlayerProfileSettingsDescription? Rules =>
@@ -44,7 +44,7 @@ public sealed partial class PlayerProfilePanel
         || _helmetSelector.HelmetUID != player.Helmet
         || !_flagSelector.CountryCode.Equals(player.ShownFlagCountryCode, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>A name that may not be is replaced by the one before, or by the one that newcomers have.</summary>
+    /// <summary>Sends the changes. A forbidden name is replaced by the previous one, or by the default if there is none.</summary>
     private void Submit(KivoPlayerProfile player, KivoPlayerProfileSettingsDescription rules)
     {
         TrimNames(rules);
@@ -63,7 +63,7 @@ public sealed partial class PlayerProfilePanel
         }
     }
 
-    /// <summary>The request has told the profile what was sent.</summary>
+    /// <summary>The request has updated the profile already.</summary>
     private void PlayerDetailsChangedCallback(bool success)
     {
         if (!success) Logger.LogError(nameof(PlayerProfilePanel), "Failed to change player details.");
@@ -106,7 +106,7 @@ public sealed partial class PlayerProfilePanel
         }
     }
 
-    /// <summary>Blanks are no name.</summary>
+    /// <summary>Rejects names that are empty, consist of blanks or are forbidden.</summary>
     private static ErrorType ValidateName(string name, KivoPlayerProfileSettingsDescription rules) => string.IsNullOrWhiteSpace(name) ? ErrorType.EmptyField
         : rules.IsForbiddenName(name.Trim().ToUpperInvariant()) ? ErrorType.ForbiddenField : ErrorType.None;
 }

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What the player has reached.
+// Shows the player's achievements.
 public sealed partial class PlayerProfilePanel
 {
     [Authored] internal UIProfileTrackRecords _trackRecords = null!;
@@ -23,7 +23,7 @@ public sealed partial class PlayerProfilePanel
     [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
     [Authored] internal UIProfileGauge _cupsGauge = null!, _lvlGauge = null!;
 
-    /// <summary>How strong the car is with the parts in use, and what these may cost.</summary>
+    /// <summary>The car's performance with the current parts, and the research points that these use.</summary>
     [Authored] internal UIProfileGauge _perfGauge = null!, _rndGauge = null!;
 
     private void DisplayStats(KivoPlayerProfile player)
@@ -48,7 +48,7 @@ public sealed partial class PlayerProfilePanel
         _perfGauge.SetValue(RnDHelpers.ComputeCarStats(player.RndProfile).VehiclePI);
     }
 
-    /// <summary>On the last level the bar is full.</summary>
+    /// <summary>The gauge is full on the last level.</summary>
     private void DisplayLevel(int experience)
     {
         if (KivoExperienceHelpers.Desc is not { Levels: { Count: > 0 } levels }) return;

@@ -6,16 +6,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The player's page: who they are for others, which they may change, and what they have reached.</summary>
+/// <summary>The player's page: their public profile, which they can edit, and their statistics.</summary>
 public sealed partial class PlayerProfilePanel : PopupWidget
 {
-    /// <summary>One of them is shown.</summary>
+    /// <summary>Only one of them is active.</summary>
     [Authored(Optional = true)] internal SceneObject? _standardTitle, _vipTitle;
     [Authored] internal Label _playerNumberButton = null!;
     [Authored] internal PlayerNumberSelectorPanel _playerNumberSelector = null!;
     [Authored] internal Image _helmetIcon = null!, _flagIcon = null!;
 
-    // Turn until the pictures are there.
+    // Shown until the pictures are loaded.
     [Authored] internal SceneObject _helmetLoaderIcon = null!, _flagLoaderIcon = null!;
     [Authored] internal HelmetSelectorPanel _helmetSelector = null!;
     [Authored] internal FlagSelectorPanel _flagSelector = null!;
@@ -23,7 +23,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
 
     private KivoPlayerProfile? _kivoPlayerProfile;
 
-    /// <summary>Gets the selection back when the choice that it opened is over.</summary>
+    /// <summary>The button that opened the current selector. It's selected again when the selector is closed.</summary>
     private SceneObject? _openedBy;
 
     public PlayerNumberSelectorPanel PlayerNumberSelector => _playerNumberSelector;
@@ -35,7 +35,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
 
     public void Enable() => Show();
 
-    /// <summary>Out of a choice first, then out of the page.</summary>
+    /// <summary>Closes the open selector first, then the page.</summary>
     public override void OnBack()
     {
         if (IsSelectorOpen) DisableSelectors(openLastTab: true);
@@ -76,7 +76,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         if (openLastTab) _tabsManager.GoToLastTab();
         if (_openedBy is not { } opener) return;
         _openedBy = null;
-        // Whoever has pressed a tab goes on there.
+        // Keep the selection if the player has pressed a tab.
         if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) SetCurrentSelectable(opener);
     }
 
@@ -112,7 +112,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         _shortnameInputField.Changed.AddListener(ValidateShortNameInput);
     }
 
-    /// <summary>Shows what is known of the player, whatever was typed before.</summary>
+    /// <summary>Shows the stored profile and discards input from the last time.</summary>
     protected override void OnOpened()
     {
         if (!TryInitProfile()) return;

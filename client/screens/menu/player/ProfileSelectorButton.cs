@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>One of the things that players may show of themselves. Its frame lights up while it is the chosen one.</summary>
+/// <summary>A button that selects a part of the player's profile. Its frame is highlighted while it's selected.</summary>
 public abstract class ProfileSelectorButton : Component
 {
     [Authored] internal PlayerProfilePanel _playerProfilePanel = null!;
@@ -56,7 +56,7 @@ public sealed class PlayerNumberSelectorButton : ProfileSelectorButton
 
 public sealed class HelmetSelectorButton : ProfileSelectorButton
 {
-    /// <summary>Turns until the picture is there.</summary>
+    /// <summary>Shown until the picture is loaded.</summary>
     [Authored] internal SceneObject _loaderImage = null!;
     [Authored] internal Image _helmetImage = null!;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>How much of a range is reached, as a bar or a dial with its number.</summary>
+/// <summary>Shows a value within a range as a gauge with a number.</summary>
 public class UIProfileGauge : Component
 {
     [Authored(Optional = true)] internal Image? _gaugeFillImage;
@@ -32,7 +32,7 @@ public class UIProfileGauge : Component
         Write(value);
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Returns the position in the range, from 0 to 1.</summary>
     protected float GetFraction(float value) => Maths.Clamp01((value - _minValue) / (_maxValue - _minValue));
 
     protected void Write(float value)

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A track with the player's best lap and top speed, or with the league in which it opens.</summary>
+/// <summary>A track with the player's best lap and top speed, or with the league that unlocks it.</summary>
 public sealed class UIProfileRaceStats : Component
 {
     private const int None = -1;
@@ -24,7 +24,7 @@ public sealed class UIProfileRaceStats : Component
 
     private readonly ResourceData _picture = new();
 
-    /// <param name="caller">Loads the picture, which may come later.</param>
+    /// <param name="caller">Runs the routine that loads the picture.</param>
     public void InitTrack(KivoTrack track, int leagueToUnlock, Component caller)
     {
         caller.StartRoutine(_picture.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(KivoWeather.None), ShowPicture, null));

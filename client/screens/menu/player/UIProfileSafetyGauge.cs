@@ -2,15 +2,15 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A dial with a zone each for reckless, rough and fair drivers. Zones light up as far as the rating reaches.</summary>
+/// <summary>A dial for the safety rating, with a bad, a medium and a good zone. Zones are coloured up to the rating.</summary>
 public sealed class UIProfileSafetyGauge : UIProfileGauge
 {
     private const float FullTurn = 360f;
 
-    // Degrees, clockwise from the top.
+    // In degrees, clockwise from the top.
     [Authored] internal float _minAngle = 15f, _maxAngle = 345f;
 
-    /// <summary>Between two zones, as a share of a full turn.</summary>
+    /// <summary>Space between two zones as a fraction of a full turn.</summary>
     [Authored] internal float _spacingRatio = 0.02f;
     [Authored] internal Image _badZone = null!, _mediumZone = null!, _goodZone = null!;
     [Authored] internal Color _badColor = Color.Red, _mediumColor = new(1f, 0.922f, 0.016f), _goodColor = Color.Green;
@@ -18,7 +18,7 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
     [Authored(Optional = true)] internal Image? _steeringWheelImage;
     [Authored(Optional = true)] internal Sprite? _steeringWheelBadSprite, _steeringWheelNormalSprite, _steeringWheelGoodSprite;
 
-    /// <summary>Turns to the rating.</summary>
+    /// <summary>Rotated to the rating.</summary>
     [Authored] internal Transform _pingHolder = null!;
 
     private bool _areSettingsFetched, _initialized;
@@ -37,7 +37,7 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
         _badZone.Color = _badColor;
         _mediumZone.Color = isBad ? _neutralColor : _mediumColor;
         _goodZone.Color = isGood ? _goodColor : _neutralColor;
-        // Never rounded up: a rating must be earned.
+        // Round down, so that a rating is never shown before it's reached.
         Write(MathF.Floor(Maths.Lerp(_minDisplayValue, _maxDisplayValue, GetFraction(value)) * 10f) / 10f);
         _pingHolder.LocalEulerAngles = ToClockwiseRotation(_minAngle + Arc * value);
     }

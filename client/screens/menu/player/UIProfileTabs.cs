@@ -4,12 +4,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>The tabs of the player's page. None is open while something is chosen in their place.</summary>
+/// <summary>The tabs of the player's page. All are closed while a selector is open.</summary>
 public sealed class UIProfileTabs : Component
 {
     [Authored] internal PlayerProfilePanel _profilePanel = null!;
 
-    // An entry for each tab.
+    // Indexed by tab.
     [Authored] internal SceneObject[] _panels = [];
     [Authored] internal Button[] _buttons = [];
     [Authored] internal Image[] _buttonBackgrounds = [];
@@ -31,7 +31,7 @@ public sealed class UIProfileTabs : Component
         bool wasSelected = EventSystem.Current?.Selected == _buttons[index].SceneObject;
         Show(index);
         lastTabId = index;
-        // An open tab can't be pressed: keys go on beside it.
+        // The button of the open tab can't be selected, so select the next one.
         if (wasSelected && InputManager.UsesSelection) _buttons[(index + 1) % _buttons.Length].Select();
         _profilePanel.DisableSelectors(openLastTab: false);
     }

@@ -2,16 +2,16 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Every track that players may race, those that open first on top, with the player's records there.</summary>
+/// <summary>Lists all tracks in the order in which they are unlocked, with the player's records.</summary>
 public sealed class UIProfileTrackRecords : Component
 {
-    /// <summary>The row that is copied.</summary>
+    /// <summary>Template for each track.</summary>
     [Authored] internal UIProfileRaceStats _raceStatsTemplate = null!;
     [Authored] internal Transform _parent = null!;
 
     private readonly List<(int League, KivoTrack Track)> _allTrackswithLeague = [];
 
-    /// <param name="caller">Loads the pictures.</param>
+    /// <param name="caller">Runs the routines that load the pictures.</param>
     public void InitializeTrackRecords(Component caller)
     {
         GatherTracks();
@@ -25,7 +25,7 @@ public sealed class UIProfileTrackRecords : Component
         }
     }
 
-    /// <summary>A track opens with the first event that has it. The lowest league has the highest number.</summary>
+    /// <summary>A track is unlocked by the first event that contains it. The lowest league has the highest number.</summary>
     private void GatherTracks()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } catalog) return;

@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Every race of the catalog in one list, which filters make shorter.</summary>
+/// <summary>Lists all races of the catalog, with filters.</summary>
 public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 {
     private const int _unknownRaceID = -1;
@@ -13,14 +13,14 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
     [Authored] internal DropDown _trackFilterDropDown = null!, _gameModeFilterDropDown = null!, _segmentFilterDropDown = null!;
     [Authored] internal Transform _raceListGridRoot = null!;
 
-    /// <summary>Copied for each race.</summary>
+    /// <summary>Template for each race.</summary>
     [Authored] internal RaceSelectorItem _raceGridItemTemplate = null!;
     [Authored] internal Button _startRaceButton = null!;
     [Authored] internal MainMenuRaceSelector _raceSelector = null!;
 
     private readonly List<RaceSelectorItem> _raceGridItems = [];
 
-    // By the place of the option. The first one lets everything through.
+    // By index of the option. The first option matches everything.
     private readonly Dictionary<int, KivoTrack> _tracksData = [];
     private readonly Dictionary<int, DunvikGameModes> _gameModesData = [];
     private readonly Dictionary<int, SegmentType> _segmentsData = [];
@@ -29,7 +29,7 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 
     public IReadOnlyList<RaceSelectorItem> RaceGridItems => _raceGridItems;
 
-    /// <summary>Filters and list stay as they were left.</summary>
+    /// <summary>Keeps the previous filters and list.</summary>
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
@@ -123,7 +123,7 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
     }
 }
 
-/// <summary>One race in the list.</summary>
+/// <summary>A race in the list.</summary>
 public sealed class RaceSelectorItem : Component
 {
     [Authored] internal MainMenuRaceSelectorPanel _raceSelectorPanel = null!;

@@ -5,14 +5,14 @@ using Zorvik.Kivo.SeasonPass;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Leads from the duels to the season of the haunted races, as long as that runs.</summary>
+/// <summary>A button on the duel page that opens the Halloween season while it's running.</summary>
 public sealed class HalloweenGyroButton : Component
 {
     public const int HALLOWEEN_SEASON_UID = 72100;
 
     private GPEventSeasonDescription? _halloweenSeasonDescription;
 
-    /// <summary>The player is on the way to the season.</summary>
+    /// <summary>Set until the season has been opened.</summary>
     private bool _eventFocusAsked;
 
     private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
@@ -81,14 +81,14 @@ public sealed class HalloweenGyroButton : Component
         if (IsOfSeason(agent)) EngineObject.Destroy(SceneObject);
     }
 
-    /// <summary>What goes before and after it doesn't count.</summary>
+    /// <summary>Only the ongoing phase counts.</summary>
     private bool IsOfSeason(SeasonalContentAgent agent) => ReferenceEquals(agent, _halloweenSeasonDescription?.AgentsOngoing);
 
     private void OnNavigatorFocusChangedEvent(MainMenuNavigatorButton? button)
     {
         SceneObject.SetActive(button?.Page == MainMenuPage.Duel);
         if (GPEventManager.TryGetInstance is not { } events) return;
-        // The player has gone on before the season could be opened.
+        // The player may have opened another page in the meantime.
         events.SeasonOverviewProfilesRetrieved -= OnSeasonOverviewProfilesRetrieved;
         if (button?.Page != MainMenuPage.Event || !_eventFocusAsked) return;
         _eventFocusAsked = false;

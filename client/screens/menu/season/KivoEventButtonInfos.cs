@@ -7,12 +7,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Tells on the button of the grands prix what goes on there: which track, and for how long.</summary>
+/// <summary>Shows the current track and the remaining time on the button of the grand prix page.</summary>
 public sealed class KivoEventButtonInfos : Component
 {
     private const string TimePlaceholder = "%%time%%";
 
-    /// <summary>Until the next grand prix begins, until this one is over, and until the season begins.</summary>
+    /// <summary>Texts for the countdown to the next grand prix, to the end of the current one, and to the start of the season.</summary>
     [Authored] internal LocalizedString _previewLocalizedUID = new(), _endLocalizedUID = new(), _previewSeasonLocalizedUID = new();
     [Authored(Optional = true)] internal Image? _flag, _flagHighLighted;
 
@@ -20,7 +20,7 @@ public sealed class KivoEventButtonInfos : Component
     private MainMenuNavigatorButton _mainMenubutton = null!;
     private RoutineEx? _timeRemainingRoutine;
 
-    /// <summary>None while there is no season.</summary>
+    /// <summary>null if there is no season.</summary>
     public GPEventSeasonAgent? CurSeasonAgent { get; private set; }
 
     public void ForceUpdateButtonStatus()
@@ -33,12 +33,12 @@ public sealed class KivoEventButtonInfos : Component
     {
         if (SeasonalManager.TryGetInstance is not { } seasons) return;
         seasons.RetrieveOngoingSeasonalAgents(_currentSeasonAgents);
-        // One that never ends has nothing to tell.
+        // Seasons without an end have no countdown: prefer the others.
         if (_currentSeasonAgents.Exists(static agent => agent.UtcEnd < DateTime.MaxValue))
             _currentSeasonAgents.RemoveAll(static agent => agent.UtcEnd == DateTime.MaxValue);
         CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_tmpSeasonAgents, _currentSeasonAgents, out SeasonalContentPhase phase);
         _mainMenubutton._button.Interactable = CurSeasonAgent is not null;
-        // The flag of the one before.
+        // Remove the flag of the previous event.
         if (phase != SeasonalContentPhase.Ongoing) SetFlagImageByTrack(null);
         switch (phase)
         {
@@ -81,7 +81,7 @@ public sealed class KivoEventButtonInfos : Component
         if (agent is KivoEventAgent) UpdateButtonStatus();
     }
 
-    /// <summary>The one in which players meet; else the next; else the last one that can still be driven.</summary>
+    /// <summary>Shows the live event, otherwise the next one, otherwise the last one that can still be driven.</summary>
     private void ShowEvent()
     {
         if (CurSeasonAgent?.ContentDescription is not GPEventSeasonDescription season || GPEventManager.TryGetInstance is not { } events) return;
@@ -123,7 +123,7 @@ public sealed class KivoEventButtonInfos : Component
         _mainMenubutton.HideButtonGlow();
     }
 
-    /// <summary>False where there is nothing to say, or no end to it.</summary>
+    /// <summary>Returns false if there is no text or no end.</summary>
     private bool CountDown(DateTime date, LocalizedString text)
     {
         StopCountdown();
@@ -136,7 +136,7 @@ public sealed class KivoEventButtonInfos : Component
         return true;
     }
 
-    /// <summary>The last text stays until the next phase has begun.</summary>
+    /// <summary>The last text remains until the next phase has started.</summary>
     private IEnumerator UpdateRemainingTimeRoutine(DateTime date, LocalizedString text)
     {
         object second = 1f;

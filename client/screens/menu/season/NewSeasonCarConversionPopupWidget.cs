@@ -8,7 +8,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A new season has come: it tells the player what he keeps, with a word more for those who own a team's car, and leads to the season's offer.</summary>
+/// <summary>
+/// Shown at the start of a new season. Explains what the player keeps, with additional information for owners of a team's car, and leads to the
+/// season's offer.
+/// </summary>
 public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 {
     private const string NamePlaceholder = "%%playerNickname%%";
@@ -19,7 +22,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     [Authored] internal SceneObject _genericCarCollectionUI = null!, _officialCarCollectionUI = null!;
     [Authored] internal LocalizedRichText _genericConversionHeader = null!, _carOwnerConversionHeader = null!;
 
-    /// <summary>Below each step.</summary>
+    /// <summary>One below each step.</summary>
     [Authored] internal LocalizedRichText[] _offers = [];
 
     private bool _leadsToOffer;
@@ -27,7 +30,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     public override void Show()
     {
         base.Show();
-        // Who has no name yet would be greeted as a guest.
+        // Without their own name, players would be greeted with the default one.
         string name = GameManager.TryGetInstance?.PlayerProfile is { Nickname.Length: > 0 } ? NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "" : "";
         bool hasName = name.Length > 0 && name != DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultNickname;
         foreach (LocalizedRichText header in (ReadOnlySpan<LocalizedRichText>)[_genericConversionHeader, _carOwnerConversionHeader])
@@ -41,13 +44,13 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             return;
         }
         ShopOffersManager.TryGetInstance?.InitOffers();
-        // There is nothing to see for who has just come.
+        // New players have nothing to convert.
         if (IsOfficalCarOwner()) _closeButton.SetActive(true);
         else DeletePopup();
     }
 
-    /// <summary>Tells of the season's offer, and ends in the shop where it lies.</summary>
-    /// <param name="showDefaultOffer">False for whoever has bought it and hasn't chosen its helmet yet.</param>
+    /// <summary>Adds the season's offer. Closing the popup then opens it in the shop.</summary>
+    /// <param name="showDefaultOffer">false if the player has bought the offer but not selected its helmet yet.</param>
     public void ShowOffer(bool showDefaultOffer)
     {
         _leadsToOffer = true;
@@ -90,7 +93,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 
     public void OnClosePopupClicked() => DeletePopup();
 
-    /// <summary>The popup is made anew for the next season.</summary>
+    /// <summary>Closes and destroys the popup. A new one is created for the next season.</summary>
     public void DeletePopup()
     {
         Hide();
@@ -99,7 +102,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
         if (_leadsToOffer) OpenOffer();
     }
 
-    /// <summary>The back key means the same as the button in sight.</summary>
+    /// <summary>Does the same as the visible button.</summary>
     public override void OnBack()
     {
         if (_genericCarCollectionUI.ActiveSelf) OnCollectGenericCarsClicked();

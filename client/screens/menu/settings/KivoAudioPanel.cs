@@ -7,7 +7,7 @@ using static AudioMixerManager;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>How loud music and sounds are. Those of the menus follow the game's.</summary>
+/// <summary>Controls the volume of music and sounds. The sounds of the menus use the same volume.</summary>
 public sealed class KivoAudioPanel : BaseUIHandler
 {
     private const string DefaultValueDialog = "OPTION_AUDIO_DEFAULT", Off = "COMMON_OPTION_OFF";
@@ -15,7 +15,7 @@ public sealed class KivoAudioPanel : BaseUIHandler
     [Authored] internal Slider _musicSlider = null!, _soundSlider = null!;
     [Authored] internal Label _musicValueLabel = null!, _soundValueLabel = null!;
 
-    /// <summary>The player moves the sliders now, so they are heard.</summary>
+    /// <summary>Whether changes of the sliders come from the player.</summary>
     private bool _initialized;
 
     public Slider MusicSlider => _musicSlider;
@@ -61,7 +61,7 @@ public sealed class KivoAudioPanel : BaseUIHandler
         OnSoundSliderChanged(1f);
     }
 
-    /// <summary>Nothing that was set changes by being shown, even where it lies between two steps.</summary>
+    /// <summary>Sets the sliders before subscribing, so that showing a value doesn't round it to a step.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -89,7 +89,7 @@ public sealed class KivoAudioPanel : BaseUIHandler
         ShowValue(label, slider);
     }
 
-    /// <summary>"7/10".</summary>
+    /// <summary>Shows for example "7/10".</summary>
     private static void ShowValue(Label label, Slider slider)
     {
         int most = (int)slider.MaxValue;

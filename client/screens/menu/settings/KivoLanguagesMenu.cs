@@ -2,20 +2,20 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A button for each language that the game speaks, named in itself.</summary>
+/// <summary>A button for each language, with the language's own name.</summary>
 public sealed class KivoLanguagesMenu : Component
 {
     private const string LANGUAGE_NAME_UID = "COMMON_LOCALIZED_LANGUAGE_NAME";
     private const int ButtonsPerRow = 4;
 
-    /// <summary>Shows by its colours whether it is chosen.</summary>
+    /// <summary>Its colours show whether it's selected.</summary>
     [Authored] internal SwapableColorButton _templateButton = null!;
     [Authored] internal UiRect _root = null!;
 
-    /// <summary>A row of buttons.</summary>
+    /// <summary>The row that contains the buttons.</summary>
     [Authored(Optional = true)] internal HorizontalLayout? _horizontalLayout;
 
-    /// <summary>Names the chosen language elsewhere.</summary>
+    /// <summary>Shows the current language elsewhere.</summary>
     [Authored(Optional = true)] internal Label? _panelButtonText;
 
     private readonly List<ButtonContainer> _buttons = [];
@@ -52,7 +52,7 @@ public sealed class KivoLanguagesMenu : Component
         _currentLanguageButtonIndex = -1;
     }
 
-    /// <param name="code">Of one of the buttons.</param>
+    /// <param name="code">Code of one of the buttons.</param>
     public void ChangeLanguage(string code)
     {
         if (_currentLanguageButtonIndex >= 0) _buttons[_currentLanguageButtonIndex].Show(false);
@@ -82,7 +82,7 @@ public sealed class KivoLanguagesMenu : Component
         if (_panelButtonText != null) _panelButtonText.Text = _buttons[index].LocalizedLanguage;
     }
 
-    /// <summary>One language and its button, which chooses it.</summary>
+    /// <summary>The button that selects a language.</summary>
     private readonly struct ButtonContainer
     {
         private readonly SwapableColorButton _button;

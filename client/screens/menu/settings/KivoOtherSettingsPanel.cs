@@ -4,12 +4,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What the player allows the game to do. Devices that can't do it don't ask.</summary>
+/// <summary>Settings for analytics and vibration. Hidden on devices that don't support them.</summary>
 public sealed class KivoOtherSettingsPanel : Component
 {
     private const string LABEL_ON_IDENTIFIER = "COMMON_OPTION_ON", LABEL_OFF_IDENTIFIER = "COMMON_OPTION_OFF";
 
-    /// <summary>The game may keep notes on how it is played.</summary>
+    /// <summary>Allows the game to collect analytics.</summary>
     [Authored] internal Button _analyticsEnabler = null!;
     [Authored] internal LocalizedRichText _analyticsEnablerValue = null!;
     [Authored(Optional = true)] internal Button? _hapticsEnabler;
@@ -18,7 +18,7 @@ public sealed class KivoOtherSettingsPanel : Component
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
     private static bool AreAnalyticsAllowed => Player is { AnalyticsEnabled: true };
 
-    /// <summary>Nothing else can be asked before the services have answered.</summary>
+    /// <summary>The button is disabled until the services have responded.</summary>
     public void AskForToggleAnalytics()
     {
         if (AnalyticsManager.TryGetInstance is not { } analytics) return;

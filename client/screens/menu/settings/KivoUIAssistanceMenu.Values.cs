@@ -6,14 +6,14 @@ using static AssistancesProfile;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// What a choice means: for the running race, for the player's settings, and on the page.
+// Applies the settings to the current race, the player's profile and the page.
 public sealed partial class KivoUIAssistanceMenu
 {
-    /// <summary>The pause menu can switch the line off without forgetting its kind.</summary>
+    /// <summary>The current racing line. The pause menu can hide it without changing its type.</summary>
     private static RacingLineDrawMode ShownLine =>
         Settings is { ShowRacingLine: true } settings ? settings.RacingLineDrawMode : RacingLineDrawMode.None;
 
-    /// <summary>How much the aids may help the car that the player drives now.</summary>
+    /// <summary>Limits of the assists for the car that the player is driving.</summary>
     private static KivoAssistanceSettingsDescription? ProgressiveSettings => GameManager.TryGetInstance?.CurrentGameMode is null ? null
         : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
 
@@ -46,7 +46,7 @@ public sealed partial class KivoUIAssistanceMenu
 
     public void ApplyBrakesAIAwareness(bool on) => SaveAssistanceAIAwareness(on ? 1 : -1);
 
-    /// <param name="value">From 0 to 1, between the least and the most that the game allows.</param>
+    /// <param name="value">From 0 to 1, between the minimum and maximum of the game settings.</param>
     public void ApplySteeringSensitivity(float value)
     {
         if (Sensitivities is not { } range) return;
@@ -59,7 +59,7 @@ public sealed partial class KivoUIAssistanceMenu
         if (Settings is { } settings) settings.AccelerometerSensitivity = sensitivity;
     }
 
-    /// <summary>Choosing a line also brings it back where it was switched off.</summary>
+    /// <summary>Selecting a type also shows the racing line again if it was hidden.</summary>
     public void ApplyRacingLineType(RacingLineDrawMode value)
     {
         if (RaceFxManager.GetRacingLineDrawOptions() is { } line) line.Mode = value;
@@ -98,7 +98,7 @@ public sealed partial class KivoUIAssistanceMenu
         if (ProgressiveSettings is { } progressive) ChooseStability(progressive.GetProgressiveStabilityAssistanceCoefficient() * value);
     }
 
-    /// <summary>Sliders that the page lacks leave their aid as it is.</summary>
+    /// <summary>Assists without a slider on the page don't change.</summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {
         if (_brakeAssistSlider != null)

@@ -10,39 +10,39 @@ using static AssistancesProfile;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// How much the game helps, on one slider from the player's own mixture to the most, and which line it draws on the road. A part of the
-/// settings, and a menu of its own while a race waits.
+/// Controls the driving assists with one slider, from the player's custom settings to the strongest mode, and the type of the racing line. Part of
+/// the settings, and a separate menu during races.
 /// </summary>
 public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 {
-    /// <summary>Off lies past the end.</summary>
+    /// <summary><see cref="Mode.Off"/> is beyond the end of the slider.</summary>
     private const float ModeSteps = 4f;
 
-    /// <summary>Where the pages of these settings lie, if there are several.</summary>
+    /// <summary>Contains the pages of these settings, if there are several.</summary>
     [Authored(Optional = true)] internal SlideShow? _slideShow;
 
-    /// <summary>Over the modes, <see cref="Mode.Custom"/> first.</summary>
+    /// <summary>Selects the mode, starting with <see cref="Mode.Custom"/>.</summary>
     [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _unifiedAssistSlider;
 
-    /// <summary>Holds the sliders of the player's own mixture.</summary>
+    /// <summary>Parent of the sliders for the custom mode.</summary>
     [Authored(Optional = true)] internal SceneObject? _customAssistsSlidersRoot;
     [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _brakeAssistSlider, _accelerationAssistSlider;
     [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _stabilityAssistSlider, _steeringAssistSlider;
 
-    /// <summary>Sets how strongly the car answers when the device is tilted.</summary>
+    /// <summary>How strongly the car reacts to tilting the device.</summary>
     [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _steeringSensitivitySlider;
 
-    /// <summary>Who is helped to brake heeds the other cars too.</summary>
+    /// <summary>Whether the braking assist also reacts to other cars.</summary>
     [Authored(Optional = true)] internal Toggle? _brakesAIAwareness;
     [Authored(Optional = true)] internal Button? _racingLineTypeButton;
     [Authored(Optional = true)] internal LocalizedRichText? _racingLineTypeName;
     [Authored(Optional = true)] internal Image? _racingLineIcon;
 
-    /// <summary>Says what the line's colours mean.</summary>
+    /// <summary>Explains the colours of the racing line.</summary>
     [Authored(Optional = true)] internal SceneObject? _racingLineColors;
     [Authored] internal OptionDisplayInfos _racingLine3DColored = new(), _racingLine2DColored = new(), _racingLine2D = new(), _racingLineNone = new();
 
-    /// <summary>The player moves the controls now, so they are heard.</summary>
+    /// <summary>Whether changes of the controls come from the player.</summary>
     private bool _initialized;
 
     private static AssistanceSettingsDescription? Sensitivities => AssistanceBindings.GetAssistanceDesctiption();
@@ -54,7 +54,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         (_steeringAssistSlider, OnSteeringAssistSliderChanged), (_steeringSensitivitySlider, OnSteeringSensitivitySliderChanged),
     ];
 
-    /// <summary>As a menu of its own it is awake only while it is shown, so that it shows and applies everything anew.</summary>
+    /// <summary>A separate menu is only active while it's shown, so that it updates and applies all settings each time.</summary>
     public override void Show(BaseUIHandler? parentMenu)
     {
         SceneObject.SetActive(true);
@@ -67,7 +67,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         SceneObject.SetActive(false);
     }
 
-    // Each handler reads its own control.
+    // Each handler reads the value of its own control.
 
     public void OnUnifiedAssistSliderChanged(float value)
     {
@@ -77,7 +77,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         ShowCustomSliders(mode == Mode.Custom);
         if (mode == Mode.Custom && Settings is { } settings)
         {
-            // Who has never mixed anything begins with the help that he has.
+            // Without custom settings, start with the current ones.
             if (StoredPrefsHelper.TryGetFloat(KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY, out _))
                 Apply(settings.CustomAssistBrakes, settings.CustomAssistStability, settings.CustomAssistSteering);
             else Apply(settings.BrakingAssistance, settings.AntiSkiddingAssistance, settings.SteeringAssistance);
@@ -166,7 +166,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         if (Settings is { } settings)
         {
             settings.GetAssistsAndControls();
-            // Who has all aids off from an earlier day finds them off in his own mixture.
+            // Earlier versions had a mode without assists. Show it as custom.
             Mode mode = settings.AssistancesMode == Mode.Off ? Mode.Custom : settings.AssistancesMode;
             SetSlider(_unifiedAssistSlider, (int)mode / ModeSteps);
             ShowCustomSliders(mode == Mode.Custom);
@@ -183,7 +183,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         _initialized = true;
     }
 
-    /// <summary>The usual help, as for every new player.</summary>
+    /// <summary>Resets to the default mode of new players.</summary>
     protected override void OnDefaultValueConfirm(MessageBoardButton button)
     {
         if (button.Result == DialogButtonResult.Confirm && _unifiedAssistSlider != null) _unifiedAssistSlider.Slider.Value = (int)Mode.Novice;
@@ -194,7 +194,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         if (slider != null) slider.Set(normalizedValue);
     }
 
-    /// <summary>A slider of the player's own mixture, which begins with what he has.</summary>
+    /// <summary>Handles a slider of the custom mode, which starts with the current settings.</summary>
     private void Change(KivoUIAssistanceMenuSlider slider, Action<float> apply)
     {
         PlaySound();

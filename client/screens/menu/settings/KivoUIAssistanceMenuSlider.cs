@@ -3,12 +3,12 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A slider whose steps have names. They stand in a row, the chosen one lit, and each may be explained.</summary>
+/// <summary>A slider whose steps have names, shown in a row with the current one highlighted. Steps can have descriptions.</summary>
 public sealed class KivoUIAssistanceMenuSlider : Component
 {
     [Authored] internal Slider _slider = null!;
 
-    // Text identifiers, one for each step.
+    // Text ids, one for each step.
     [Authored]
     internal string[] _sliderOverrideLabels =
     [
@@ -17,7 +17,7 @@ public sealed class KivoUIAssistanceMenuSlider : Component
     ];
     [Authored] internal string[] _descriptionTitleOverrideLabels = [], _descriptionOverrideLabels = [];
 
-    /// <summary>The identifiers are the words themselves.</summary>
+    /// <summary>Whether the ids are the texts themselves.</summary>
     [Authored] internal bool _useLabelsAsIs;
     [Authored] internal Label _valueFeedBack = null!;
     [Authored(Optional = true)] internal Label? _valueDescriptionTitle, _valueDescription;
@@ -27,7 +27,7 @@ public sealed class KivoUIAssistanceMenuSlider : Component
     public Slider Slider => _slider;
     public float NormalizedValue => _slider.NormalizedValue;
 
-    /// <summary>Shows a value from 0 to 1 as if the player had chosen it, but nobody is told.</summary>
+    /// <summary>Shows a value from 0 to 1 without raising the event.</summary>
     public void Set(float normalizedValue)
     {
         _slider.SetWithoutNotify(Maths.Lerp(_slider.MinValue, _slider.MaxValue, normalizedValue));

@@ -7,34 +7,36 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>How fingers drive: by tilting the device, with arrows or with a wheel on the screen, and whether other devices come first.</summary>
+/// <summary>
+/// Selects the touch controls: tilting the device, arrows or a steering wheel on the screen, and whether other devices take precedence.
+/// </summary>
 public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 {
     [Authored] internal OptionDisplayInfos _gamepadOnControls = new(), _gamepadOffControls = new();
     [Authored] internal OptionDisplayInfos _steeringGyro = new(), _steeringArrows = new(), _virtualSteering = new();
     [Authored] internal OptionDisplayInfos _AccelerationAuto = new(), _AccelerationManual = new();
 
-    /// <summary>With the side on which the wheel lies.</summary>
+    /// <summary>With the side of the steering wheel.</summary>
     [Authored] internal OptionDisplayInfos _manualLeft = new(), _autoLeft = new(), _manualRight = new(), _autoRight = new();
     [Authored] internal LocalizedRichText _steeringLabel = null!, _accelerationLabel = null!, _gamepadLabel = null!;
     [Authored(Optional = true)] internal Image? _steeringIcon, _accelerationIcon, _gamepadIcon;
     [Authored] internal Button _accelerationSwitchButton = null!, _steeringSwitchButton = null!, _forceGamepadEnabler = null!;
 
-    /// <summary>Shows what the gamepad's buttons do. No content makes it: another page of the settings names and changes them all.</summary>
+    /// <summary>Shows the functions of the gamepad's buttons. No content makes it: another page of the settings shows and changes them.</summary>
     [Authored(Optional = true)] internal Button? _bindingsTooltipButton;
 
-    /// <summary>Shown without other devices, and with them.</summary>
+    /// <summary>The first is shown without other devices, the second with them.</summary>
     [Authored(Optional = true)] internal SceneObject? _gamepadContainerToDisable, _gamepadContainerToEnable;
 
     private Racer? _racer;
 
-    /// <summary>In a race.</summary>
+    /// <summary>Only set during a race.</summary>
     private TouchController? _controller;
 
     public SceneObject? GamepadContainerToDisable => _gamepadContainerToDisable;
     public SceneObject? GamepadContainerToEnable => _gamepadContainerToEnable;
 
-    /// <summary>Keys and mouse are devices too, so a finger on the screen comes before them.</summary>
+    /// <summary>Touches take precedence, because keyboard and mouse also count as devices.</summary>
     private static bool UsesMainDevice => InputManager.UsesMainDevice() && !InputManager.IsTouchActive;
 
     private static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;
@@ -74,13 +76,13 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         UpdateDisplay(mode);
     }
 
-    /// <summary>The controller knows what the player holds, and finds the stored mode itself.</summary>
+    /// <summary>Updates the controller, which reads the stored mode and the player's device itself.</summary>
     public void ApplyControllerMode(ControllerMode mode)
     {
         if (_controller != null) _controller.UpdateInputMode();
     }
 
-    /// <summary>What a gamepad does isn't stored as the way of fingers.</summary>
+    /// <summary>The gamepad mode isn't stored, because the stored one is for touch.</summary>
     public void SaveControllerMode(ControllerMode mode)
     {
         if (Settings is not { } settings) return;
@@ -112,7 +114,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         _accelerationSwitchButton.Interactable = mode is not (ControllerMode.GamePadA or ControllerMode.Buttons);
     }
 
-    /// <param name="deviceOptions">The player has something else than his fingers.</param>
+    /// <param name="deviceOptions">Whether the player has a device other than the touch screen.</param>
     public void UpdateGamepadTouchControls(bool deviceOptions)
     {
         ShowContainers(deviceOptions);
@@ -158,7 +160,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         _ => mode,
     };
 
-    /// <summary>With a wheel on the screen it also goes to the other side.</summary>
+    /// <summary>Returns the next mode. For the steering wheel this also switches its side.</summary>
     private static ControllerMode NextAcceleration(ControllerMode mode) => mode switch
     {
         ControllerMode.TiltA => ControllerMode.TiltB,

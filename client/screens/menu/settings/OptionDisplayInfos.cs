@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What one value of a setting is called, and its picture.</summary>
+/// <summary>The name and icon of an option.</summary>
 [Storable]
 public sealed class OptionDisplayInfos
 {

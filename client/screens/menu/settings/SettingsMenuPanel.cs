@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The pages of the settings, by their places.</summary>
+/// <summary>The pages of the settings, in order.</summary>
 public enum SettingsMenuCategory
 {
     ControlTab = 0,
@@ -14,23 +14,25 @@ public enum SettingsMenuCategory
     LanguageTab = 3,
 }
 
-/// <summary>The player's settings, in the place of everything else in the main menu.</summary>
+/// <summary>The settings, which replace the rest of the main menu.</summary>
 public sealed class SettingsMenuPanel : MainMenuPanel
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
 
-    // Panels by the number of their page.
+    // Indexed by page.
     [Authored] internal SceneObject[] _panels = [];
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
-    /// <summary>Leads from the other pages to the club, for whoever plays with others on one host; and what is selected there.</summary>
+    /// <summary>
+    /// A button on the other pages that opens the club, shown if the player is connected to a host; and the control that it selects there.
+    /// </summary>
     [Authored] internal Button _clubLink = null!, _club = null!;
 
     private SettingsMenuCategory _lastPanel;
 
     public UIMainMenu MainMenu => _mainMenu;
 
-    /// <summary>The page in sight, or where the settings open next.</summary>
+    /// <summary>The open page, or the one that opens next time.</summary>
     public SettingsMenuCategory LastPanel => _lastPanel;
 
     public override void InitializePanel(UIMainMenu parentMenu)
@@ -40,7 +42,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         Hide();
     }
 
-    /// <summary>With the page that they open with.</summary>
+    /// <summary>Also prepares the page that opens first.</summary>
     public override IEnumerator Prepare()
     {
         ActivateBriefly(SceneObject, () => ActivateBriefly(_panels[(int)_lastPanel]));
@@ -50,11 +52,11 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     public override void Show()
     {
         if (SceneObject.ActiveSelf) return;
-        // They would come back together with the page that they cover.
+        // Otherwise they would reappear together with the page that they cover.
         _mainMenu.LeagueInfosPanel?.Hide();
         base.Show();
         ShowPanel(_lastPanel);
-        // The menu notes what is selected while that is still there.
+        // Push the context first, so that the menu can store its selection.
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
         _mainMenu.HideHeader();
         _mainMenu.HideNavigator();
@@ -75,7 +77,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         _mainMenu.ShowNavigator();
         _mainMenu.ShowCurrentPanel();
         _mainMenu.CheckAttractMode(_mainMenu.CurrentPanel);
-        // What was selected is back by now.
+        // The previous selection has been restored by now.
         MenuContext?.Leave();
     }
 
@@ -108,7 +110,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
     }
 
-    /// <summary>In a window of the menu, which the settings would hide.</summary>
+    /// <summary>Closes the settings first, because the news are shown in a window of the menu.</summary>
     public void ShowNews()
     {
         Hide();
@@ -121,7 +123,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
 
     public void OnBackButtonClicked() => Hide();
 
-    /// <summary>For keys and gamepads: the page beside this one, if there is one.</summary>
+    /// <summary>Opens the next or previous page, if there is one. Used by keys and gamepads.</summary>
     public void MoveToPage(bool next)
     {
         int page = (int)_lastPanel + (next ? 1 : -1);
@@ -130,7 +132,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         SetCurrentSelectable(_buttons[page].SceneObject);
     }
 
-    /// <summary>The open page's tab, from which keys lead into it.</summary>
+    /// <summary>The tab of the open page, from which keys can move into it.</summary>
     public override SceneObject? GetFirstSelectable() => _buttons[(int)_lastPanel].SceneObject;
 
     protected override void OnDestroy()
@@ -146,7 +148,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     }
 }
 
-/// <summary>The settings lie over the main menu: going back closes them, shoulder buttons turn their pages.</summary>
+/// <summary>The context of the settings: going back closes them, shoulder buttons change the page.</summary>
 public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ownerContext)
     : MenuContext(panel, ownerContext, DEFAULT_FLAGS | ContextFlags.UseTab)
 {
@@ -156,7 +158,7 @@ public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ow
 
     protected override void _OnCancel(EventData? data) => panel.OnBackButtonClicked();
 
-    /// <summary>Heard in each frame while it is held, but a press turns one page.</summary>
+    /// <summary>Called every frame while the button is held, but changes the page only once per press.</summary>
     protected override void _OnTabMove(AxisEventData data)
     {
         bool isHeld = Clock.FrameCount - _lastTabMove <= 1;

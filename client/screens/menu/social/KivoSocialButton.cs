@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Connects one account of the player's, or disconnects it, and says which.</summary>
+/// <summary>Connects or disconnects one of the player's social accounts, and shows its status.</summary>
 [Storable]
 public sealed class KivoSocialButton
 {
@@ -13,13 +13,13 @@ public sealed class KivoSocialButton
     [Authored] internal Button _button = null!;
     [Authored] internal Label _status = null!;
 
-    /// <summary>The line with the account's name, when it has one.</summary>
+    /// <summary>The row with the account's name, if it has one.</summary>
     [Authored(Optional = true)] internal SceneObject? _row;
 
-    /// <summary>Takes presses. It doesn't while the account is being connected.</summary>
+    /// <summary>Whether the button accepts presses. It doesn't while the account is being connected.</summary>
     public bool Enabled { get; private set; }
 
-    /// <summary>An account that this device can't reach is hidden.</summary>
+    /// <summary>Hides accounts that aren't supported on this device.</summary>
     public void Initialize(Action callback, SocialType socialType, bool checkConnection)
     {
         bool isInUse = SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(socialType) == true;

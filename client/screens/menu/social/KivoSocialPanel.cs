@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The player's accounts with others, as far as this device knows them.</summary>
+/// <summary>The player's social accounts that this device supports.</summary>
 public sealed class KivoSocialPanel : Component
 {
     private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION", ThankYouText = "Thank you";
@@ -16,13 +16,13 @@ public sealed class KivoSocialPanel : Component
     [Authored(Optional = true)] internal KivoSocialButton? _likeUsButton;
     [Authored] internal bool _allowLikeUs;
 
-    /// <summary>Holds the rows. It is hidden when none of them has anything to show.</summary>
+    /// <summary>Contains the rows. Hidden if all of them are.</summary>
     [Authored(Optional = true)] internal SceneObject? _card;
 
     private AsyncOperationWaiting? _socialNetworkWaiter;
     private SocialType _currentSocial = SocialType.Facebook;
 
-    /// <summary>The player has left the game for the maker's page.</summary>
+    /// <summary>Whether the player has left the game to open the publisher's page.</summary>
     private bool _likeUsCalled;
 
     private static SocialGameplayManager? Networks => SocialGameplayManager.TryGetInstance;
@@ -51,7 +51,7 @@ public sealed class KivoSocialPanel : Component
         if (result == SocialAPI.ResultState.Success && liked) _likeUsButton?.SetStatus(ThankYouText, active: true, interactable: false);
     }
 
-    /// <summary>A refusal has its own dialog.</summary>
+    /// <summary>Failures show their own dialog.</summary>
     public void OnDisconnection(bool success)
     {
         if (success) ShowDialog(SOCIAL_DISCONNECTION);
@@ -63,7 +63,7 @@ public sealed class KivoSocialPanel : Component
         if (result == Result.Failed) GSSocialTools.ShowConnectionError(socialType);
         else if (result == Result.Success) Networks?.SendConnectionAnalytics(socialType, SocialConnectionContext.SocialMenu);
         UpdateStatus(socialType);
-        // The same press would end the connection now.
+        // Move the selection, because pressing the same button again would disconnect the account.
         if (result == Result.Success) GetComponentInParent<BaseUIHandler>()?.RefreshSelection();
     }
 
@@ -99,7 +99,7 @@ public sealed class KivoSocialPanel : Component
         _likeUsButton?.RemoveListeners();
     }
 
-    /// <summary>The game may start over while the player is still being asked, and then nobody hears his answer.</summary>
+    /// <summary>Removes the waiting indicator, in case the game restarts while the player is still connecting.</summary>
     protected override void OnDestroy() => RemoveWaiter();
 
     protected override void OnAppPause(bool paused)

@@ -4,7 +4,7 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Leads to what the help desk has written to the player, and counts what is new. Hidden where no help desk writes.</summary>
+/// <summary>Opens the messages of the help desk and shows the number of new ones. Hidden if there is no help desk.</summary>
 public sealed class MainMenuHelpshift : Component
 {
     [Authored(Optional = true)] internal SceneObject? _inboxMessageCountGo;
@@ -30,7 +30,7 @@ public sealed class MainMenuHelpshift : Component
         _inboxMessageButton.Interactable = true;
     }
 
-    /// <summary>The menu's mode has begun before its scene wakes.</summary>
+    /// <summary>The game mode starts before its scene is activated.</summary>
     protected override void OnFirstFrame()
     {
         DebugLog("Start !");

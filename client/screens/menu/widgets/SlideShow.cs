@@ -1,16 +1,16 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Pages of which one is in sight, with a dot for each and a button to either side. No content makes one.</summary>
+/// <summary>Shows one of several pages, with a dot for each and buttons for the previous and next one. No content makes one.</summary>
 public class SlideShow : PopupWidget
 {
-    /// <summary>The dots lie in it.</summary>
+    /// <summary>Parent of the dots.</summary>
     [Authored] internal ToggleGroup _toggleGroup = null!;
     [Authored] internal Button _nextButton = null!, _previousButton = null!;
 
-    /// <summary>A dot leads to its page.</summary>
+    /// <summary>Whether pressing a dot opens its page.</summary>
     [Authored] internal bool _dotsInteractable;
 
-    /// <summary>Every dot is a copy of it.</summary>
+    /// <summary>Template of the dots.</summary>
     [Authored] internal Toggle _dotAppearance = null!;
 
     private readonly List<Toggle> _displayToggles = [];
@@ -18,10 +18,10 @@ public class SlideShow : PopupWidget
 
     public int CurrentSlide { get; private set; }
 
-    /// <summary>Another page comes into sight, or the first one.</summary>
+    /// <summary>Called when a page is shown, including the first one.</summary>
     public Action? OnSlideChanged { get; set; }
 
-    /// <summary>Makes the dots anew. The page in sight stays.</summary>
+    /// <summary>Recreates the dots without changing the page.</summary>
     public void InitializeSlideShow(int nbPages)
     {
         _nbPages = nbPages;
@@ -42,7 +42,7 @@ public class SlideShow : PopupWidget
         SetCurrentSlide();
     }
 
-    // At either end the button can't be pressed.
+    // The buttons are disabled at either end.
 
     public virtual void ShowPreviousSlide() => GoTo(CurrentSlide - 1);
     public virtual void ShowNextSlide() => GoTo(CurrentSlide + 1);
@@ -56,7 +56,7 @@ public class SlideShow : PopupWidget
 
     public virtual void InitSlide(int index) => CurrentSlide = index;
 
-    /// <summary>The page is to be shown.</summary>
+    /// <summary>Override to show the current page.</summary>
     public virtual void SetCurrentSlide()
     {
     }

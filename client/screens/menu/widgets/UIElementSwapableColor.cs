@@ -1,16 +1,16 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Looks different while it is chosen, like a tab. What it doesn't have is left out.</summary>
+/// <summary>Changes its colours and sprites while it's selected, like a tab. Missing parts are ignored.</summary>
 public class UIElementSwapableColor : Component
 {
     [Authored(Optional = true)] internal Label? _text;
 
-    /// <summary>Takes the colour of the text.</summary>
+    /// <summary>Uses the colour of the text.</summary>
     [Authored(Optional = true)] internal Image? _icon;
     [Authored(Optional = true)] internal Image? _background;
     [Authored(Optional = true)] internal Sprite? _backgroundDefaultSprite, _backgroundSelectedSprite;
 
-    // Magenta where content forgot to choose.
+    // Magenta reveals missing settings.
     [Authored] internal Color _backgroundDefaultColor = Color.Magenta, _backgroundSelectedColor = Color.Magenta;
     [Authored] internal Color _textDefaultColor = Color.Magenta, _textSelectedColor = Color.Magenta;
 
@@ -33,7 +33,7 @@ public class UIElementSwapableColor : Component
     }
 }
 
-/// <summary>The same for a button.</summary>
+/// <summary>A button that changes its colours while it's selected.</summary>
 public sealed class SwapableColorButton : UIElementSwapableColor
 {
     private Button? _button;

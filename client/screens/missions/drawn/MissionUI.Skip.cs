@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions.UI;
 
-// The way out of a mission, once a day. It is there as soon as the player has earned it.
+// Lets the player skip a mission once per day, after the option has been unlocked.
 public sealed partial class MissionUI
 {
     private const float SecondsBeforeUnlock = 1f;
@@ -12,16 +12,16 @@ public sealed partial class MissionUI
     [Authored(Optional = true)] internal SceneObject? _skipBlock;
     [Authored(Optional = true)] internal Button? _skipButton;
 
-    /// <summary>Until the player may skip again.</summary>
+    /// <summary>The time until the player can skip again.</summary>
     [Authored(Optional = true)] internal Label? _skipCooldownTxt;
     [Authored] internal SkipButtonSprites _skipButtonSprites = new();
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _skipCooldownShowDuration = 4f, _skipButtonFadeInDuration = 1f;
 
     private bool _isSkippable = true, _isSkipCooldownShown;
 
-    /// <summary>The button's faces while the player may skip, and while he has to wait.</summary>
+    /// <summary>Sprites of the button while skipping is possible, and while it isn't.</summary>
     [Storable]
     public sealed class SkipButtonSprites
     {
@@ -30,7 +30,7 @@ public sealed partial class MissionUI
 
     private bool HasSkip => _skipBlock != null && _skipButton != null && _skipCooldownTxt != null;
 
-    /// <summary>It can be pressed in both looks: then it tells how long that takes.</summary>
+    /// <summary>Changes the sprites of the button. It can always be pressed: while skipping isn't possible, it shows the remaining time.</summary>
     public void EnableSkipMission(bool enable)
     {
         if (!HasSkip || _skipButton!.TargetGraphic is not Image face) return;

@@ -5,7 +5,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Missions.UI;
 
-/// <summary>One mission: how far the player is, and what it brings. It is stamped when it is done.</summary>
+/// <summary>A mission with its progress and reward. It's stamped when it's completed.</summary>
 public sealed partial class MissionUI : Component
 {
     [Authored(Optional = true)] internal Image? _icon;
@@ -13,20 +13,20 @@ public sealed partial class MissionUI : Component
     [Authored] internal Label _descriptionText = null!, _progressionText = null!, _rewardText = null!;
     [Authored(Optional = true)] internal Label? _rewardTitleText;
 
-    /// <summary>Leaves for the header's.</summary>
+    /// <summary>Flies to the counter in the header.</summary>
     [Authored] internal TextCounter _rewardCounter = null!;
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _transfertAnim;
 
-    // What is shown of a mission that is done, or isn't yet.
+    // Depend on whether the mission is completed.
     [Authored] internal SceneObject _completeObject = null!, _gaugeObject = null!, _rewardBlock = null!, _stampObject = null!;
     [Authored(Optional = true)] internal SceneObject? _completeEffect;
     [Authored] internal Button _rewardButton = null!;
     [Authored] internal Sprite _normalBackground = null!, _completeBackground = null!;
 
-    /// <summary>Tints the card of the day.</summary>
+    /// <summary>Background colour of the daily mission.</summary>
     [Authored] internal Color _dailyMissionColor = Color.White;
 
-    /// <summary>Slides the card out.</summary>
+    /// <summary>Animations that slide the card out, and that stamp it.</summary>
     [Authored] internal ClipPlayer _nextMissionAnimation = null!, _stampAnimation = null!;
     [Authored] internal SoundFxs _soundFxs = new();
     [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
@@ -38,7 +38,7 @@ public sealed partial class MissionUI : Component
     private Listeners<Action<AnimationState, IMission?, MissionUI>> _nextMissionAnimationEvent;
     private Listeners<Action> _stampAnimationEnded;
 
-    /// <summary>The menu has the stamp's sound, for it stamps one card after the other.</summary>
+    /// <summary>Sounds of the card. The menu plays the sound of the stamp, because it stamps one card after the other.</summary>
     [Storable]
     public sealed class SoundFxs
     {
@@ -50,11 +50,11 @@ public sealed partial class MissionUI : Component
         Started = 0,
         Finished = 1,
 
-        /// <summary>The reward has arrived. Now the next mission may come.</summary>
+        /// <summary>The reward has reached the header. The next mission may be shown.</summary>
         TransfertFinished = 2,
     }
 
-    /// <summary>With the mission that comes next, if one does.</summary>
+    /// <summary>Raised with the next mission, if there is one.</summary>
     public event Action<AnimationState, IMission?, MissionUI> NextMissionAnimationEvent { add => _nextMissionAnimationEvent.Add(value); remove => _nextMissionAnimationEvent.Remove(value); }
 
     public event Action StampAnimationEnded { add => _stampAnimationEnded.Add(value); remove => _stampAnimationEnded.Remove(value); }
@@ -64,7 +64,7 @@ public sealed partial class MissionUI : Component
 
     private static MissionsManager? Manager => MissionsManager.Instance;
 
-    /// <param name="stampDelay">Seconds, for one that is done.</param>
+    /// <param name="stampDelay">In seconds, for a completed mission.</param>
     public void Init(IMission? mission, float stampDelay)
     {
         if (mission is null) return;
@@ -114,12 +114,12 @@ public sealed partial class MissionUI : Component
 
     // Bound to the button.
 
-    /// <summary>Once for each mission.</summary>
+    /// <summary>Works only once for each mission.</summary>
     public void OnNextMissionButtonPressed()
     {
         if (_hasNextMissionButtonBeenClicked || _mission is not { } mission || Manager is not { } manager) return;
         _hasNextMissionButtonBeenClicked = true;
-        // The reward flies there first.
+        // Let the reward reach the header first.
         if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = false;
         (_newMission, _isRewardConfirmed) = (null, false);
         StartRoutine(AnimationRoutine(hasTransfer: true));
@@ -138,7 +138,7 @@ public sealed partial class MissionUI : Component
         (_nextMissionAnimationEvent, _stampAnimationEnded) = (default, default);
     }
 
-    /// <summary>The services have answered.</summary>
+    /// <summary>Whether the services have confirmed the reward.</summary>
     private bool _isRewardConfirmed;
 
     private void OnRewardReceived(bool success, List<RewardList>? rewards, IMission? newMission)
@@ -149,7 +149,7 @@ public sealed partial class MissionUI : Component
             (_newMission, _isRewardConfirmed) = (newMission, true);
             return;
         }
-        // As it was before: the player may try once more.
+        // Reset the card, so that the player can try again.
         StopAllRoutines();
         _hasNextMissionButtonBeenClicked = _isAnimating = false;
         ShowLoading(false);
@@ -171,7 +171,7 @@ public sealed partial class MissionUI : Component
         _stampAnimationEnded.Alive?.Invoke();
     }
 
-    /// <summary>The reward leaves, and the card after it. Nothing leaves when the player has only skipped the mission.</summary>
+    /// <summary>Sends the reward to the header and slides the card out. A skipped mission has no reward to send.</summary>
     private IEnumerator AnimationRoutine(bool hasTransfer)
     {
         _isAnimating = true;

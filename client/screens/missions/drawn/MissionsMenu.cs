@@ -5,8 +5,8 @@ using Zorvik.UI;
 namespace Zorvik.Missions.UI;
 
 /// <summary>
-/// The player's missions as cards, and the one of the day beside them. When he has collected a reward, the next mission slides into the place of the
-/// old one. No content makes one.
+/// Shows the player's missions as cards, and the daily mission beside them. After a reward has been collected, the next mission slides in. No content
+/// makes one.
 /// </summary>
 public sealed class MissionsMenu : IMenu
 {
@@ -14,11 +14,11 @@ public sealed class MissionsMenu : IMenu
 
     [Authored] internal MissionUI _missionTemplate = null!;
 
-    /// <summary>One for each mission. Whatever comes next waits behind it.</summary>
+    /// <summary>Positions of the missions in front, and of the next ones behind them.</summary>
     [Authored] internal List<UiRect> _frontMissionsAnchors = [], _backMissionsAnchors = [];
     [Authored] internal UiRect _frontDailyMissionAnchor = null!;
 
-    /// <summary>Shown in place of the mission of the day, while there is none.</summary>
+    /// <summary>Replaces the daily mission while there is none.</summary>
     [Authored] internal SceneObject _dailyMissionCooldownPanel = null!;
     [Authored] internal SceneObject _dailyMissionTitlePanel = null!, _dailyMissionContentPanel = null!;
 
@@ -27,24 +27,24 @@ public sealed class MissionsMenu : IMenu
     [Authored] internal Label _missionRefreshTxt = null!;
     [Authored] internal ClipPlayer _shakeAnimation = null!;
 
-    /// <summary>Masks that cut off cards while these slide.</summary>
+    /// <summary>Masks that clip the cards while they slide.</summary>
     [Authored] internal List<RectMask> _masks = [];
     [Authored(Optional = true)] internal SoundClip? _stampSfx;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _stampInterval = 0.2f;
     [Authored(Optional = true)] internal SceneObject? _defaultButton;
 
     private readonly List<MissionUI> _missions = [];
     private MissionUI? _dailyMission;
 
-    /// <summary>Cards that slide in, by place.</summary>
+    /// <summary>Cards that are sliding in, by position.</summary>
     private MissionUI?[] _tempMissions = [];
     private long _shownSeconds = -1;
 
     static MissionsMenu() => GameLoop.Ended += static () => _menuToggleEvent = default;
 
-    /// <summary>Whether it is open now.</summary>
+    /// <summary>Raised with whether the menu is open.</summary>
     public static event Action<bool> MenuToggleEvent { add => _menuToggleEvent.Add(value); remove => _menuToggleEvent.Remove(value); }
 
     public IReadOnlyList<UiRect> FrontMissionsAnchors => _frontMissionsAnchors;
@@ -82,7 +82,7 @@ public sealed class MissionsMenu : IMenu
         _tempMissions = new MissionUI?[_missions.Count];
         RefreshSelection();
 
-        // One stamp after the other.
+        // Stamp the cards one after the other.
         float DelayOf(IMission? mission)
         {
             if (mission?.IsFinished() != true) return 0f;
@@ -92,14 +92,14 @@ public sealed class MissionsMenu : IMenu
         }
     }
 
-    /// <summary>The mission of the day is left out.</summary>
+    /// <summary>Collects all rewards except that of the daily mission.</summary>
     public void GetAllRewards()
     {
         foreach (MissionUI card in _missions.ToArray())
             if (card.RewardButton is { SceneObject.ActiveInHierarchy: true, Interactable: true } button) button.Clicked.Invoke();
     }
 
-    // Bound to the cross, and to clips.
+    // Bound to the cross and to clips.
 
     public void OnCloseButtonPressed() => UIHeaderFinder.TryGetInstance?.Header?.ToggleMissionsMenu();
     public void ActivateMask() => ToggleMasks(true);
