@@ -1,11 +1,11 @@
 using Zorvik.UI;
 
-/// <summary>While the grid is filmed nothing else can be pressed. Going back skips the film.</summary>
+/// <summary>The context of the grid cinematic. Blocks all other input; going back skips the cinematic.</summary>
 public sealed class CinematicIntroUIMenuContext : MenuContext
 {
     private ICinematicIntroSequence? _introSequence;
 
-    /// <param name="handler">None before the button shows.</param>
+    /// <param name="handler">null until the button is shown.</param>
     public CinematicIntroUIMenuContext(CinematicSkipButton? handler, ICinematicIntroSequence introSequence, MenuContext? ownerContext)
         : base(handler, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
     {

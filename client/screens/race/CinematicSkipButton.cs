@@ -1,17 +1,17 @@
 using Zorvik.UI;
 using Zorvik.UI.EventSystems;
 
-/// <summary>Lets the player skip the flight over the grid.</summary>
+/// <summary>Lets the player skip the cinematic of the grid.</summary>
 public sealed class CinematicSkipButton : IMenu, IPauseHandler
 {
     [Authored] internal Button _button = null!;
 
-    /// <summary>What stands beside the button.</summary>
+    /// <summary>Shown beside the button.</summary>
     [Authored(Optional = true)] internal SceneObject? _hideGroup;
 
     public Button Button => _button;
 
-    /// <summary>There is nothing to pause yet.</summary>
+    /// <summary>Skips the cinematic as well, because there is nothing to pause yet.</summary>
     public void OnPause(EventData data) => OnCancel(data);
 
     public override void Show() => SceneObject.EnableChildren(true);

@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>The game parameters lie over the pause menu: going back closes them.</summary>
+/// <summary>The context of the game parameters above the pause menu. Going back closes them.</summary>
 public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
@@ -9,7 +9,7 @@ public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, Menu
     protected override void _OnCancel(EventData? data) => (Handler as UIGameParametersMenu)?.GoBack();
 }
 
-/// <summary>The controls lie over the pause menu: going back closes them.</summary>
+/// <summary>The context of the controls above the pause menu. Going back closes them.</summary>
 public sealed class ControlUIMenuContext(IControlsMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {

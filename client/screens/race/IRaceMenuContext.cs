@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>While a race menu has the focus it follows the pauses of the game.</summary>
+/// <summary>The context of a race menu. Handles the game's pauses while it has the focus.</summary>
 public abstract class IRaceMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
 {
     public override void OnContextPushed()

@@ -1,6 +1,6 @@
 namespace Zorvik.Race.UI;
 
-/// <summary>What a race shows besides its cars. Each mode brings its own.</summary>
+/// <summary>The user interface of a race. Each mode has its own.</summary>
 public class IRaceModeUI : Component
 {
     private IRaceMode? _raceMode;
@@ -17,7 +17,7 @@ public class IRaceModeUI : Component
     public virtual void Hide() => IsVisible = false;
     public virtual void Show() => IsVisible = true;
 
-    /// <summary>Nobody sees how cars are put back before a replay.</summary>
+    /// <summary>Covers the screen while the cars are repositioned before a replay.</summary>
     public void FadeTransition()
     {
         if (!IRaceMode.IsReplayAllowed()) FadeManager.CoverImmediately(Color.Black);

@@ -1,7 +1,7 @@
 using Zorvik.UI;
 
 /// <summary>
-/// The pause menu has the focus: going back means driving on. The menu itself may still be loading. A race that is over needs no pause.
+/// The context of the pause menu. Going back resumes the race. The menu itself may still be loading. Hands the focus over if the race has finished.
 /// </summary>
 public sealed class PauseUIMenuContext : IRaceMenuContext
 {
@@ -30,7 +30,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         base.OnMenuLostFocus(focusInfos);
     }
 
-    /// <summary>Each pause begins with driving on: other entries end the race without a question.</summary>
+    /// <summary>Selects the button that resumes the race at the start of each pause, because others end the race without a confirmation.</summary>
     public override void SetupSelectionState()
     {
         if (Handler is UIPauseMenu { HasRaceContinued: true } menu)
@@ -41,12 +41,12 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         base.SetupSelectionState();
     }
 
-    /// <summary>The menu comes back with the next pause.</summary>
+    /// <summary>Does nothing, because the menu is recreated with the next pause.</summary>
     public override void OnHandlerDestroyed(BaseUIHandler handler)
     {
     }
 
-    /// <summary>The menu goes, and the context waits for the next one.</summary>
+    /// <summary>Removes the menu. The context waits for the next one.</summary>
     public void ClearMenu()
     {
         if (Handler is { } menu && ReferenceEquals(menu.MenuContext, this)) menu.MenuContext = null;
@@ -78,7 +78,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     private void Begin()
     {
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        // While there is no other branch, that would come back here.
+        // Without another branch the switch would end here again.
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true } && MenuContextManager.ContextTree.ChildCount > 1)
             MenuContextManager.SwitchContextBranch(ignoreModal: true);
         else if (Handler is null) CheckHandler();
@@ -96,7 +96,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         if (Handler is null) OnHandlerLoaded(menu);
     }
 
-    /// <summary>Nothing else is to be pressed until the race runs.</summary>
+    /// <summary>Blocks all input during the countdown.</summary>
     private void OnResumeLogicStarted(bool started)
     {
         if (!started || GameManager.Instance.CurrentGameMode is not IRaceMode { MainRacer.View.RaceHud: { } hud }) return;

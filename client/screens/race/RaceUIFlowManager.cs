@@ -3,12 +3,12 @@ using Zorvik.Vehicle;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Decides whose the keys are in a race: the display's while the player drives, the pause menu's while the race waits, and the skip button's
-/// in the film before. The pause menu is only there during a pause.
+/// Gives the focus to the race's HUD while the player drives, to the pause menu during a pause, and to the skip button during the cinematic before.
+/// The pause menu is only loaded during a pause.
 /// </summary>
 public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
-    /// <summary>Races of the series have none.</summary>
+    /// <summary>Not set in races of the series.</summary>
     [Authored(Optional = true)] internal UIHeaderMenu? _headerHandler;
 
     private readonly List<Type> _allowedSequencesForPause = [];
@@ -22,7 +22,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
-    /// <summary>Beside the countdown and the race itself.</summary>
+    /// <summary>Allows pausing in another sequence, in addition to the countdown and the race itself.</summary>
     public void AddAllowedSequenceForPause(Type sequenceType)
     {
         if (!_allowedSequencesForPause.Contains(sequenceType)) _allowedSequencesForPause.Add(sequenceType);
@@ -33,7 +33,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     public bool IsSequenceAllowedForPause(ISequence? currentSequence) => currentSequence is IRunSequence or IIntroSequence
         || (currentSequence is not null && _allowedSequencesForPause.Exists(type => type.IsInstanceOfType(currentSequence)));
 
-    /// <summary>Once, when the race's level runs.</summary>
+    /// <summary>Called once when the race's level has started.</summary>
     public override void PushFirstLevelContexts()
     {
         GameManager game = GameManager.Instance;

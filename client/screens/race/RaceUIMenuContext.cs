@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 
-/// <summary>While the player drives, his keys reach the race's display. As soon as the race waits, the pause menu has them.</summary>
+/// <summary>The context of the HUD while the player drives. A pause gives the focus to the pause menu.</summary>
 public class RaceUIMenuContext : GameUIMenuContext
 {
     public RaceUIMenuContext(IUIRaceHud handler, MenuContext? owner) : base(handler, owner)
@@ -44,7 +44,7 @@ public class RaceUIMenuContext : GameUIMenuContext
         base.OnMenuLostFocus(focusInfos);
     }
 
-    /// <summary>Who has clicked on a button doesn't press it again with a key.</summary>
+    /// <summary>Clears the selection, so that a button that was clicked isn't pressed again with a key.</summary>
     public override void SaveSelectionState() => LastSelectable = null;
 
     public virtual void RegisterPauseCallbacks()
@@ -64,13 +64,15 @@ public class RaceUIMenuContext : GameUIMenuContext
 
     protected override void _OnMenu(EventData? data)
     {
-        // The same press must not let the race go on again.
+        // Consume the press, which would resume the race otherwise.
         if (RaceHud is not { } display || !display.IsEnabled()) return;
         data?.Use();
         display.PauseGame();
     }
 
-    /// <summary>Escape and a phone's back key pause. With the buttons of a gamepad he drives, except for the one that he has for that.</summary>
+    /// <summary>
+    /// Pauses with Escape or a phone's back key. A gamepad only pauses with its pause button, because the others are used for driving.
+    /// </summary>
     protected override void _OnEscape(EventData? data)
     {
         InputDevice device = InputManager.MainDevice;
@@ -88,7 +90,7 @@ public class RaceUIMenuContext : GameUIMenuContext
         if (Race is { MainRacer.View: { } view, IsLocalMultiplayer: false }) view.LookBack(isWanted);
     }
 
-    /// <summary>Somebody else may have taken the focus for the same pause already.</summary>
+    /// <summary>Another context may have taken the focus for the same pause already.</summary>
     private void OnGamePaused(bool paused)
     {
         if (paused && (IsPushed || IsFocused)) MenuContextManager.SwitchContextBranch(ignoreModal: true);

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The countdown after a pause has the focus, and nothing can be pressed.</summary>
+/// <summary>The context of the countdown after a pause. Blocks all input.</summary>
 public sealed class ResumeUIMenuContext : MenuContext
 {
     public ResumeUIMenuContext(UIResumeLogic countdown, MenuContext? ownerContext) : base(countdown, ownerContext, ContextFlags.None) =>

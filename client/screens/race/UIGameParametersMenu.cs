@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>How the game speaks and counts. Opened from the pause menu.</summary>
+/// <summary>The game parameters, such as language and units. Opened from the pause menu.</summary>
 public sealed class UIGameParametersMenu : ISubMenu
 {
     [Authored(Optional = true)] internal List<OptionPanel> _panels = [];
@@ -15,7 +15,7 @@ public sealed class UIGameParametersMenu : ISubMenu
         }
     }
 
-    /// <summary>Out of the texts that one reads here first.</summary>
+    /// <summary>Closes the legal texts first if they are open.</summary>
     public void GoBack()
     {
         if (_panels.Find(static panel => panel is HelpPanel { LegalPanelEnabled: true }) is HelpPanel reading) reading.OnQuitButtonPressed();

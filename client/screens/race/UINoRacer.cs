@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Fills the part of a shared screen that no player has, while the others race.</summary>
+/// <summary>Fills the part of a shared screen that has no player while the others race.</summary>
 public sealed class UINoRacer : IRaceMenu
 {
     protected override void OnEnable()

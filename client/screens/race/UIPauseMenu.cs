@@ -9,12 +9,12 @@ using static TouchController;
 
 namespace Zorvik.UI;
 
-/// <summary>What a driver can do while the race waits.</summary>
+/// <summary>The pause menu of a race.</summary>
 public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 {
     private const string PricePlaceholder = "%%price%%";
 
-    /// <summary>Without one the race runs at once.</summary>
+    /// <summary>Without it the race resumes immediately.</summary>
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
     [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
@@ -22,13 +22,13 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     [Authored(Optional = true)] internal Button? _buttonResume, _buttonRetry, _buttonCompete, _buttonReCompete, _buttonGiveUp;
     [Authored(Optional = true)] internal Button? _buttonTitleScreen, _buttonParameters, _buttonControls, _buttonAssistances;
 
-    /// <summary>Leaves a drive without rivals, which nobody needs to give up.</summary>
+    /// <summary>Leaves a race without rivals, which needn't be given up.</summary>
     [Authored(Optional = true)] internal Button? _buttonMainMenu;
 
-    /// <summary>Says that the others drive on, and the player's car as well.</summary>
+    /// <summary>Shows that the race continues, with the other cars and the player's own.</summary>
     [Authored(Optional = true)] internal SceneObject? _raceContinuesText;
 
-    // Made when they are first needed, beside this menu.
+    // Created on first use, as siblings of this menu.
     private UIResumeLogic? _resumeLogic;
     private UIGameParametersMenu? _gameParametersMenu;
     private IUIAssistancesMenu? _assistancesMenu;
@@ -37,19 +37,19 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     private AsyncOperationWaiting? _operationWaiting;
     private ConfirmDialogData? _dialogConfirmData;
 
-    /// <summary>None before the first countdown.</summary>
+    /// <summary>null before the first countdown.</summary>
     public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
 
-    /// <summary>The race has gone on since the menu was last used.</summary>
+    /// <summary>Whether the race has been resumed since the menu was last used.</summary>
     internal bool HasRaceContinued { get; set; }
 
-    /// <summary>A question that another message has replaced gets no answer any more.</summary>
+    /// <summary>Whether a question is open. It doesn't count any more if another message has replaced it.</summary>
     private bool IsDialogOpen => _dialogConfirmData is not null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
 
-    /// <summary>Nothing else may be pressed until the controls show.</summary>
+    /// <summary>Whether the controls menu is loading. All other input is blocked meanwhile.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
-    /// <summary>Each race tells what may be done while it waits. Who drives alone may do all but give up.</summary>
+    /// <summary>Shows the buttons that the race allows during a pause. Without rivals all are available except for giving up.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -79,14 +79,14 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     public void Resume() => ResumeGame(useResumeLogic: true);
 
-    /// <summary>Asks first where others drive, too.</summary>
+    /// <summary>Asks for confirmation if there are other players.</summary>
     public void ConfirmRetry()
     {
         if (RaceMode is { IsLocalMultiplayer: true }) ShowConfirmation("RETRY_SHARED", Retry);
         else Retry();
     }
 
-    /// <summary>Begins the same race anew.</summary>
+    /// <summary>Restarts the race.</summary>
     public void Retry()
     {
         if (!IsEnabled() || IsControlsMenuLoading) return;
@@ -99,7 +99,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         race.OnRetry();
     }
 
-    /// <summary>Begins anew, and this time it counts.</summary>
+    /// <summary>Restarts the race as a competition instead of practice.</summary>
     public void Compete()
     {
         if (!IsEnabled() || IsControlsMenuLoading || _operationWaiting is not null) return;
@@ -116,7 +116,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         Retry();
     }
 
-    /// <summary>Asks first where something would be lost.</summary>
+    /// <summary>Asks for confirmation if the player would lose something.</summary>
     public void ConfirmGiveUp()
     {
         if (RaceMode is DuelRaceMode { IsBeforeLights: true })
@@ -137,7 +137,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         else ShowConfirmation(question, GiveUp);
     }
 
-    /// <summary>The race is over at once: without a place, unless one of several players has arrived.</summary>
+    /// <summary>Ends the race without a result, unless one of several players has finished.</summary>
     public void GiveUp()
     {
         if (!IsEnabled() || IsControlsMenuLoading || RaceMode is not { Sequencer: { } sequencer } race
@@ -175,7 +175,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (IsEnabled() && !IsControlsMenuLoading && _controlsMenu != null) _controlsMenu.Open(this);
     }
 
-    /// <summary>Asks first.</summary>
+    /// <summary>Asks for confirmation.</summary>
     public void GoToTitleScreen()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
@@ -190,7 +190,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         RaceMode?.OnQuit();
     }
 
-    /// <summary>Asks first, unless nothing has begun.</summary>
+    /// <summary>Asks for confirmation, except before the start of a duel.</summary>
     public void QuitGame()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
@@ -200,10 +200,10 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>The button that has stopped the race lets it go on, whichever the player has chosen for it.</summary>
+    /// <summary>The pause button also resumes the race, whichever control it's assigned to.</summary>
     public void OnPause(EventData data) => OnMenu(data);
 
-    /// <param name="useResumeLogic">Gives the driver a moment first.</param>
+    /// <param name="useResumeLogic">Starts a countdown first.</param>
     public void ResumeGame(bool useResumeLogic)
     {
         if (!IsEnabled() || IsDialogOpen || IsControlsMenuLoading) return;
@@ -221,7 +221,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             && RaceMode?.MainRacer?.TouchController is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) });
     }
 
-    /// <summary>A page or a dialog that lies over the menu has the button for itself.</summary>
+    /// <summary>Handles the resume button, unless a page or dialog is open above the menu.</summary>
     protected override void OnFrame()
     {
         if (InputManager.ForceGamepadControls && GameManager.TryGetInstance?.IsPaused() == true && IsEnabled() && MenuContext is null or { IsFocused: true }
@@ -236,7 +236,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         OnPurchaseRaceAccess();
-        // The race is over: there is nothing left to give up.
+        // The race has ended, so it can't be given up any more.
         if (_dialogConfirmData is { } question) ConfirmDialogManager.TryGetInstance?.DiscardDialog(question.Dialog);
         if (_resumeLogic != null) Destroy(_resumeLogic.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu.SceneObject);
@@ -258,7 +258,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         compete.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.AddReplacementString(PricePlaceholder, price);
     }
 
-    /// <summary>Only fingers and tilt have to find their way back: who plays with a device feels it.</summary>
+    /// <summary>Stores which touch controls the player holds. Other devices needn't be checked after the pause.</summary>
     private void SaveInputState()
     {
         if (RaceMode?.MainRacer?.TouchController is not { } controller)
@@ -281,7 +281,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         GameManager.Instance.ResumeGame();
     }
 
-    /// <summary>The race begins anew, or it can't.</summary>
+    /// <summary>Called when the race has restarted or couldn't be restarted.</summary>
     private void OnPurchaseRaceAccess()
     {
         if (_operationWaiting is null) return;

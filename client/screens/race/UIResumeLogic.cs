@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Counts down after a pause, so that hands are back in place when the race runs again: it shows which pedals were held, and how far the
-/// device is from the tilt that it had. Others act on its end.
+/// Counts down after a pause, so that the player can return to the controls. Shows which pedals were held and how far the device is from its previous
+/// tilt. Listeners handle the end of the countdown.
 /// </summary>
 public sealed class UIResumeLogic : IMenu
 {
     public delegate void ResumeLogicStartedDelegate(bool started);
 
-    /// <summary>What the driver held when the race stopped.</summary>
-    /// <param name="neededAngle">The device's tilt, in degrees.</param>
+    /// <summary>The controls that the player held when the race was paused.</summary>
+    /// <param name="neededAngle">Tilt of the device in degrees.</param>
     public sealed class InputState(bool isAccelerationManual, bool isBrakeNeeded, bool isAcceleratorNeeded, float neededAngle)
     {
         public bool IsAccelerationManual { get; } = isAccelerationManual;
@@ -22,13 +22,13 @@ public sealed class UIResumeLogic : IMenu
 
     private static Listeners<ResumeLogicStartedDelegate> _resumeLogicStarted;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _countDownDuration = 1f;
 
-    /// <summary>The number at the start.</summary>
+    /// <summary>The first number.</summary>
     [Authored] internal int _countDown = 3;
 
-    /// <summary>In the middle for who only brakes by himself, on the left for who has both pedals.</summary>
+    /// <summary>The first for controls with automatic acceleration, the second for those with both pedals.</summary>
     [Authored(Optional = true)] internal Image? _centerBrakeIcon, _leftBrakeIcon;
     [Authored(Optional = true)] internal Image? _acceleratorIcon;
     [Authored(Optional = true)] internal Label? _counter;
@@ -42,7 +42,7 @@ public sealed class UIResumeLogic : IMenu
     private int _shown;
     private bool _isCounting, _isPaused;
 
-    /// <summary>Told true when any countdown starts, false when it is over.</summary>
+    /// <summary>Raised with true when a countdown starts and with false when it ends.</summary>
     public static event ResumeLogicStartedDelegate ResumeLogicStartedEvent
     {
         add => _resumeLogicStarted.Add(value);
@@ -51,7 +51,7 @@ public sealed class UIResumeLogic : IMenu
 
     static UIResumeLogic() => GameLoop.Ended += static () => _resumeLogicStarted = default;
 
-    /// <summary>Before each start.</summary>
+    /// <summary>Called before each countdown.</summary>
     public void SetInputState(InputState state) => _state = state;
 
     public void StartCountdown(bool showSteeringHelper)
@@ -61,14 +61,14 @@ public sealed class UIResumeLogic : IMenu
         ShowNumber();
     }
 
-    /// <summary>The race goes on at once.</summary>
+    /// <summary>Resumes the race without a countdown.</summary>
     public void SkipCountdown(bool showSteeringHelper)
     {
         StartLogic(showSteeringHelper);
         EndLogic();
     }
 
-    /// <summary>The same where there is nothing to count down on.</summary>
+    /// <summary>Raises the events of a countdown without showing one.</summary>
     public static void SkipCountdown()
     {
         RaiseResumeLogic(started: true);

@@ -7,41 +7,41 @@ using Zorvik.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Here the player takes the race back in time, and pays for it: he pulls the moment along a line, or jumps in steps.</summary>
+/// <summary>Lets the player rewind the race by dragging a slider or jumping in steps. Using a rewind costs something.</summary>
 public sealed class UIRewind : IMenu
 {
-    /// <summary>So close to an end the handle shows that it can't go on.</summary>
+    /// <summary>Distance from either end at which the handle shows that it can't move further.</summary>
     public static readonly float EPSILON = 0.025f;
 
-    /// <summary>Seconds without a change after which the sound falls silent.</summary>
+    /// <summary>Seconds without a change after which the sound stops.</summary>
     private const float SoundSeconds = 0.1f;
     private const float NotDragging = float.NegativeInfinity;
     private const float DimAlpha = 0.5f;
 
-    /// <summary>The moment from 0, the oldest, to 1, now.</summary>
+    /// <summary>The point in time, from 0 (oldest) to 1 (now).</summary>
     [Authored] internal Slider _slider = null!;
     [Authored] internal Button _validateButton = null!, _cancelButton = null!, _fastRewindButton = null!, _fastForwardButton = null!;
 
-    /// <summary>Offers rewinds to who has none left.</summary>
+    /// <summary>Offers rewinds to players who have none left.</summary>
     [Authored] internal SceneObject _shopPopUp = null!;
     [Authored(Optional = true)] internal Label? _rewindCounter;
     [Authored] internal Image _sliderHandle = null!;
     [Authored] internal Sprite _sliderLeftSprite = null!, _sliderCenterSprite = null!, _sliderRightSprite = null!;
 
-    /// <summary>What moves further at once is a jump.</summary>
+    /// <summary>Larger changes count as a jump.</summary>
     [Authored] internal float _minSliderDelta = 0.05f;
     [Authored(Optional = true)] internal SoundSource? _rewindSoundTemplate;
 
-    /// <summary>The only one that keys and gamepads need: all else has a key of its own.</summary>
+    /// <summary>The only button for keys and gamepads, because the other actions have their own keys.</summary>
     [Authored] internal Button _defaultButton = null!;
 
-    /// <summary>It stays selected while there is nothing to take back yet, but looks as if it waited.</summary>
+    /// <summary>Dims the button while there is nothing to rewind. It stays selected.</summary>
     [Authored] internal CanvasGroup _defaultAppearance = null!;
 
-    /// <summary>On both buttons that drive on: they name the price.</summary>
+    /// <summary>Texts of both buttons that resume the race. They contain the price.</summary>
     [Authored] internal List<LocalizedRichText> _driveOnTexts = [];
 
-    /// <summary>For fingers and the mouse.</summary>
+    /// <summary>Only for touch and mouse.</summary>
     [Authored] internal UiRect _panelRewindButton = null!;
 
     private float _dragDuration = NotDragging;
@@ -51,7 +51,7 @@ public sealed class UIRewind : IMenu
     public Slider Slider => _slider;
     public SceneObject ShopPopUp => _shopPopUp;
 
-    /// <summary>The moment is being pulled along.</summary>
+    /// <summary>Whether the slider is being dragged.</summary>
     public bool IsScrubbing => _dragDuration != NotDragging;
 
     private static VehicleManager Cars => VehicleManager.Instance;
@@ -129,7 +129,7 @@ public sealed class UIRewind : IMenu
 
     protected override void OnFrame()
     {
-        // Whatever else moves the race counts as if the player had pulled.
+        // Other changes of the time are handled as if the player had dragged the slider.
         _slider.Value = Cars.RewindCoefficient;
         UpdateHandle();
         if (_dragDuration == NotDragging) return;

@@ -2,13 +2,13 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A frame that stands upright as soon as the player holds his device as he did before the pause.</summary>
+/// <summary>A frame that is upright when the player holds the device as before the pause.</summary>
 public sealed class UISteeringPositionHelper : Component
 {
     [Authored] internal Color _alignedColor = new(161f / 255f, 235f / 255f, 71f / 255f);
     [Authored] internal Image _frame = null!;
 
-    // Degrees.
+    // In degrees.
     [Authored] internal float _alignmentTolerance = 2f;
     [Authored] internal float _requestedRollAngle;
 

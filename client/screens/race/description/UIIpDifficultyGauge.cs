@@ -5,7 +5,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>How hard a race will be with a car: the more rows have a colour, the harder.</summary>
+/// <summary>Shows the difficulty of a race with a car. The more rows are coloured, the harder it is.</summary>
 public sealed class UIIpDifficultyGauge : Component
 {
     [Authored] internal List<Image> _rowList = [];
@@ -13,12 +13,12 @@ public sealed class UIIpDifficultyGauge : Component
 
     private Listeners<Action<Color>> _changeColor;
 
-    /// <summary>Others take the colour of the difficulty.</summary>
+    /// <summary>Raised with the colour of the difficulty, for other elements.</summary>
     public event Action<Color> ChangeColor { add => _changeColor.Add(value); remove => _changeColor.Remove(value); }
 
     public Label TextChampionshipIp => _textChampionshipIp;
 
-    // False as long as nobody knows how good the car is.
+    // Return false if the car's performance isn't known yet.
 
     public bool Init(VehicleStatistics vehicleStatistics, MapRace race) => Show((int)vehicleStatistics.OverallIP, race);
     public bool Init(QuorVehicleProfile vehicleProfile, MapRace race) => Show(VehicleHelpers.GetVehicleIP(vehicleProfile.UniqueID, race.GetRoadType()), race);

@@ -5,9 +5,7 @@ using Zorvik.Localization;
 using Zorvik.UI;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
-/// <summary>
-/// Describes a race of the world map before it is entered: where and how it is driven, by which cars, for how long yet, and what it brings.
-/// </summary>
+/// <summary>Describes a race of the world map: its track and mode, the allowed cars, the remaining time and the rewards.</summary>
 public sealed class UIRacePanel : Component
 {
     [Authored] internal UIRaceSubPanel _timeAttackSubPanel = null!, _checkpointSubPanel = null!, _challengeSubPanel = null!;
@@ -26,13 +24,13 @@ public sealed class UIRacePanel : Component
 
     private UIRaceSubPanel[] SubPanels => [_timeAttackSubPanel, _checkpointSubPanel, _challengeSubPanel];
 
-    /// <summary>Once, before the first race.</summary>
+    /// <summary>Called once, before the first race.</summary>
     public void FirstInit()
     {
         foreach (UIRaceSubPanel panel in SubPanels) panel.FirstInit();
     }
 
-    // Universal time.
+    // Dates are in UTC.
     public void Init(Event? currentEvent, MapRace race, DateTime startDate, DateTime endDate, LeaderBoard? leaderboard)
     {
         (_currentEvent, _currentRace, _startDate, _endDate) = (currentEvent, race, startDate, endDate);
@@ -62,7 +60,7 @@ public sealed class UIRacePanel : Component
         $"{_currentRace!.GetGameMode(RaceData.RaceModeModifier.None)}", new IBoardAsyncCallback(OnEventBoardSoloRetrieved, null, null),
         LeaderBoardManager.GetEventBoardTypeFromEvent(championship.UniqueID));
 
-    /// <summary>Another race may have been chosen meanwhile.</summary>
+    /// <summary>Another race may have been selected in the meantime.</summary>
     private void OnEventBoardSoloRetrieved(bool isSuccess, IBoard? board, IBoardAsyncCallback? nestedCallback, object? customData)
     {
         if (isSuccess && _currentRace is { } race && (board as EventBoard)?.GetRaceLeaderBoard(race.UniqueID) is { Count: > 0 } results)
@@ -74,7 +72,7 @@ public sealed class UIRacePanel : Component
         foreach (UIRaceSubPanel panel in SubPanels) panel.Hide();
         _currentSubPanel = _currentRace!.Type switch
         {
-            // Nobody keeps the times of an event of the day.
+            // Daily events have no stored times.
             MapElementType.RaceTimeAttack or MapElementType.RaceDerby when _currentEvent is not DailyEvent => _timeAttackSubPanel,
             MapElementType.RaceTimeAttack or MapElementType.RaceDerby or MapElementType.RaceCheckpoint => _checkpointSubPanel,
             _ => _currentSubPanel,

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.UI;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
-/// <summary>What a race of the world map brings. One or two rewards have places of their own, more of them scroll.</summary>
+/// <summary>Shows the rewards of a race on the world map. One or two have fixed slots, more of them scroll.</summary>
 public class UIRaceSubPanel : Component
 {
     [Authored(Optional = true)] internal ScrollRectSnap? _rewardscroll;
@@ -22,7 +22,7 @@ public class UIRaceSubPanel : Component
     {
     }
 
-    /// <summary>The rewards depend on what the player has done since. An event of the day pays once.</summary>
+    /// <summary>Updates the rewards, which depend on the player's progress. Daily events pay only once.</summary>
     public virtual void InitAtMenuShow(Event? currentEvent, MapRace? race)
     {
         _textRewards?.GetComponent<LocalizedRichText>()?.SetUniqueId(currentEvent is DailyEvent { Complete: true } ? "REWARD_WON" : "MAP_RACE_REWARDS");
@@ -30,7 +30,7 @@ public class UIRaceSubPanel : Component
         if (currentEvent is not (null or EventRanked) && race is not null) ShowRewards(GetRaceRewards(race, currentEvent));
     }
 
-    /// <summary>Once.</summary>
+    /// <summary>Called once.</summary>
     public virtual void FirstInit()
     {
         if (_firstInitDone)
@@ -48,7 +48,7 @@ public class UIRaceSubPanel : Component
     {
     }
 
-    /// <summary>The lists of the map stay as they are.</summary>
+    /// <summary>Returns copies, so that the map's lists aren't changed.</summary>
     public virtual List<Reward> GetRaceRewards(MapRace race, Event currentEvent)
     {
         if (currentEvent is DailyEvent daily) return Scale(Reward.CloneList(daily.Rewards, includeZeroRewards: true));

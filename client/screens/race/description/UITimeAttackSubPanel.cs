@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Kivo.Leaderboards;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
-/// <summary>Against the clock the player's best time counts.</summary>
+/// <summary>Shows the player's best time in a time attack.</summary>
 public sealed class UITimeAttackSubPanel : UIRaceSubPanel
 {
     [Authored] internal Label _textBestTime = null!;
@@ -13,7 +13,7 @@ public sealed class UITimeAttackSubPanel : UIRaceSubPanel
     private void ShowBestTime(LeaderBoard? leaderboard)
     {
         float time = leaderboard?.RankFields.Find(static row => row.IsPlayer)?.Value ?? 0f;
-        // The digits of its font take the same room already.
+        // The digits of this font have equal widths.
         _textBestTime.Text = RankFieldHelpers.FormatTime(time, characterSpacing: 0f, useSpacingFirst: true);
     }
 }

@@ -5,32 +5,32 @@ using Zorvik.UI;
 
 namespace Zorvik.Race.UI;
 
-/// <summary>The result of a derby, while the cars drive on by themselves. Players on one screen go on from here to their next race.</summary>
+/// <summary>Shows the result of a derby while the AI drives the cars. In local multiplayer it leads to the next race.</summary>
 public sealed class DerbyModeUI : IRaceModeUI
 {
-    /// <summary>In seconds: first one sees oneself cross the line.</summary>
+    /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>
     private const float Delay = 2.5f;
 
     [Authored] internal SceneObject _screen = null!;
     [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
 
-    /// <summary>Names the place of who plays alone, or else the winner.</summary>
+    /// <summary>The first shows a single player's position, the second the winner in local multiplayer.</summary>
     [Authored] internal LocalizedRichText _place = null!, _winner = null!, _gaveUp = null!;
     [Authored] internal Button _retryButton = null!, _continueButton = null!, _backButton = null!, _quitButton = null!;
 
-    /// <summary>Stars of a championship's race, from the first. Who has won none reads how it is done.</summary>
+    /// <summary>The stars of a championship race, starting with the first. Without any star a hint explains how to win them.</summary>
     [Authored] internal List<Image> _stars = [];
     [Authored] internal Sprite _star = null!, _noStar = null!;
     [Authored] internal SceneObject _starHint = null!;
 
-    /// <summary>For who has lost an event of the day.</summary>
+    /// <summary>Shown after a lost daily event.</summary>
     [Authored] internal SceneObject _winHint = null!;
     [Authored] internal RunRewardsPanel _runRewards = null!;
     [Authored] internal FocusKeeper _focus = null!;
 
     private float _wait;
 
-    // Bound to the buttons. Anybody may press them.
+    // Bound to the buttons. Any player may press them.
 
     public void RaceAgain() => RaceMode?.OnRetry();
     public void Continue() => RaceMode?.OnLocalMultiplayerContinue();
@@ -61,7 +61,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         if (sequence is IResetSequence) Hide();
         if (sequence is not IFinishSequence finish) return;
         _wait = finish.FinishState is FinishState.RaceComplete or FinishState.CarBroken ? Delay : float.Epsilon;
-        // The services may have answered an earlier run since.
+        // The services may have responded to the previous race in the meantime.
         _runRewards.Clear();
     }
 
@@ -72,13 +72,13 @@ public sealed class DerbyModeUI : IRaceModeUI
         if (GameManager.TryGetInstance is { } game && game.IsPaused())
         {
             if (hasResult) return;
-            // The pause menu is where one gives up.
+            // The player has given up in the pause menu, so the game is paused.
             game.ResumeGame();
         }
         _wait -= Clock.FrameTime;
         if (!hasResult)
         {
-            // There is nothing to read.
+            // There is no result.
             _wait = 0f;
             Quit();
         }
@@ -95,13 +95,13 @@ public sealed class DerbyModeUI : IRaceModeUI
         _gaveUp.SceneObject.SetActive(!isComplete);
         _place.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
         _winner.AddReplacementString("%%playerName%%", Label.WithoutTags(_leaderboard.WinnerName));
-        // A championship's race counts as it was driven.
+        // Championship races can't be repeated.
         _retryButton.SceneObject.SetActive(!race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false);
         foreach (Button button in (ReadOnlySpan<Button>)[_continueButton, _quitButton]) button.SceneObject.SetActive(isShared);
         _backButton.SceneObject.SetActive(!isShared);
         ShowStars(isComplete && !isShared && MapElementCatalog.Current?.IsChampionshipSolo(race.EventId) == true, race.Ranking?.PlayerRank ?? 0);
         _winHint.SetActive(race.RaceModeData?.Event is DailyEventSolo { Complete: false } && race.Ranking?.PlayerRank != 1);
-        // The first button that shows.
+        // Select the first visible button.
         _focus._main = _retryButton.Transform.Parent!.GetComponentInChildren<Button>()!;
     }
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>What one kind of race shows at its end.</summary>
+/// <summary>The result panel of one type of race.</summary>
 public abstract class GenericEndRacePanel : Component
 {
     public IKivoRaceMode? RaceMode { get; private set; }
@@ -19,7 +19,7 @@ public abstract class GenericEndRacePanel : Component
     {
     }
 
-    /// <summary>The race begins anew.</summary>
+    /// <summary>Called when the race restarts.</summary>
     public virtual void Reset()
     {
     }

@@ -4,7 +4,7 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Hands the result of a race of the series to the panel that shows it, and what the player answers to the race.</summary>
+/// <summary>Passes the result of a series race to its panel, and the player's choice to the race.</summary>
 public sealed class KivoRaceModeUI : IRaceModeUI
 {
     [Authored] internal GenericEndRacePanel _endRacePanel = null!;
@@ -17,7 +17,7 @@ public sealed class KivoRaceModeUI : IRaceModeUI
         EndRacePanel.Initialize(raceMode as IKivoRaceMode);
     }
 
-    /// <summary>Races of the series are never shown without their result.</summary>
+    /// <summary>Not supported, because series races always show their result.</summary>
     public override void Hide() => throw new NotImplementedException();
 
     /// <inheritdoc cref="Hide"/>

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The form on which a player says what his rival has done wrong.</summary>
+/// <summary>The form for reporting a rival.</summary>
 public sealed class KivoReportUI : Component
 {
     [Authored]
@@ -18,10 +18,10 @@ public sealed class KivoReportUI : Component
 
     public event Action ReportSentEvent { add => _reportSentEvent.Add(value); remove => _reportSentEvent.Remove(value); }
 
-    /// <summary>Empty for a rival whom nobody plays.</summary>
+    /// <summary>Empty for an AI rival.</summary>
     public string ReportedPlayerID { get; set; } = "";
 
-    /// <summary>The rival is a person, and somebody takes the report.</summary>
+    /// <summary>Whether the rival is a player and reports can be sent.</summary>
     public bool IsAvailable => ReportedPlayerID.Length > 0 && Service is not null;
 
     private static RaceService? Service => AnalyticsManager.TryGetInstance?.GetService<RaceService>();
@@ -52,7 +52,7 @@ public sealed class KivoReportUI : Component
         _reportSentPageRoot.SetActive(true);
     }
 
-    /// <summary>A report needs a reason.</summary>
+    /// <summary>A report needs at least one reason.</summary>
     public void UpdateSendReportButton() => _sendReportButton.Interactable =
         _indirectContactToggle.IsOn || _directContactToggle.IsOn || _abusiveCornerCuttingToggle.IsOn || _offensiveNameToggle.IsOn;
 

@@ -2,13 +2,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Moves the picture of the race to the right of what covers its left side, so that the player's car stays in sight.</summary>
+/// <summary>Shifts the image of the race to the right of panels on the left side, so that the player's car remains visible.</summary>
 public sealed class RaceViewShifter : Component
 {
-    /// <summary>Seconds from one place to the next.</summary>
+    /// <summary>Duration of a shift in seconds.</summary>
     private const float TransitionSeconds = 0.8f;
 
-    /// <summary>Each covers the picture from its left edge on while it is shown.</summary>
+    /// <summary>Panels that cover the left side of the screen while they are shown.</summary>
     [Authored] internal List<UiRect> _panels = [];
 
     private readonly Vector3[] _corners = new Vector3[4];
@@ -25,7 +25,7 @@ public sealed class RaceViewShifter : Component
 
     protected override void OnDestroy() => ShiftView(null, 0f);
 
-    /// <param name="aside">Of half the picture's width, which brings its middle to the middle of what is free.</param>
+    /// <param name="aside">Shift as a fraction of half the image width. Moves the centre of the image to the centre of the visible part.</param>
     private void ShiftView(Engine.Camera? eye, float aside)
     {
         if (_camera != null) _camera.ResetProjection();

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Writes sectors and gaps for tables of results, which have room for two digits of seconds.</summary>
+/// <summary>Formats sectors and gaps for result tables, which have space for two digits of seconds.</summary>
 internal static class ResultTimes
 {
     private const float MAXTIME = 99f;
@@ -8,8 +8,8 @@ internal static class ResultTimes
 
     public static string FormatSector(float seconds) => seconds > MAXTIME ? MAXTIMESTRING : Format(seconds);
 
-    /// <summary>Up to 10 seconds have another blank before them, so that the digits stand below each other.</summary>
-    /// <param name="gap">Above 0 for the slower one.</param>
+    /// <summary>Adds a blank to gaps below 10 seconds to align the digits.</summary>
+    /// <param name="gap">Positive for the slower driver.</param>
     public static string FormatGap(float gap)
     {
         float size = MathF.Abs(gap);

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Race.UI;
 
-/// <summary>On the result of a race of the map: what the services have paid for it, and in a contest the player's place. Both come when they have answered.</summary>
+/// <summary>Shows the rewards of a race on the map, and the player's rank in a competition, as soon as the services have responded.</summary>
 public sealed class RunRewardsPanel : Component
 {
     private static readonly (Consumable Kind, string Sign)[] _kinds =
@@ -15,7 +15,7 @@ public sealed class RunRewardsPanel : Component
     [Authored] internal Label _rewardsText = null!;
     [Authored] internal LocalizedRichText _place = null!;
 
-    /// <summary>For another run.</summary>
+    /// <summary>Called before another race.</summary>
     public void Clear()
     {
         _rewardsText.Text = "";

@@ -7,10 +7,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The result of a single race: everybody's time, and the player's best lap, sectors and speed.</summary>
+/// <summary>The result of a single race: the times of all drivers, and the player's best lap, sectors and top speed.</summary>
 public sealed class SingleModeEndRacePanel : GenericEndRacePanel
 {
-    /// <summary>In seconds: first one sees oneself cross the line.</summary>
+    /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>
     private const float Delay = 2.5f;
 
     private const string NoValue = "-";
@@ -25,7 +25,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
 
     private float _wait;
 
-    /// <summary>Whoever gave up has nothing to read.</summary>
+    /// <summary>Leaves the race if the player has given up, because there is no result.</summary>
     public override void Show(FinishState state)
     {
         bool hasResult = state is FinishState.RaceComplete or FinishState.CarBroken;
@@ -84,7 +84,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
         if (RaceMode?.MainRacer?.Progression is { } progression) DisplayRaceInfo(player, progression);
     }
 
-    /// <summary>After this frame: the race is still telling others of its end.</summary>
+    /// <summary>Leaves the race in the next frame, because its end is still being reported to other listeners.</summary>
     private void DelayQuit()
     {
         if (RaceMode is { RaceModeUI: KivoRaceModeUI display }) display.StartRoutine(DelayQuitRoutine(display));

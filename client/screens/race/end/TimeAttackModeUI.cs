@@ -2,10 +2,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Race.UI;
 
-/// <summary>Tells who drove against the clock how he did, while his car goes on by itself.</summary>
+/// <summary>Shows the result of a time attack while the AI drives the car.</summary>
 public sealed class TimeAttackModeUI : IRaceModeUI
 {
-    /// <summary>In seconds: first one sees oneself cross the line.</summary>
+    /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>
     private const float Delay = 2.5f;
 
     [Authored] internal SceneObject _screen = null!;
@@ -40,7 +40,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         if (sequence is IResetSequence) Hide();
         if (sequence is not IFinishSequence finish) return;
         _wait = finish.FinishState is FinishState.RaceComplete ? Delay : float.Epsilon;
-        // The services may have answered an earlier run since.
+        // The services may have responded to the previous attempt in the meantime.
         _runRewards.Clear();
     }
 
@@ -56,7 +56,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         _wait -= Clock.FrameTime;
         if (hasResult && _wait > 0f) return;
         _wait = 0f;
-        // Whoever gave up has nothing to read.
+        // Players who have given up have no result.
         if (hasResult && RaceMode?.MainRacer?.Progression is { } progression) ShowTimes(progression);
         else GoToMainMenu();
     }

@@ -17,7 +17,7 @@ public enum HUDMessageType
     Stuck = 10,
 }
 
-/// <summary>What one kind of message says, and in which colours.</summary>
+/// <summary>The text and colours of one type of message.</summary>
 [Storable]
 public sealed class HUDMessageConfig
 {

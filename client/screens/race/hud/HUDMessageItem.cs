@@ -2,12 +2,12 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>One message: slides in, stays for a while, and slides out.</summary>
+/// <summary>A message that slides in, stays for a while and slides out.</summary>
 public sealed class HUDMessageItem : Component
 {
     private const float SlideTime = 0.25f;
 
-    /// <summary>Stands in a text for the key that puts the car back on the track.</summary>
+    /// <summary>Placeholder for the key that puts the car back on the track.</summary>
     private const string ResetKey = "%%reset%%";
 
     [Authored] internal Image _icon = null!, _iconBackground = null!, _textBackground = null!;
@@ -15,14 +15,14 @@ public sealed class HUDMessageItem : Component
     [Authored] internal UiRect _sliding = null!;
     [Authored] internal CanvasGroup _group = null!;
 
-    /// <summary>Distance from which the message comes, beside its place.</summary>
+    /// <summary>Distance from the side over which the message slides in.</summary>
     [Authored] internal float _slideDistance = 260f;
 
     private Listeners<Action<HUDMessageItem>> _destroyEventHandler;
     private float _timeToLive, _slide;
     private bool _lock;
 
-    /// <summary>The message begins to go: another one of its kind may come.</summary>
+    /// <summary>Raised when the message starts to slide out. Another one of its type can be shown then.</summary>
     public event Action<HUDMessageItem> DestroyEventHandler
     {
         add => _destroyEventHandler.Add(value);
@@ -45,7 +45,7 @@ public sealed class HUDMessageItem : Component
 
     public void SetTimeToLive(float timeToLive) => _timeToLive = timeToLive;
 
-    /// <summary>The message stays until it is told to go.</summary>
+    /// <summary>Keeps the message until SlideOut is called.</summary>
     public void Lock() => _lock = true;
 
     public void SlideOut()

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>All that a race tells its driver in passing.</summary>
+/// <summary>The messages that are shown during a race.</summary>
 public sealed class HUDMessagesData : DataAsset
 {
     [Authored] internal List<HUDMessageConfig> _messagesConfigs = [];

@@ -2,12 +2,12 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Tells the player what he is charged for, and when he may lower his drag. There is one message of a kind at most.</summary>
+/// <summary>Shows messages about penalties and DRS. There is only one message of each type at a time.</summary>
 public sealed class HUDMessagesManager : Component
 {
     private const string LogTag = nameof(HUDMessagesManager);
 
-    /// <summary>Seconds of pushing against a fence after which the player reads how to get away.</summary>
+    /// <summary>Seconds of pushing against a barrier after which a hint is shown.</summary>
     private const float StuckTime = 3f;
 
     [Authored] internal HUDMessagesData _messageData = null!;
@@ -28,7 +28,7 @@ public sealed class HUDMessagesManager : Component
     private HUDMessageType? _lastRivalMessage;
     private float _stuckFor;
 
-    /// <summary>None when one of this kind is there already: that one stays longer.</summary>
+    /// <summary>Returns null if a message of this type is already shown. That one stays longer.</summary>
     public HUDMessageItem? ShowMessage(HUDMessageType type)
     {
         if (_messages.TryGetValue(type, out HUDMessageItem? shown))
@@ -80,12 +80,12 @@ public sealed class HUDMessagesManager : Component
         if (game.CurrentGameMode is IKivoRaceMode { CurrentState: IGameMode.State.Active } race) OnGameModeStarted(race);
     }
 
-    /// <summary>Only duels need the key: in lessons and other races the car is put back on the track by itself.</summary>
+    /// <summary>Detects whether the car is stuck. Only needed in duels, because other races put the car back on the track automatically.</summary>
     protected override void OnFrame()
     {
         if (_duel is not { IsOnboardingRace: false }) return;
         bool isStuck = _duel.MainRacer?.Actor is { HasDynamics: true, Dynamics: { HasBrokenPart: false, BackOnTrackContext.IsPushing: true } };
-        // The car may bounce off for a moment.
+        // Decrease slowly, because the car may bounce off for a moment.
         _stuckFor = Math.Clamp(_stuckFor + (isStuck ? Clock.FrameTime : -Clock.FrameTime), 0f, StuckTime);
         if (_stuckFor == StuckTime) ShowMessage(HUDMessageType.Stuck);
     }
@@ -141,7 +141,7 @@ public sealed class HUDMessagesManager : Component
         else Logger.LogError(LogTag, "HUD not found");
     }
 
-    /// <summary>Who shifts by hand is reminded of it before he drives off.</summary>
+    /// <summary>Reminds players with a manual gearbox of it before the start.</summary>
     private void ListenToControls()
     {
         _controls = _raceMode?.MainRacer?.TouchController;
@@ -168,7 +168,7 @@ public sealed class HUDMessagesManager : Component
         ShowRivalMessage();
     }
 
-    /// <summary>Once. His car drives on without him.</summary>
+    /// <summary>Shows once that the rival has left or is out. The AI drives their car.</summary>
     private void ShowRivalMessage()
     {
         HUDMessageType? news = _duel switch

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>What only one kind of race shows.</summary>
+/// <summary>The part of the HUD that depends on the type of race.</summary>
 public abstract class ISpecializedHud : IMenu
 {
     private static readonly TimeSpan LapTimeWithoutChrono = TimeSpan.FromSeconds(10);
@@ -10,12 +10,12 @@ public abstract class ISpecializedHud : IMenu
 
     public virtual void Init(Racer racer) => (Racer, RaceMode) = (racer, racer.RaceMode);
 
-    /// <summary>Each frame in which the display is shown.</summary>
+    /// <summary>Called in every frame in which the HUD is shown.</summary>
     public virtual void UpdateValues()
     {
     }
 
-    /// <summary>Since the race began for this racer.</summary>
+    /// <summary>Returns the time since the racer's start.</summary>
     public TimeSpan GetLapTime() => RaceMode?.RaceModeSettings?.Chrono is null || Racer?.Progression is not { } progression
         ? LapTimeWithoutChrono : progression.EffectiveTotalTime;
 

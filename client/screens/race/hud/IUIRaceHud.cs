@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>What a driver reads and presses while he races. The kind of race fills it.</summary>
+/// <summary>The HUD of a driver. The type of race fills it.</summary>
 public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 {
     private const int NoCountdown = int.MaxValue;
@@ -24,7 +24,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     public Dynamics? VehicleDynamics { get; set; }
     public bool HideUIOnPause { get => _hideUIOnPause; set => _hideUIOnPause = value; }
 
-    /// <summary>Seconds until the race ends for the last one on the road.</summary>
+    /// <summary>Seconds until the race ends for the last driver.</summary>
     public int LastPlayerTimeLeft { get; private set; } = NoCountdown;
 
     public virtual void Init(RacerView racerView)
@@ -39,10 +39,10 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     /// <summary>Pauses the game at the end of this frame.</summary>
     public void PauseGame() => _requirePause = true;
 
-    /// <summary>The key or button that the player has chosen for it.</summary>
+    /// <summary>Called for the pause control that the player has configured.</summary>
     public void OnPause(EventData data) => base.OnMenu(data);
 
-    /// <summary>He may drive with the one that leads into menus elsewhere.</summary>
+    /// <summary>Does nothing, because the menu control may be used for driving.</summary>
     public override void OnMenu(EventData? data)
     {
     }
@@ -69,7 +69,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
         if (_rewindButton != null) _rewindButton.SceneObject.SetActive(activate);
     }
 
-    /// <summary>Lets the player take the race back in time, where that is allowed.</summary>
+    /// <summary>Starts a rewind if the race allows it.</summary>
     public virtual void StartRewind()
     {
         if (RaceMode?.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) == true) return;
@@ -78,7 +78,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 
     public virtual bool IsRewindActive() => Rewind.TryGetInstance is { IsActive: true };
 
-    /// <summary>Only the road is left to see.</summary>
+    /// <summary>Hides the HUD after the finish.</summary>
     public virtual void ActivateFinish(bool activate)
     {
         if (!activate) return;
@@ -142,7 +142,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
             race.RestartRaceEvent += OnRaceRestarted;
             if (_pauseButton != null) _pauseButton.SceneObject.SetActive(race.GetPermissions()?.HasFlag(RaceModePermissions.AllowPause) != false);
             ActivateRewindUI(race.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true);
-            // Before the start there is nothing to take back.
+            // There is nothing to rewind before the start.
             EnableRewindUIInteraction(race is { IsRaceStarted: true, IsFinished: false });
         }
         ShowRunning();

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The lap that is driven, of how many, and flags beside it.</summary>
+/// <summary>The current lap, the number of laps and the flags.</summary>
 public sealed class LapCounterWidget : Component
 {
     [Authored] internal LocalizedRichText _lapText = null!;
@@ -30,7 +30,7 @@ public sealed class LapCounterWidget : Component
     public void HandleNewLap(RacerProgression.LapData data)
     {
         if (data.Racer != _raceMode?.MainRacer) return;
-        // After the last lap there is no other.
+        // Don't count beyond the last lap.
         _playerLap = Math.Min(data.LapNumber + 1, _lapNumber);
         SetLapText(_playerLap, _lapNumber);
         if (data.LapNumber >= _lapNumber - 1) ShowCheckeredFlagPanel();
@@ -49,7 +49,7 @@ public sealed class LapCounterWidget : Component
 
     public void HideLightFlagPanel() => Show(_lightFlagPanel, false);
 
-    /// <summary>Waits at the end of this lap.</summary>
+    /// <summary>Called when the last lap begins.</summary>
     public void ShowCheckeredFlagPanel()
     {
         Show(_checkeredFlagPanel, true);

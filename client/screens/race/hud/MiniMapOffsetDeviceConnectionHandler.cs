@@ -1,9 +1,11 @@
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Who plays with keys or a gamepad needs no room for his thumbs: the map beside it lies elsewhere for him. It has to be there before the map's first frame.</summary>
+/// <summary>
+/// Moves the minimap if the player uses keys or a gamepad, because no space for thumbs is needed then. Must be active before the map's first frame.
+/// </summary>
 public sealed class MiniMapOffsetDeviceConnectionHandler : DeviceConnectionHandler
 {
-    /// <summary>In parts of the screen.</summary>
+    /// <summary>As a fraction of the screen.</summary>
     [Authored] internal Vector2 _miniMapOffset;
 
     public Vector2 MiniMapOffset { get => _miniMapOffset; set => _miniMapOffset = value; }

@@ -2,7 +2,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>One flat square for each other car, all in one mesh that is written anew each frame.</summary>
+/// <summary>Creates a flat square for each other car, all in one mesh that is updated every frame.</summary>
 public sealed class MiniMapOpponentGenerator
 {
     private const int Corners = 4;
@@ -15,7 +15,7 @@ public sealed class MiniMapOpponentGenerator
     private readonly Vector3[] _vertices;
     private readonly Color[] _colors;
 
-    /// <param name="cars">Those that race now; later ones aren't followed.</param>
+    /// <param name="cars">The current racing cars. Cars that join later aren't shown.</param>
     /// <param name="scale">In metres.</param>
     public MiniMapOpponentGenerator(Transform[] cars, float scale)
     {
@@ -45,7 +45,7 @@ public sealed class MiniMapOpponentGenerator
         {
             Transform car = _cars[i / Corners];
             _vertices[i] = car.Position + _corners[i % Corners] * _scale;
-            // Whoever can't be touched is as faint here as on the road.
+            // Ghosts are as transparent as on the track.
             if (i % Corners == 0) _colors[i] = Color.White * (ghosts?.IsGamePlayDrivenGhost(car) == true ? ghosts.GetGhostitude(car) : 1f);
             else _colors[i] = _colors[i - 1];
         }

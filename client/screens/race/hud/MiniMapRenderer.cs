@@ -6,8 +6,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// The road around the player from above, with him and everyone else. Its meshes never move: each frame their materials learn how the world
-/// is turned under the player.
+/// Shows the track around the player from above, with all cars. The meshes don't move: each frame a matrix with the player's position and rotation is
+/// passed to their materials.
 /// </summary>
 public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 {
@@ -16,37 +16,37 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         /// <summary>The player's car points up.</summary>
         TwoDimensions = 0,
 
-        /// <summary>The road points up.</summary>
+        /// <summary>The track points up.</summary>
         ThreeDimensions = 1,
     }
 
     private const int FilterOrder = 100, PlayerQueue = SceneQueues.MinimapPlayer, OpponentQueue = SceneQueues.MinimapPlayer - 1;
 
-    /// <summary>What the shader of all three materials is told.</summary>
+    /// <summary>Properties of the shader that all three materials use.</summary>
     public static class Uniforms
     {
         public static readonly PropertyId ScaleFactorProperty = "_globalScaleFactor", CustomMatrixProperty = "_customUserMatrix",
             BlurSizeProperty = "_blurAreaSize", BoxCenterProperty = "_boxCenter", BoxSizeProperty = "_boxSize";
     }
 
-    /// <summary>Without one every camera draws the map.</summary>
+    /// <summary>If it's null, every camera renders the map.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
-    /// <summary>Draws nothing but this map: where several players share the screen, each has his own.</summary>
+    /// <summary>Renders only this map. In local multiplayer each player has their own.</summary>
     [Authored(Optional = true)] internal Camera? _mapCamera;
     [Authored] internal RenderMode _renderMode;
     [Authored] internal Material _ghostMaterial = null!, _playerMaterial = null!, _trackMaterial = null!;
 
-    /// <summary>How much road is shown, in units of 64 m.</summary>
+    /// <summary>Visible length of the track in units of 64 m.</summary>
     [Authored] internal int _blockVisibility = 10;
     [Authored] internal int _stepByBlock = 10;
 
     /// <summary>In metres.</summary>
     [Authored] internal float _ghostScale = 15f, _playerScale = 30f;
 
-    /// <summary>The part of the screen's height that a metre takes at top speed, and how much more at a standstill.</summary>
+    /// <summary>Fraction of the screen's height per metre at top speed, and the factor for it at a standstill.</summary>
     [Authored] internal float _worldToScreenRatio = 0.0035f, _lowSpeedScaleRatio = 1.1f;
 
-    /// <summary>Place and size in parts of the screen.</summary>
+    /// <summary>Position and size as fractions of the screen.</summary>
     [Authored] internal Vector2 _center = new(0.05f, 0.55f), _size = new(0.2f, 0.25f);
     [Authored] internal float _blurSize = 0.2f, _bendAngle = 45f;
 
@@ -74,7 +74,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         SetActiveSceneObject(_opponentsSceneObject, isActive);
     }
 
-    /// <summary>Once, as soon as there is a race with a car to follow.</summary>
+    /// <summary>Called until there is a race with a car to follow. Initialises the map once.</summary>
     public void InitializeMiniMap()
     {
         if (_playerVehicleDynamics is not null || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { CurrentState: IGameMode.State.Active } race
@@ -83,7 +83,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         CreateTrack();
         CreatePlayer();
         CreateOpponents(race);
-        // The film of the grid hides the map, whose first picture would come just before the start.
+        // The map is hidden during the cinematic of the grid. Render it once now, so that its first frame doesn't delay the start.
         DrawWarmUp.Run(new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject }.OfType<SceneObject>().Select(static part => part.GetComponent<MeshRenderer>()!));
         _bendMatrix = GetBendMatrix();
         HandleRaceRestartEvent();
@@ -94,11 +94,11 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     public Actor? GetActor(IRaceMode raceMode) => _actor ?? raceMode.MainRacer?.Actor;
     public Matrix4x4 GetBendMatrix() => Matrix4x4.Rotate(Quaternion.Euler(new Vector3(Maths.Clamp(_bendAngle, 0f, 90f), 0f, 0f)));
 
-    /// <summary>The road's direction where the car is; none off the racing line.</summary>
+    /// <summary>Returns the direction of the track at the car's position, or zero off the racing line.</summary>
     public Vector3 GetCurrentTrackTangent() =>
         _playerVehicleDynamics?.RacingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedForward(out Vector3 forward) ? forward : Vector3.Zero;
 
-    /// <summary>Where the sides are driven like the road, they are drawn like it.</summary>
+    /// <summary>Whether the sides of the track are drawn like the road, because cars can drive on them.</summary>
     public static bool RoadSidesAsRoad() => RoadInfoHelper.GetRoadInfo(CurrentTrack.SubEnvironment).RoadSidesAsRoad;
 
     protected override void OnFrame()
@@ -138,7 +138,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         _playerMaterialInstance.Queue = PlayerQueue;
     }
 
-    /// <summary>Those who race now; later ones aren't followed.</summary>
+    /// <summary>Creates the markers of the current racing cars. Cars that join later aren't shown.</summary>
     private void CreateOpponents(IRaceMode raceMode)
     {
         Transform[] others = GetOpponentsTransform(raceMode.RetrieveRacingActors(), GetActor(raceMode));
@@ -151,7 +151,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     private static Transform[] GetOpponentsTransform(IEnumerable<Actor> actors, Actor? playerActor) =>
         [.. actors.Where(car => !ReferenceEquals(car, playerActor)).Select(static car => car.Transform)];
 
-    /// <summary>Lies at the world's origin, where the map's camera looks, however far away the road is.</summary>
+    /// <summary>Places the object at the world's origin, where the map's camera looks.</summary>
     private SceneObject CreateSceneObject(string name, Mesh mesh, Material material, out Material look)
     {
         mesh.Bounds = new Bounds(Vector3.Zero, mesh.Bounds.Size);
@@ -207,7 +207,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         _playerMaterialInstance!.SetMatrix(Uniforms.CustomMatrixProperty, up * Matrix4x4.Rotate(FindYaw(player)));
     }
 
-    /// <summary>The faster the car, the more road is seen.</summary>
+    /// <summary>Shows more of the track at higher speeds.</summary>
     private void UpdateScale(Dynamics player)
     {
         float speed = player.VelocityFiltered.Length / MathF.Max(1f, player.MaxVelocity);

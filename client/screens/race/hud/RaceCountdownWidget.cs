@@ -2,15 +2,15 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Large digits before a rolling start. They follow the countdown, or in qualifying the way to the line.</summary>
+/// <summary>Shows large digits before a rolling start. They follow the countdown, or in qualifying the distance to the line.</summary>
 public sealed class RaceCountdownWidget : Component
 {
     private const float DigitTime = 2f, MetresPerDigit = 50f, LastMetres = 100f;
 
-    /// <summary>Digits by their value.</summary>
+    /// <summary>Indexed by value.</summary>
     [Authored] internal List<Label> _digitSequence = [];
 
-    /// <summary>A digit's size by the seconds since it appeared.</summary>
+    /// <summary>Scale of a digit by the seconds since it appeared.</summary>
     [Authored] internal AnimationCurve _digitFade = new();
 
     private IRaceMode? _raceMode;
@@ -47,7 +47,7 @@ public sealed class RaceCountdownWidget : Component
         game.GameModeStopped -= OnGameModeStopped;
     }
 
-    /// <summary>Before it has started, a race has no sequences.</summary>
+    /// <summary>Called when the race has started, because it has no sequences before.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IRaceMode race) return;
@@ -67,7 +67,7 @@ public sealed class RaceCountdownWidget : Component
     {
         if (type != SequenceEventType.Started) return;
         if (sequence is IIntroSequence { IsInReplay: false } intro) Begin(intro);
-        // Or the race has begun behind a menu, which hides it.
+        // Also stop if the race has started behind a menu, which hides the digits.
         else if (sequence is IResetSequence || !IsActiveAndEnabled) Stop();
     }
 
@@ -94,7 +94,7 @@ public sealed class RaceCountdownWidget : Component
     {
         if (_raceMode!.RaceModeData?.SegmentType != SegmentType.Qualifying) return _introSequence!.CurrentCountDownValue;
         if (_raceMode.MainRacer?.Actor is not { } car || _raceMode.RaceModeSettings?.VehicleSpawnPoint is not { } line) return float.MaxValue;
-        // Who drives away from the line has it before him much later.
+        // The car is driving away from the line, so it's too early for digits.
         return Vector3.Dot(car.Transform.Forward, line.Forward) < 0f ? int.MaxValue
             : (Vector3.Distance(car.Transform.Position, line.Position) - LastMetres) / MetresPerDigit;
     }

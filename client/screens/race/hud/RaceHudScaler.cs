@@ -1,4 +1,4 @@
-/// <summary>Where players share the screen, each display has half the width: it's laid out twice as wide.</summary>
+/// <summary>Uses twice the width in local multiplayer, where each HUD has half of the screen.</summary>
 public sealed class RaceHudScaler : Component
 {
     [Authored] internal CanvasScaler _scaler = null!;

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>The running order, in the part of a shared screen that no player has.</summary>
+/// <summary>Shows the running order in the part of a shared screen that has no player.</summary>
 public sealed class RaceOrderPanel : Component
 {
     /// <summary>In seconds.</summary>
@@ -21,7 +21,7 @@ public sealed class RaceOrderPanel : Component
         for (int i = 0; i < _names.Count; i++)
         {
             Actor? car = i < ranking.SortedActors.Count ? ranking.SortedActors[i] : null;
-            // Its place stands beside the name.
+            // The parent also contains the position.
             _names[i].Transform.Parent!.SceneObject.SetActive(car is not null);
             while (_shown.Count <= i) _shown.Add(null);
             if (car is null || ReferenceEquals(_shown[i], car)) continue;

@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 
 /// <summary>
-/// Moves, turns, scales or hides a part of a racer's view where the screen is shared, or where there is no device, and puts it back exactly.
+/// Moves, rotates, scales or hides a part of a racer's view in local multiplayer or without a device. The original values are restored exactly.
 /// </summary>
 public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRacerViewUI
 {
@@ -19,14 +19,14 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         Orthographic = 2,
     }
 
-    /// <summary>In any race, and only while the player has no device.</summary>
+    /// <summary>Whether to adapt only while the player has no device. Detaching the last device then adapts in any race.</summary>
     [Authored] internal bool _adaptOnlyWhenNoDevice;
     [Authored] internal bool _disabled;
     [Authored] internal TransformBehaviour _positionAdapting;
     [Authored] internal Vector3 _positionAdaptation;
     [Authored] internal TransformBehaviour _rotationAdapting;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     [Authored] internal Vector3 _rotationAdaptation;
     [Authored] internal CameraProjectionBehaviour _cameraProjectionAdapting;
     [Authored] internal bool _adaptScale;
@@ -46,7 +46,7 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
     public bool AdaptScale { get => _adaptScale; set => _adaptScale = value; }
     public Vector3 Scale { get => _scale; set => _scale = value; }
 
-    /// <summary>Where it lies on its canvas, or else in its parent.</summary>
+    /// <summary>Position on the canvas, or relative to the parent for other objects.</summary>
     private Vector3 Position
     {
         get => Transform is UiRect rect ? new Vector3(rect.AnchoredPosition.X, rect.AnchoredPosition.Y, 0f) : Transform.LocalPosition;
@@ -78,7 +78,7 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         if (_disabled) SceneObject.SetActive(false);
     }
 
-    /// <summary>What has moved meanwhile keeps that.</summary>
+    /// <summary>Restores the original values. Offsets are subtracted, so that changes in the meantime are kept.</summary>
     public void UnAdapt()
     {
         if (!_currentlyAdapted) return;

@@ -3,8 +3,8 @@ using Zorvik.Localization;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Fits a race's display into its player's part of a shared screen: an eye of its own draws it there, laid out for less room. It also tells
-/// who has finished his place, and the last one on the road how long the others wait.
+/// Fits the HUD into the player's part of a shared screen, with a separate camera and a layout for less space. Also shows the position of players who
+/// have finished, and the remaining time to the last driver.
 /// </summary>
 public sealed class SharedRaceView : Component, IRacerViewUI
 {
@@ -17,7 +17,7 @@ public sealed class SharedRaceView : Component, IRacerViewUI
     [Authored] internal Label _message = null!;
     [Authored] internal SceneObject _messageBackground = null!, _nameBackground = null!;
 
-    /// <summary>Half of the width that the display gets.</summary>
+    /// <summary>Half of the available width.</summary>
     [Authored] internal Vector2 _referenceResolution = new(500f, 560f);
 
     private Racer? _racer;

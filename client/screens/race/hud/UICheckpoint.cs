@@ -4,7 +4,7 @@ using static RacerProgression;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Tells at each checkpoint, for some seconds, what the player has won or lost on his best run, and how fast he was.</summary>
+/// <summary>Shows the difference to the player's best run and the speed for some seconds after each checkpoint.</summary>
 public sealed class UICheckpoint : Component, IRacerViewUI
 {
     [Authored] internal Label _deltaTime = null!;
@@ -12,7 +12,7 @@ public sealed class UICheckpoint : Component, IRacerViewUI
     [Authored] internal Color _betterTimeColor = new(161f / 255f, 235f / 255f, 71f / 255f), _worseTimeColor = new(223f / 255f, 67f / 255f, 47f / 255f);
     [Authored] internal Image _background = null!;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _displayTime = 3f, _fadingTime = 1f;
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
@@ -21,14 +21,14 @@ public sealed class UICheckpoint : Component, IRacerViewUI
     private bool _isDisplayed;
     private int _lastSpeed;
 
-    /// <summary>Since it showed up.</summary>
+    /// <summary>Seconds since it was shown.</summary>
     private float _time;
 
     private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 
     public void Init(RacerView racerView) => _racerView = racerView;
 
-    /// <summary>From the beginning, also while it still shows the checkpoint before.</summary>
+    /// <summary>Restarts the display, even if the previous checkpoint is still shown.</summary>
     public void Show()
     {
         (_isDisplayed, _time) = (true, 0f);
@@ -66,7 +66,7 @@ public sealed class UICheckpoint : Component, IRacerViewUI
             _speedUnitType = preferences.SpeedUnitValue;
             preferences.SpeedUnitChangedEvent += OnSpeedUnitChanged;
         }
-        // A pause that comes in between only holds it up.
+        // Continue the display after a pause.
         if (!_isDisplayed) ShowParts(false);
     }
 

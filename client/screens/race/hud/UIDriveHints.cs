@@ -2,12 +2,12 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Names the keys before the start, and for some seconds after it.</summary>
+/// <summary>Shows the keys before the start and for some seconds after it.</summary>
 public sealed class UIDriveHints : Component, IRacerViewUI
 {
     [Authored] internal CanvasGroup _group = null!;
 
-    /// <summary>Seconds of driving until they are gone, and in which they go.</summary>
+    /// <summary>Seconds of driving until the hints fade out, and the duration of the fade.</summary>
     [Authored] internal float _readingTime = 7f, _fadeTime = 1f;
 
     private Racer? _racer;
@@ -16,7 +16,7 @@ public sealed class UIDriveHints : Component, IRacerViewUI
     public void Init(RacerView racerView)
     {
         _racer = racerView.Racer;
-        // In a quarter of the screen they would lie over the player's own car. He has read them on the grid.
+        // With three or four players the hints would cover the car. The players have read them on the grid.
         if (racerView.ViewType is RacerViewType.Split_3 or RacerViewType.Split_4) _readingTime = 0f;
     }
 
@@ -24,7 +24,7 @@ public sealed class UIDriveHints : Component, IRacerViewUI
     {
         float driven = _racer is { RaceMode.IsRaceStarted: true, Progression: { } progression } ? progression.EffectiveTotalTimeInSeconds : 0f;
         _group.Alpha = 1f - Maths.Clamp01((driven - _readingTime) / _fadeTime);
-        // Whoever has lost his device on the way to the grid takes up another one.
+        // The player may have taken another device on the way to the grid.
         if (_racer is not { RaceMode.IsLocalMultiplayer: true, TouchController.InputDevice: var device } || ReferenceEquals(device, _device)) return;
         _device = device;
         foreach (ControlHint hint in GetComponentsInChildren<ControlHint>(includeInactive: true)) hint.Follow(device);

@@ -5,22 +5,22 @@ using Zorvik.Network;
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// For developers: tells when both games of a duel have agreed to start, and then shines in one colour after the other. Two devices side by
-/// side show whether they begin together.
+/// For developers: shows when both games of a duel have agreed to start, and then one colour after the other. With two devices side by side this
+/// shows whether they start at the same time.
 /// </summary>
 public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchronizationDebugPanel>
 {
     [Authored(Optional = true)] internal Image? _displayContainer;
     [Authored(Optional = true)] internal Label? _startTimeText;
 
-    /// <summary>Seconds for which each colour is shown, and for which it is dark.</summary>
+    /// <summary>Seconds for which each colour is shown, and for the dark intervals.</summary>
     [Authored] internal float _displaysDurations = 1f;
 
-    /// <summary>Never where people play.</summary>
+    /// <summary>Never on a live server.</summary>
     public static bool ShouldShow => GSRTManager.TryGetInstance is { DebugSynchronization: true }
         && !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive) && GameManager.TryGetInstance?.PlayerProfile?.IsOnARealLiveServer != true;
 
-    /// <param name="startRaceTime">On the server's clock.</param>
+    /// <param name="startRaceTime">In server time.</param>
     public IEnumerator DisplayRoutine(DateTime startRaceTime)
     {
         SceneObject.SetActive(true);

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shown as long as the player's engine is held back for what he did.</summary>
+/// <summary>Shown while the player's engine power is reduced as a penalty.</summary>
 public sealed class UIEnginePenalty : Component, IRacerViewUI
 {
     [Authored] internal SceneObject[] _enginePenaltyVisuals = [];

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>In a qualification: with the time to reach.</summary>
+/// <summary>The panel for qualifying, with the time to reach.</summary>
 public sealed class UIGPEventDuelPositionPanel : UIDuelPositionPanel
 {
     [Authored(Optional = true)] internal Label? _currentObjectiveValueText;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>In the race of a grand prix: with the place to reach, and gaps counted from the player.</summary>
+/// <summary>The panel for grand prix races, with the position to reach and the gaps to the player.</summary>
 public sealed class UIGPEventGrandPrixPositionPanel : UIGrandPrixPositionPanel
 {
     [Authored(Optional = true)] internal Label? _currentObjectiveValueText;

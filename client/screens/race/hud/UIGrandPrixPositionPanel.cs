@@ -4,9 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>
-/// Six of a field: the first six, or, when the player is further back, the first three and, apart from them, those around him.
-/// </summary>
+/// <summary>Shows six drivers: the first six, or the first three and, separately, those around a player who is further back.</summary>
 public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 {
     private const int _podiumSize = 3, _battleSize = 3;
@@ -15,10 +13,10 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     [Authored(Optional = true)] internal SceneObject? _rankBattlePanel;
     [Authored(Optional = true)] internal LocalizedRichText? _rankBattleText;
 
-    /// <summary>The gap between both groups.</summary>
+    /// <summary>Space between the two groups.</summary>
     [Authored] internal int _splitSpacing = 90;
 
-    /// <summary>Ways a second.</summary>
+    /// <summary>Change of the spacing per second, as a fraction of it.</summary>
     [Authored] internal float _splitSpeed = 1f;
     [Authored] internal int _minRankToSplitsplitSpacing = 6;
 
@@ -63,14 +61,14 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         else UpdateRankingSimple(ranking);
     }
 
-    /// <summary>The first six.</summary>
+    /// <summary>Shows the first six.</summary>
     private void UpdateRankingSimple(LiveRanking ranking)
     {
         FillRows(ranking.SortedActors, _podiumSize);
         HideRankBattle();
     }
 
-    /// <summary>The first three, and those around the player.</summary>
+    /// <summary>Shows the first three and those around the player.</summary>
     private void UpdateRankingSplitted(LiveRanking ranking)
     {
         int firstOfBattle = FindFirstOfBattle(_currentPlayerRank, ranking.ActiveActors.Count, ranking.SortedActors.Count);
@@ -90,10 +88,10 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         }
     }
 
-    /// <summary>Gaps are counted from the leader.</summary>
+    /// <summary>Gaps are relative to the leader.</summary>
     public virtual int GetIndexRaceTime() => 0;
 
-    /// <summary>The index of the one before the player. The last on the road has both others before him.</summary>
+    /// <summary>Returns the index of the driver before the player. For the last driver, both others are before them.</summary>
     internal static int FindFirstOfBattle(int playerRank, int racing, int all) =>
         Math.Clamp(playerRank - (playerRank >= racing ? _battleSize : 2), _podiumSize, Math.Max(all - _battleSize, _podiumSize));
 
@@ -102,7 +100,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         if (_rankBattlePanel == null || rank == _shownBattleRank) return;
         _shownBattleRank = rank;
         _rankBattlePanel.SetActive(true);
-        // Some languages write it with a point, or with letters that stand high by themselves.
+        // Some languages use a full stop, or characters that are superscript already.
         string suffix = LocalizationTools.GetOrdinalSuffix(rank);
         if (suffix.Length > 0 && char.IsAsciiLetter(suffix[0])) suffix = $"<sup>{suffix}</sup>";
         _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}{suffix}");
@@ -114,7 +112,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         if (_rankBattlePanel != null) _rankBattlePanel.SetActive(false);
     }
 
-    /// <summary>In the pause the player may have chosen another language.</summary>
+    /// <summary>The player may have changed the language during the pause.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -123,7 +121,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 
     protected override void OnDestroy() => _actorsRacers.Clear();
 
-    /// <summary>State and time lie here, not in a routine: a pause would end that for good.</summary>
+    /// <summary>Animates the spacing. Not a routine, because a pause would end that.</summary>
     private void MoveBattle()
     {
         _currentSpacingStep = Maths.MoveTowards(_currentSpacingStep, IsSplit ? 1f : 0f, _splitSpeed * Clock.FrameTime);

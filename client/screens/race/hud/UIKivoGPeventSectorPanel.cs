@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>In races one drives against one's own sectors; in a qualification against a rival's, if there is one.</summary>
+/// <summary>In races the panel compares with the player's best sectors, in qualifying with those of a rival if there is one.</summary>
 public sealed class UIKivoGPeventSectorPanel : UIKivoSectorPanel
 {
     public override bool DisplayPlayerBestSectors => RaceMode?.RaceModeData?.SegmentType switch

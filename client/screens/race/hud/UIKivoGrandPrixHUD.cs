@@ -2,10 +2,10 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The display of grands prix. Its race says by itself when it may be paused.</summary>
+/// <summary>The HUD of grand prix sessions. The race itself controls when it can be paused.</summary>
 public sealed class UIKivoGrandPrixHUD : UIKivoHUD
 {
-    /// <summary>After a pause all parts are shown again.</summary>
+    /// <summary>Hides the lap counter again, because enabling the HUD shows all its parts.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -32,7 +32,7 @@ public sealed class UIKivoGrandPrixHUD : UIKivoHUD
         ShowLaps();
     }
 
-    /// <summary>Only races have laps to count.</summary>
+    /// <summary>Only races have a lap counter.</summary>
     private void ShowLaps()
     {
         if (LapCounterWidget is { } laps)

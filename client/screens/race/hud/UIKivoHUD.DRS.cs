@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// The player's lower drag belongs to his display.
+// The player's DRS.
 public partial class UIKivoHUD
 {
     private void PrepareDRS(IKivoRaceMode race, UIKivoSpecialCommand command)

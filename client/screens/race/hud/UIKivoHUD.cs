@@ -7,10 +7,10 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>What a driver of the series reads while he races: joins its parts to the race.</summary>
+/// <summary>The HUD of series races. Connects its parts to the race.</summary>
 public partial class UIKivoHUD : ISpecializedHud
 {
-    /// <summary>In the names of cameras from which the display on the wheel is read.</summary>
+    /// <summary>Part of the names of cameras that see the display on the steering wheel.</summary>
     internal const string InternalCamera = "Internal";
 
     [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
@@ -24,10 +24,10 @@ public partial class UIKivoHUD : ISpecializedHud
     [Authored(Optional = true)] internal UIKivoMessagePanel? _bestLapPanel;
     [Authored] internal bool _isDRSEnabled = true;
 
-    /// <summary>How far clutch and wing go aside where there is no dashboard beside them, but the one on the wheel.</summary>
+    /// <summary>Distance that the clutch and DRS buttons move in the cockpit view, where there is no speedometer beside them.</summary>
     [Authored] internal float _commandShift;
 
-    /// <summary>Frames between two in which the panels are written anew.</summary>
+    /// <summary>Frames between updates of the panels.</summary>
     [Authored] internal int _refreshTime = 2;
 
     private IKivoRaceMode? _kivoRaceMode;
@@ -53,7 +53,7 @@ public partial class UIKivoHUD : ISpecializedHud
         game.GameModeStopped += OnGameModeStopped;
     }
 
-    /// <summary>Shows all parts, but only one of the two dashboards.</summary>
+    /// <summary>Shows all parts, but only one of the two speedometers.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -138,7 +138,7 @@ public partial class UIKivoHUD : ISpecializedHud
         _raceOver = false;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler += OnStartContextChanged;
         InitializePanels();
-        // From the countdown on, or a minimised window would not hold up the start.
+        // Allow pausing from the countdown on. Otherwise a minimised window couldn't delay the start.
         EnablePause();
     }
 
@@ -171,7 +171,7 @@ public partial class UIKivoHUD : ISpecializedHud
         base.OnDestroy();
     }
 
-    /// <summary>A duel may be seen before its countdown.</summary>
+    /// <summary>Called early, because a duel may be visible before its countdown.</summary>
     private void InitializePanels()
     {
         _positionPanel.InitializePanel(RaceMode!);
@@ -193,7 +193,7 @@ public partial class UIKivoHUD : ISpecializedHud
         if (RaceMode?.MainRacer?.Actor is { } car) OnDisableDRS(car);
     }
 
-    /// <summary>In a duel the services say which times count, and both players read the same ones.</summary>
+    /// <summary>Replaces the times by those of the services, which are the same for both players.</summary>
     private void OnResultsUpdated()
     {
         if (RaceMode is not DuelRaceMode { DuelRewards: { } rewards } duel)
@@ -233,7 +233,7 @@ public partial class UIKivoHUD : ISpecializedHud
         _bestLapPanel?.HandleCheckpointPassed(data);
     }
 
-    /// <summary>From inside the car its own display is read.</summary>
+    /// <summary>Hides the speedometer in the cockpit view, which has its own display.</summary>
     private void OnCameraChange(Camera camera)
     {
         bool isWithin = camera.Name.Contains(InternalCamera, StringComparison.Ordinal);

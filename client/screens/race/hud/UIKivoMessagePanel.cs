@@ -3,10 +3,10 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>A banner for the player or his rival, when one of them has driven his best lap, and a better one than the other.</summary>
+/// <summary>A banner for the player or the rival after a lap that is their own best and faster than the other's.</summary>
 public sealed class UIKivoMessagePanel : Component, IRacerViewUI
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float ReadingTime = 2f;
 
     [Authored] internal Label _nameText = null!, _teamText = null!, _chronoText = null!;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The running order beside the road, with the race's clock.</summary>
+/// <summary>The running order and the race time.</summary>
 public abstract class UIKivoPositionPanel : Component
 {
     private const string _zeroTimer = "00:00.00";
@@ -14,7 +14,7 @@ public abstract class UIKivoPositionPanel : Component
     [Authored(Optional = true)] internal Image? _currentTrackFlag;
     [Authored] internal Color _oddRanksBackgroundColor = new(0.25f, 0.25f, 0.25f), _evenRanksBackgroundColor = new(0f, 0f, 0f, 0.8f);
 
-    /// <summary>Seconds until the rows are written again at the latest.</summary>
+    /// <summary>Maximum seconds between updates of the rows.</summary>
     [Authored] internal float _refreshTime = 0.05f;
 
     private readonly char[] _fullChronoStr = [.. _zeroTimer];
@@ -37,7 +37,7 @@ public abstract class UIKivoPositionPanel : Component
 
     public virtual void Reset() => WriteClock(TimeSpan.Zero);
 
-    /// <summary>Each frame; all is written anew only when it is time for it.</summary>
+    /// <summary>Called every frame. Updates everything only if refresh is true.</summary>
     public virtual void UpdatePositionPanel(bool refresh)
     {
         if (refresh && RaceMode is { IsRaceStarted: true }) SetRaceTime();
@@ -45,7 +45,7 @@ public abstract class UIKivoPositionPanel : Component
 
     public abstract void UpdateRankings();
 
-    /// <summary>The player has crossed it.</summary>
+    /// <summary>Called when the player has crossed the start line.</summary>
     public virtual void HandleStartLineCrossed(Racer racer) => _startLineCrossed |= RaceMode?.RollingStartEnabled == true;
 
     public virtual void SetRaceTime()
@@ -64,7 +64,7 @@ public abstract class UIKivoPositionPanel : Component
         else Logger.LogError(GetType().Name, $"Flag for country code {countryCode} not found in flags database.");
     }
 
-    /// <param name="reference">Gaps are counted from him. He himself has the race's clock.</param>
+    /// <param name="reference">Driver for whom the race time is shown. Gaps are relative to them.</param>
     protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, Racer reference, bool ongoingPenalty = false, bool hasTime = true)
     {
         (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, pilot.Tag) : (Color.White, "");
@@ -79,15 +79,17 @@ public abstract class UIKivoPositionPanel : Component
         else item.UpdateItem(rank, color, tag, GetGap(racer, reference), ongoingPenalty);
     }
 
-    /// <summary>In a field the player's own says enough.</summary>
+    /// <summary>By default only the player's gamertag is shown.</summary>
     protected virtual bool ShowsGamertag(Racer racer) => racer == RaceMode!.MainRacer;
 
-    /// <summary>Seconds behind, by the way between both cars. Whoever has finished waits at the line with his time, however far he drives on.</summary>
+    /// <summary>
+    /// Returns the gap in seconds, computed from the distance between the cars. After one of them has finished, the final time is used.
+    /// </summary>
     private float GetGap(Racer racer, Racer reference) => HasFinished(racer) || HasFinished(reference)
         ? (float)(GetTime(racer) - GetTime(reference)).TotalSeconds + GetTimeLeft(racer) - GetTimeLeft(reference)
         : (reference.Actor!.RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
 
-    /// <summary>The race's clock stands still for whoever has finished.</summary>
+    /// <summary>Returns the race time, or the final time of drivers who have finished.</summary>
     private TimeSpan GetTime(Racer racer) => HasFinished(racer) ? racer.Progression!.FinalTime : GetLapTime();
 
     private static float GetTimeLeft(Racer racer) => HasFinished(racer) || racer.Actor?.Dynamics.RacingLineAnalyzer is not { } line ? 0f

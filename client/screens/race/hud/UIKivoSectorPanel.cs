@@ -2,12 +2,12 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The three sectors of the lap: the player's times, and beside them his rival's or his own best.</summary>
+/// <summary>Shows the three sectors of the lap, with the player's times beside the rival's or the player's own best.</summary>
 public class UIKivoSectorPanel : Component
 {
     private const int _nbCheckpoints = 3;
 
-    /// <summary>Seconds in which the last lap's times can still be read.</summary>
+    /// <summary>Seconds for which the times of the last lap remain visible.</summary>
     private const float ReadingTime = 2f;
 
     [Authored] internal bool _displayPlayerBestSectors;
@@ -17,14 +17,14 @@ public class UIKivoSectorPanel : Component
 
     private int _lapCount = 1;
 
-    /// <summary>Sectors whose clocks run; none once all is driven.</summary>
+    /// <summary>Sectors whose timers are running, or null after the last one.</summary>
     private UIKivoSectorPanelItem? _playerSectorToUpdate, _rivalSectorToUpdate;
     private float _timeUntilReset;
 
     public IKivoRaceMode? RaceMode { get; private set; }
     public virtual bool DisplayPlayerBestSectors => _displayPlayerBestSectors || RaceMode?.RivalRacer is null;
 
-    /// <summary>Whoever rolls over the line before the race has begun is timed from there, too.</summary>
+    /// <summary>The race time. Not negative for cars that cross the line before the race has started.</summary>
     private float RaceTime => MathF.Max(0f, RaceMode?.MainRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f);
 
     public void InitializePanel(IKivoRaceMode raceMode)
@@ -55,13 +55,13 @@ public class UIKivoSectorPanel : Component
         if (!ReferenceEquals(_rivalSectorToUpdate, _playerSectorToUpdate)) _rivalSectorToUpdate?.UpdateSectorPanelItem(time, refresh);
     }
 
-    /// <summary>The first sector begins there, and not where the car has stood. Until then no clock runs.</summary>
+    /// <summary>Starts the timers of the first sector at the start line, not at the position where the car stood.</summary>
     public void HandleStartLineCrossed(Racer racer)
     {
         if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
         if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.ActiveRival)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
-        // The clock of a qualifying begins with the player: a rival who is over the line already has driven since before it.
+        // In qualifying the race time starts with the player. A rival who has crossed the line earlier has been driving since before that.
         else if (racer == mode.MainRacer && mode is { RaceModeData.SegmentType: SegmentType.Qualifying, RivalRacer.Progression: { } rival }
             && !_sectors[0].IsRivalChronoLocked) _sectors[0].StartRivalChrono(-rival.EffectiveTotalTimeInSeconds);
     }
@@ -81,10 +81,10 @@ public class UIKivoSectorPanel : Component
             SetRivalSector(index, other.SectorTime, isLast: data.IsEnd, startChrono: true);
     }
 
-    /// <summary>Nobody times him any more.</summary>
+    /// <summary>Stops the rival's timer without a result.</summary>
     public void StopRivalChrono() => _rivalSectorToUpdate?.StopRivalChrono();
 
-    /// <summary>What the services have counted.</summary>
+    /// <summary>Sets the time that the services have computed.</summary>
     public void OverrideSectorTime(int sectorIndex, float sectorTime, bool isPlayer)
     {
         if ((uint)sectorIndex >= (uint)_sectors.Count) return;
@@ -99,7 +99,10 @@ public class UIKivoSectorPanel : Component
         _playerSectorToUpdate?.StartPlayerChrono(RaceTime);
     }
 
-    /// <param name="startChrono">A rival drives on. A best time stands, and only runs along where there is none yet, for this one may become it.</param>
+    /// <param name="startChrono">
+    /// Whether to start the next timer, for a rival who drives on. For best times it only runs if there is none yet, because the current one may
+    /// become the best.
+    /// </param>
     private void SetRivalSector(int sectorIndex, float sectorTime, bool isLast, bool startChrono)
     {
         _sectors[sectorIndex].SetRivalTime(sectorTime, DisplayPlayerBestSectors);

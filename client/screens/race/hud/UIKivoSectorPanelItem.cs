@@ -1,21 +1,21 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>One sector: the player's time beside his rival's, or beside his own best.</summary>
+/// <summary>A sector with the player's time beside the rival's or the player's own best.</summary>
 public sealed class UIKivoSectorPanelItem : Component
 {
     private const float None = -1f, MaxShownGap = 99f, NoTime = 1000f;
     private const float ExpectedAlpha = 0.45f;
     private const string _defaultChrono = "-", _threeDigitChrono = "000:00";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float FlashTime = 0.6f;
 
-    /// <summary>The time below can still be read.</summary>
+    /// <summary>Low enough to read the time below the flash.</summary>
     private const float MaxFlashAlpha = 0.7f;
 
     [Authored] internal Image _playerBackground = null!;
 
-    /// <summary>Shines over the sector when it is driven.</summary>
+    /// <summary>Flashes when the sector is completed.</summary>
     [Authored(Optional = true)] internal Image? _flashAnim;
     [Authored] internal Label _playerChronoText = null!, _rivalChronoText = null!;
     [Authored] internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f), _goodColor = new(0f, 0.65f, 0f), _badColor = Color.White;
@@ -50,11 +50,11 @@ public sealed class UIKivoSectorPanelItem : Component
         SetDefaultBackgroundColor();
     }
 
-    /// <param name="isBest">The player's own best, which nobody has driven yet: until then it is faint.</param>
+    /// <param name="isBest">Whether this is the player's own best, which doesn't exist yet. It's shown transparent until then.</param>
     public void StartRivalChrono(float startTime, bool isBest = false) => (_rivalStartTime, _rivalChronoLocked, _rivalChronoText.Color) =
         (startTime, false, isBest ? _defaultTextColor.WithAlpha(_defaultTextColor.A * ExpectedAlpha) : _defaultTextColor);
 
-    /// <summary>Nobody drives the sector to its end.</summary>
+    /// <summary>Stops the timer, because the rival won't complete the sector.</summary>
     public void StopRivalChrono()
     {
         if (_rivalChronoLocked) return;
@@ -62,8 +62,8 @@ public sealed class UIKivoSectorPanelItem : Component
         UpdateRivalDisplay();
     }
 
-    /// <summary>The sector is driven.</summary>
-    /// <param name="useRivalToDisplayBestSectors">The other column shows the player's own best.</param>
+    /// <summary>Called when the sector is completed.</summary>
+    /// <param name="useRivalToDisplayBestSectors">Whether the other column shows the player's own best.</param>
     public void SetPlayerTime(float time, bool useRivalToDisplayBestSectors)
     {
         _playerChrono = time;
@@ -109,10 +109,10 @@ public sealed class UIKivoSectorPanelItem : Component
         else if (_playerChronoLocked && _playerStartTime != None) SetChronoColors();
     }
 
-    /// <summary>Beside the player's own best. The same time again is good.</summary>
+    /// <summary>Compares with the player's own best. Equal times count as better.</summary>
     private void SetBestChronoColors() => ShowComparison(_playerChrono <= _rivalChrono || !HasRivalChrono, isRivalJudged: false);
 
-    /// <summary>Beside the rival. The same time says nothing.</summary>
+    /// <summary>Compares with the rival. Equal times change nothing.</summary>
     private void SetChronoColors()
     {
         if (_playerChrono != _rivalChrono) ShowComparison(_playerChrono < _rivalChrono, isRivalJudged: true);

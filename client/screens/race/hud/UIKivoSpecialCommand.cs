@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>One button for two things: the clutch on the grid, and the wing on the road.</summary>
+/// <summary>A button with two functions: the clutch before the start, and DRS during the race.</summary>
 public sealed class UIKivoSpecialCommand : Component
 {
     private const float Closed = -1f, NoDistance = 1000f;
@@ -12,11 +12,11 @@ public sealed class UIKivoSpecialCommand : Component
     [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo; // Stored; nothing reads _drsGo.
     [Authored(Optional = true)] internal Image? _drsWaitingGoFill;
 
-    /// <summary>In metres: from there on the gauge fills.</summary>
+    /// <summary>In metres. The gauge starts to fill at this distance.</summary>
     [Authored] internal float _drsStartFillDistance = 200f;
     [Authored(Optional = true)] internal SoundClip? _audioDisengageDRS;
 
-    /// <summary>Seconds in which the brake doesn't close the wing.</summary>
+    /// <summary>Seconds for which braking doesn't close the wing.</summary>
     [Authored] internal float _drsLockDuration = 1.5f;
 
     private TouchController? _controller;
@@ -39,10 +39,10 @@ public sealed class UIKivoSpecialCommand : Component
     public bool IsDRSAvailable { get; private set; }
     public bool IsDRSEngaged { get; private set; }
 
-    /// <summary>Nobody holds the clutch: the engine drives the wheels.</summary>
+    /// <summary>Whether the clutch is released, so that the engine drives the wheels.</summary>
     public bool IsClutchEngaged { get; private set; } = true;
 
-    /// <summary>The one just passed: the gauge fills on the way to its zones, one after the other.</summary>
+    /// <summary>The last marker that was passed. The gauge fills on the way to its zones, one after the other.</summary>
     public TrackDRSDetectionMarker? DrsDetectionMarker
     {
         get => _drsDetectionMarker == null ? null : _drsDetectionMarker;
@@ -68,7 +68,7 @@ public sealed class UIKivoSpecialCommand : Component
         _engageClutch.Alive?.Invoke();
     }
 
-    /// <summary>Let go too early: it has to be held again.</summary>
+    /// <summary>Called when the clutch was released too early. It has to be held again.</summary>
     public void CancelEngage()
     {
         IsClutchEngaged = true;
@@ -127,7 +127,7 @@ public sealed class UIKivoSpecialCommand : Component
         return true;
     }
 
-    /// <summary>From any state.</summary>
+    /// <summary>Resets DRS from any state.</summary>
     public void HideDRS()
     {
         Set(_drsUsingGo, false);
@@ -141,7 +141,7 @@ public sealed class UIKivoSpecialCommand : Component
         _controller = FindController();
         Set(_clutchIdleState, true);
         Set(_clutchPressedState, false);
-        // A key that is still held counts as pressed anew.
+        // A key that is still held counts as a new press.
         (IsClutchEngaged, _wasPressed) = (true, false);
         HideDRS();
         _dynamics = VehicleManager.Instance.PlayerVehicles.FirstOrDefault()?.Dynamics;
@@ -149,7 +149,9 @@ public sealed class UIKivoSpecialCommand : Component
 
     protected override void OnFirstFrame() => Reset();
 
-    /// <summary>A menu hides it. Where the car drives on, nobody could let go of clutch or wing before the next bend.</summary>
+    /// <summary>
+    /// Called when a menu hides the button. If the race continues, releases the clutch and closes the wing, because the player can't.
+    /// </summary>
     protected override void OnDisable()
     {
         if (!IRaceMode.RunsBehindMenu) return;
@@ -192,13 +194,14 @@ public sealed class UIKivoSpecialCommand : Component
     }
 
     /// <summary>
-    /// For the clutch only changes count, or a click on the button would be undone in the next frame. The wing opens as soon as it may.
+    /// Only reacts to changes for the clutch. Otherwise a click on the button would be undone in the next frame. DRS is activated as soon as it's
+    /// available while the button is held.
     /// </summary>
     private void ReadController()
     {
         if ((_controller ??= FindController()) is not { } controller)
         {
-            // He may come later: once is enough.
+            // The controller may be created later, so log this only once.
             if (!_hasLoggedMissingController) Logger.LogWarning(nameof(UIKivoSpecialCommand), "_controller is null.");
             _hasLoggedMissingController = true;
             return;

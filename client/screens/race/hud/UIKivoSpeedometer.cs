@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Speed, gear, revs, pedals, and the lights that say when to shift.</summary>
+/// <summary>Shows the speed, gear, revs, pedals and shift lights.</summary>
 public class UIKivoSpeedometer : Component, IRacerViewUI
 {
     public const int NBLEDS = 15, NBLEDSBYSECTION = 5, TWOLEDSSECTION = 10;
@@ -39,7 +39,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         if (_leds.Count != NBLEDS) Logger.LogWarning("[UI Kivo]", $"Can't find {NBLEDS} leds");
     }
 
-    /// <summary>On the grid all lights follow the revs; on the road they say when to shift.</summary>
+    /// <summary>Shows the revs with all lights. After the start they show when to shift.</summary>
     public void Reset() => (_carStarted, _ledMode, _lastGear) = (false, LEDMode.FullRange, GearBoxRatio.Count);
 
     public virtual void Show() => SceneObject.SetActive(true);
@@ -65,7 +65,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
             float reached = (rpm - _minRPMToShow) / (_redLineRpm - _minRPMToShow) * TWOLEDSSECTION + NBLEDSBYSECTION;
             return reached <= light ? _greyColor : section == 1 ? _redColor : _blueColor;
         }
-        // The last five come on together: now.
+        // The last five are turned on together: it's time to shift.
         float lit = (rpm - _minRPMToShow) / (_maxRpm - _minRPMToShow) * TWOLEDSSECTION;
         return section == 1 ? lit > light - NBLEDSBYSECTION ? _redColor : _greyColor : lit > NBLEDSBYSECTION ? _blueColor : _greyColor;
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The dashboard on the steering wheel of the player's car, read from within it. Whoever sits there turns the wheel.</summary>
+/// <summary>The display on the steering wheel, visible in the cockpit view. The driver in the car turns the wheel.</summary>
 public sealed class UIKivoSpeedometer3D : UIKivoSpeedometer
 {
     [Authored] internal string _steeringWheelAnchor = "H_SteeringWheel";

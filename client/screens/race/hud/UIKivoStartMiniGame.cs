@@ -3,10 +3,10 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Before the start the player holds the clutch, and lets it go with the lights.</summary>
+/// <summary>Before the start the player holds the clutch and releases it with the lights.</summary>
 public sealed class UIKivoStartMiniGame : Component
 {
-    /// <summary>Seconds before the start: who lets go earlier has to press again.</summary>
+    /// <summary>Seconds before the start. If the clutch is released earlier, it has to be pressed again.</summary>
     private const float FalseStartTime = 1f;
 
     private bool _enabled;
@@ -18,7 +18,7 @@ public sealed class UIKivoStartMiniGame : Component
 
     public Dynamics? VehicleDynamics { get; private set; }
 
-    /// <summary>Success of the start from -1, failed, to 1, perfect.</summary>
+    /// <summary>Quality of the start, from -1 (failed) to 1 (perfect).</summary>
     public float SuccessCoefficient { get; private set; }
 
     public void Initialize(IKivoRaceMode raceMode, UIKivoSpecialCommand specialCommand, bool enable)

@@ -7,8 +7,7 @@ using static RacerProgression;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Beside the clock: the lap before, the player's best one here, and at every moment what he has won or lost: on the ghost that drives beside
-/// him, or else on his best lap today.
+/// Shows the last lap, the player's record on the track, and the current difference to the ghost or, without one, to the best lap of this session.
 /// </summary>
 public sealed class UILapTimes : Component, IRacerViewUI
 {
@@ -23,7 +22,7 @@ public sealed class UILapTimes : Component, IRacerViewUI
     private LapPace? _pace;
     private GhostPace? _ghostPace;
 
-    /// <summary>The record in seconds; 0 without one.</summary>
+    /// <summary>The record in seconds, or 0 if there is none.</summary>
     private float _record;
 
     public void Init(RacerView racerView)
@@ -34,7 +33,7 @@ public sealed class UILapTimes : Component, IRacerViewUI
         NewLapEvent += OnNewLap;
         race.RestartRaceEvent += Reset;
         int? track = race.GetRace()?.TrackUID;
-        // Records are those of who owns the game.
+        // Records belong to the owner of the game, not to guests.
         _record = track is { } uid && !race.IsLocalMultiplayer && KivoPlayerStats.ContainsTrackRecords(uid) ? KivoPlayerStats.GetTrackRecords(uid)!.LapTimeMS / 1000f : 0f;
         Reset();
     }

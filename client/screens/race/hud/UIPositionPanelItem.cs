@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>One racer in the running order: place, team, name, and how far away he is.</summary>
+/// <summary>A driver in the running order: position, team, name and gap.</summary>
 public sealed class UIPositionPanelItem : Component
 {
-    /// <summary>In seconds: larger gaps say no more than that, or nothing.</summary>
+    /// <summary>In seconds. Gaps above the first limit are shown as that limit, gaps above the second aren't shown.</summary>
     private const float MaxShownGap = 99f, NoGap = 1000f;
     private const string MAXGAP = "  +99", MINGAP = "  -99", EmptyGapText = "   -   ";
 
@@ -25,10 +25,10 @@ public sealed class UIPositionPanelItem : Component
         HidePenalty();
     }
 
-    /// <summary>Whoever has no place here.</summary>
+    /// <summary>Hides rows without a driver.</summary>
     public void SetShown(bool isShown) => SceneObject.SetActive(isShown);
 
-    /// <param name="chronoValue">Seconds behind the one that gaps are counted from.</param>
+    /// <param name="chronoValue">Gap to the reference driver in seconds.</param>
     public void UpdateItem(int rank, Color teamColor, string playerTag, float chronoValue, bool ongoingPenalty)
     {
         WriteDriver(rank, teamColor, playerTag);
@@ -39,7 +39,7 @@ public sealed class UIPositionPanelItem : Component
         ShowPenalty(ongoingPenalty);
     }
 
-    /// <param name="rank">0 for none.</param>
+    /// <param name="rank">0 hides the position.</param>
     /// <param name="chrono">In a buffer that belongs to the caller.</param>
     public void UpdateItem(int rank, Color teamColor, string playerTag, ReadOnlySpan<char> chrono, bool ongoingPenalty)
     {
@@ -49,7 +49,7 @@ public sealed class UIPositionPanelItem : Component
         ShowPenalty(ongoingPenalty);
     }
 
-    /// <summary>Whoever is out, or is heard of no more, has neither place nor time, though his car may drive on.</summary>
+    /// <summary>Shows a text instead of the position and time of a driver who is out or disconnected. The AI may still drive their car.</summary>
     public void ShowRetired(string text)
     {
         _rankText?.SetText("".AsSpan());
@@ -59,13 +59,13 @@ public sealed class UIPositionPanelItem : Component
         ShowPenalty(false);
     }
 
-    /// <summary>A ground of its own, for a gap that counts.</summary>
+    /// <summary>Shows or hides the background of the gap.</summary>
     public void HighlightChrono(bool highlight)
     {
         if (_chronoBackground is not null) _chronoBackground.SetAlpha(highlight ? 1f : 0f);
     }
 
-    /// <summary>Whoever has chosen a banner and a badge has them here too.</summary>
+    /// <summary>Shows the driver's banner and badge, if they have any.</summary>
     public void SetGamertag(KivoRacerPilot? pilot, bool useGamertag)
     {
         Show(_gamertagBanner, useGamertag ? pilot?.GamertagBannerSprite : null);
@@ -77,7 +77,7 @@ public sealed class UIPositionPanelItem : Component
         }
     }
 
-    /// <summary>The player finds himself at a glance.</summary>
+    /// <summary>Highlights the player's row.</summary>
     public void SetIsPlayer(bool isHero)
     {
         if (_background is not null) _background.Color = isHero ? _playerBackgroundColor : _defaultBackgroundColor;

@@ -2,12 +2,12 @@ using static Sequencer;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>The lights over the start: one more for each second. With the last picture the cars may go.</summary>
+/// <summary>The start lights: one more for each second. The last image is the start.</summary>
 public sealed class UIRaceLights : Component
 {
     private const int None = -1;
 
-    /// <summary>One more than the usual countdown has seconds. A longer one keeps the first picture for a while.</summary>
+    /// <summary>One more than the usual countdown has seconds. A longer countdown shows the first image for longer.</summary>
     [Authored] internal CanvasGroup[] _imageSequence = [];
     [Authored] internal float _fadeDuration = 1f, _fadeDelay = 2f;
     [Authored(Optional = true)] internal SoundClip? _bipSfx, _finalBipSfx;
@@ -57,7 +57,7 @@ public sealed class UIRaceLights : Component
         if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } mode) OnGameModeStarted(mode);
     }
 
-    /// <summary>Time is kept here: a pause would end a routine for good.</summary>
+    /// <summary>Not a routine, because a pause would end that.</summary>
     protected override void OnFrame()
     {
         if (!_isCountingDown || _introSequence is null || GameManager.TryGetInstance?.IsPaused() == true) return;

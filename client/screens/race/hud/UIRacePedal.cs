@@ -4,28 +4,28 @@ using Control = ITouchController.Control;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// A pedal, an arrow or the wheel under the player's finger. Whoever begins to drive by finger sees for some seconds where they are;
-/// whoever has taken up keys, gamepad or mouse sees none.
+/// A touch control: a pedal, an arrow or the steering wheel. It's shown for some seconds when the player starts to use touch, and hidden when they
+/// use another device.
 /// </summary>
 public sealed class UIRacePedal : Component, IRacerViewUI
 {
     /// <summary>In seconds.</summary>
     private const float SHOW_CONTROLS_TIME = 5f;
 
-    // Distances from the middle of the screen.
+    // Distances from the centre of the screen.
     private const float LEFT_X_VALUE = -630f, RIGHT_X_VALUE = 630f, TOP_Y_VALUE = 100f, LOWER_Y_VALUE = -330f;
     private const float MIN_ASPECT_RATIO = 4f / 3f, MAX_ASPECT_RATIO = 16f / 9f;
 
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
-    /// <summary>From this strength on it fades within a second.</summary>
+    /// <summary>Opacity from which the control fades out within one second.</summary>
     [Authored] internal float _fadeDuration = 0.3f;
     [Authored] internal Control _controlType = Control.Brake;
 
     /// <summary>In degrees.</summary>
     [Authored] internal float _virtualWheelMaxRotation = 180f;
 
-    /// <summary>How large it is on a screen of 4:3.</summary>
+    /// <summary>Scale on a 4:3 screen.</summary>
     [Authored] internal float _scaleByAspectRatio = 1f;
 
     private Racer? _racer;
@@ -38,7 +38,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
 
     public void Init(RacerView view)
     {
-        // Whoever shares the screen has his half of it for that.
+        // In local multiplayer there is no space for touch controls.
         if (view.Racer is not { RaceMode: { IsLocalMultiplayer: false } race } racer) return;
         (_racer, _raceMode, _disabled) = (racer, race, race.IsInCinematic);
         race.CinematicStartedEvent += OnCinematicStarted;
@@ -58,7 +58,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
 
     protected override void OnFrame()
     {
-        // By now the controls have gone over to the finger too.
+        // The touch controls are active by now.
         if (_isDisplayPending && _gameController is TouchController controls) DisplayIfCorrectControl(controls.Mode);
         _isDisplayPending = false;
         if (_showControlsTimer > 0f)
@@ -111,7 +111,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
         else if (_isVisible) Hide();
     }
 
-    /// <summary>The wheel stays where the finger took it.</summary>
+    /// <summary>The steering wheel stays at the position where it was first touched.</summary>
     private void UpdatePosition(Control control, Vector2 position)
     {
         if (control != _controlType || (control == Control.VirtualWheel && _virtualWheelPositionSet)) return;
@@ -147,7 +147,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     private void DisplayIfCorrectControl(ControllerMode mode)
     {
         if (FindPlace(mode) is not { } place) return;
-        // Arrows have the places that content gave them.
+        // The positions of the arrows are defined in the content.
         if (_controlType is not (Control.SteerLeft or Control.SteerRight)) Rect.AnchoredPosition = place;
         _showControlsTimer = SHOW_CONTROLS_TIME;
     }

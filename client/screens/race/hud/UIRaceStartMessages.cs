@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>Praises a good start. The words fly in, stay for a while under a halo, and fade.</summary>
+/// <summary>Shows a message after a good start. It flies in, stays for a while with a halo and fades out.</summary>
 public sealed class UIRaceStartMessages : Component
 {
     private const float PerfectStart = 1f;
@@ -10,7 +10,7 @@ public sealed class UIRaceStartMessages : Component
     [Authored] internal Label _perfect = null!, _good = null!;
     [Authored] internal float _startFontSize = 2000f, _endFontSize = 100f;
 
-    /// <summary>In seconds: flying in, staying and going.</summary>
+    /// <summary>In seconds, for flying in, staying and fading out.</summary>
     [Authored] internal float _animationDuration = 0.4f, _displayDuration = 1f, _fadeOutDuration = 1f;
     [Authored] internal Vector3 _fadeOutEndScale = Vector3.One;
     [Authored(Optional = true)] internal SoundClip? _sfx;
@@ -27,7 +27,7 @@ public sealed class UIRaceStartMessages : Component
     protected override void OnEnable()
     {
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        // Words that a pause has held up go on.
+        // Continue a message that was interrupted by a pause.
         if (_raceMode is not { IsRaceStarted: true } || _shown == null) Hide();
         if (_raceMode is not { StartMiniGameEnabled: true, MainRacer.Actor: { HasDynamics: true, Dynamics: CarDynamics car } }) return;
         _dynamics = car;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Tells that the two cars of a duel pass through each other, and why. It comes in whole before it goes again.</summary>
+/// <summary>Shows that collisions between the cars of a duel are disabled, and why. It always appears completely before it disappears.</summary>
 public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
 {
     [Authored] internal UiRect _indicatorRectTransform = null!;
@@ -13,13 +13,13 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
     [Authored] internal LocalizedRichText _causeText = null!;
     [Authored] internal LocalizedString _collisionPredictedLocalization = new(), _backOnTrackLocalization = new();
 
-    /// <summary>Both run from 0, hidden, to 1.</summary>
+    /// <summary>Both from 0 (hidden) to 1.</summary>
     [Authored]
     internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
         _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
     [Authored] internal float _yPositionStartValue = -300f, _yPositionEndValue, _canvasGroupAlphaStartValue, _canvasGroupAlphaEndValue = 1f;
 
-    /// <summary>Slides in a real second.</summary>
+    /// <summary>Animations per real second.</summary>
     [Authored] internal float _animationSpeed = 2f;
     [Authored] internal IndicatorType _indicatorType = IndicatorType.CollisionIndicator;
 
@@ -73,7 +73,7 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
             _shouldHideIndicator = true;
             return;
         }
-        // Whoever is ghosted anew takes back an end that was still to come.
+        // If collisions are disabled again, cancel the pending end.
         (_displayIndicator, _shouldHideIndicator) = (rivalGhosted, false);
     }
 

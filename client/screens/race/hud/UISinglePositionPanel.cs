@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Takes the panel that fits the field.</summary>
+/// <summary>Selects the panel for the number of drivers.</summary>
 public sealed class UISinglePositionPanel : UIKivoPositionPanel
 {
     private const int MaxDuelRacers = 5;

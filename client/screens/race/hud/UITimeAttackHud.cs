@@ -3,10 +3,10 @@ using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>The clock, the place and the lap of who drives against the clock.</summary>
+/// <summary>The HUD of a time attack: time, position and lap.</summary>
 public sealed class UITimeAttackHud : ISpecializedHud
 {
-    /// <summary>Between them all digits of a label are as wide as each other.</summary>
+    /// <summary>Tags between which all digits of a label have the same width.</summary>
     private struct MonospaceStrings
     {
         public string _positionLabelBegin, _lapLabelBegin, _end;
@@ -15,13 +15,13 @@ public sealed class UITimeAttackHud : ISpecializedHud
     [Authored(Optional = true)] internal Label? _lapTimeLabel, _positionLabel, _lapLabel;
     [Authored(Optional = true)] internal SceneObject? _lapCaption;
 
-    /// <summary>Hidden while the player reads the one on the wheel.</summary>
+    /// <summary>Hidden in the cockpit view, which has its own display.</summary>
     [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
 
-    /// <summary>The room that each digit gets, in parts of the font's size.</summary>
+    /// <summary>Width of a digit as a fraction of the font size.</summary>
     [Authored] internal float _digitWidth = MonospaceHelper.MONO_SPACE_RATIO;
 
-    /// <summary>Tells players who share the screen whose part it is.</summary>
+    /// <summary>The player's name, shown in local multiplayer.</summary>
     [Authored(Optional = true)] internal Label? _playerName;
 
     private readonly StringBuilder _stringBuilder = new();
@@ -109,14 +109,14 @@ public sealed class UITimeAttackHud : ISpecializedHud
         InitMonospaceStrings();
     }
 
-    /// <summary>Nothing stands above it.</summary>
+    /// <summary>Centres the label vertically, because there is nothing above it.</summary>
     private static void CenterInHeight(UiRect label)
     {
         float x = label.AnchorMin.X;
         label.Set(new Vector2(x, 0.5f), new Vector2(x, 0.5f), label.AnchoredPosition with { Y = (label.Pivot.Y - 0.5f) * label.Size.Y }, label.SizeDelta);
     }
 
-    /// <summary>"00:00:00", each pair of digits between its tags.</summary>
+    /// <summary>Creates "00:00:00" with tags around each pair of digits.</summary>
     private void InitString()
     {
         string begin = GetMonospaceTag(_lapTimeLabel), end = MonospaceHelper.End();
@@ -137,7 +137,7 @@ public sealed class UITimeAttackHud : ISpecializedHud
     private string GetMonospaceTag(Label? label) =>
         label is null ? "" : MonospaceHelper.Begin(label.FontSize * _digitWidth / MonospaceHelper.MONO_SPACE_RATIO);
 
-    /// <summary>Laps as the settings have them, as for cars, run and ranking.</summary>
+    /// <summary>Returns the number of laps from the settings, which the cars, the race and the ranking use as well.</summary>
     private int GetNbLaps() => RaceMode?.RaceModeSettings?.LapCount ?? 1;
     private int GetCurrentLap() => Racer?.Progression is { } progression ? Math.Min(progression.CurrentLap + 1, _nbLaps) : 0;
     private int GetRank() => Racer?.Actor?.RaceRanking ?? 1;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Blinks while the player drives against the race.</summary>
+/// <summary>Blinks while the player drives in the wrong direction.</summary>
 public sealed class UIWrongWay : Component, IRacerViewUI
 {
     [Authored] internal SceneObject[] _wrongWayVisuals = [];
@@ -43,7 +43,7 @@ public sealed class UIWrongWay : Component, IRacerViewUI
     protected override void OnEnable()
     {
         if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
-        // The whole display sleeps during a pause.
+        // The HUD was inactive during the pause.
         _paused = false;
         EnableUI(_wrongWay);
     }
@@ -73,7 +73,7 @@ public sealed class UIWrongWay : Component, IRacerViewUI
         (_raceMode, _racerView) = (null, null);
     }
 
-    /// <summary>A warning that a pause has hidden comes back without blinking.</summary>
+    /// <summary>After a pause the warning is shown again without blinking.</summary>
     private void OnGamePaused(bool paused)
     {
         _paused = paused;

@@ -5,8 +5,8 @@ using static RacerProgression;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Floats over the next line that the player has to cross, and tells how long he has until his best run was there. From afar it keeps its
-/// size on the screen.
+/// Marks the next line that the player has to cross, with the remaining time until their best run had reached it. Keeps its size on the screen from a
+/// certain distance.
 /// </summary>
 public sealed class ARCheckpoint : Component
 {
@@ -15,18 +15,18 @@ public sealed class ARCheckpoint : Component
     [Authored] internal Image _verticalLine = null!, _horizontalLine = null!;
     [Authored] internal Label _label = null!, _time = null!;
 
-    /// <summary>Carries both texts.</summary>
+    /// <summary>Parent of both texts.</summary>
     [Authored] internal UiRect _ground = null!;
     [Authored] internal Canvas _canvas = null!;
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
-    /// <summary>Metres: farther away it isn't seen, and nearer than the second one quite clearly.</summary>
+    /// <summary>In metres. Invisible beyond the first distance and fully visible below the second.</summary>
     [Authored] internal float _startFadeDistance = 500f, _endFadeDistance = 300f;
 
-    /// <summary>Metres from which on it keeps its size.</summary>
+    /// <summary>Distance in metres from which the marker keeps its size on the screen.</summary>
     [Authored] internal float _endScaleDistance = 150f;
 
-    /// <summary>Distances between which the line across fades.</summary>
+    /// <summary>Distances in metres between which the horizontal line fades.</summary>
     [Authored] internal float _startFadeLineDistance = 100f, _endFadeLineDistance = 75f;
     [Authored] internal Color _betterTimeColor = new(253f / 255f, 206f / 255f, 30f / 255f), _worseTimeColor = new(223f / 255f, 67f / 255f, 46f / 255f);
     [Authored] internal LocalizedString _checkpointText = new(), _nextLapText = new(), _finishText = new(), _roundAboutText = new();
@@ -40,16 +40,16 @@ public sealed class ARCheckpoint : Component
     private int _lapCount, _nextMarkerIndex;
     private bool _active, _hideTimes;
 
-    /// <summary>The distances are compared by their squares.</summary>
+    /// <summary>Squares of the distances, for comparisons.</summary>
     private float _startFadeDistanceSqr, _endFadeDistanceSqr, _startFadeLineDistanceSqr, _endFadeLineDistanceSqr;
 
     public void Init(RacerView renderView, bool hideTimes)
     {
         (_renderView, _hideTimes, _racingActor) = (renderView, hideTimes, renderView.Racer?.Actor);
-        // Only that part of the screen shows it.
+        // Visible only in the player's part of the screen.
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
         if (hideTimes) _time.SceneObject.SetActive(false);
-        // As large in a quarter of the screen as in a half.
+        // Compensate the height of the player's part of the screen.
         _ground.LocalScale = Vector3.One / renderView.SplitViewport.Height;
     }
 
@@ -58,7 +58,7 @@ public sealed class ARCheckpoint : Component
 
     public void Reset() => (_verticalLine.Color, _horizontalLine.Color) = (_verticalLine.Color.WithAlpha(0f), _horizontalLine.Color.WithAlpha(0f));
 
-    /// <summary>1 up to one end and 0 from the other on.</summary>
+    /// <summary>Returns 1 up to the end distance, 0 from the start distance, and the fraction in between.</summary>
     internal static float ComputeRatio(float value, float start, float end) => 1f - Maths.Clamp01((value - end) / (start - end));
 
     protected override void OnEnable()
@@ -91,7 +91,7 @@ public sealed class ARCheckpoint : Component
         Vector3 place = _nextMarker.Transform.Position;
         float distance = (_racingActor.Transform.Position - place).SquareLength;
         UpdateCheckpointScale(camera);
-        // Letters are drawn for the size in which this camera sees them.
+        // Glyphs are rendered for the size in which this camera shows them.
         _canvas.Camera = camera;
         Transform.Rotation = Quaternion.LookRotation(camera.Transform.Forward, camera.Transform.Up);
         UpateGlobalAlpha(distance);
@@ -124,12 +124,12 @@ public sealed class ARCheckpoint : Component
         else UpdateText_TimeAttack(marker, startAsCheckpoint, data);
     }
 
-    /// <summary>Against the clock each checkpoint has its number.</summary>
+    /// <summary>In a time attack checkpoints are numbered.</summary>
     private void UpdateText_TimeAttack(IRaceMarker marker, bool startAsCheckpoint, LapData data) => _label.Text =
         marker is RaceCheckpoint || startAsCheckpoint ? $"{_checkpointText.Text} {FindNumber(marker)}"
         : (data.LapNumber < _lapCount - 1 ? _nextLapText : _finishText).Text;
 
-    /// <summary>Where the race is about reaching them, only the kind counts.</summary>
+    /// <summary>In a checkpoint race only the type of the checkpoint is shown.</summary>
     private void UpdateText_CheckpointRace(IRaceMarker marker, LapData data)
     {
         int last = _raceMode!.RaceModeSettings?.Chrono is { } chrono ? chrono.EndIsStart() ? chrono.MarkerCount : chrono.MarkerCount - 1 : 0;
@@ -137,7 +137,7 @@ public sealed class ARCheckpoint : Component
         else if (data.MarkerIndex == last) _label.Text = _finishText.Text;
     }
 
-    /// <summary>Markers carry it in their names, from 1.</summary>
+    /// <summary>Returns the number from the marker's name. The first one is 1.</summary>
     private static ReadOnlySpan<char> FindNumber(IRaceMarker marker)
     {
         ReadOnlySpan<char> name = marker.SceneObject.Name;

@@ -1,6 +1,6 @@
 using Zorvik.Vehicle;
 
-/// <summary>Tells developers how thoroughly a car is simulated and drawn.</summary>
+/// <summary>Shows developers the level of detail of a car's simulation and rendering.</summary>
 public sealed class DebugAR : NicknameAR
 {
     private const string Unknown = "Err";

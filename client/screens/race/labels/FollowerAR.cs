@@ -1,27 +1,29 @@
 using Vehicle;
 using Zorvik.Graphics;
 
-/// <summary>Hangs before a player's camera and tells who is right behind him, how far away, and on which side of the road.</summary>
+/// <summary>Shows the driver behind the player, with the distance and the side of the track.</summary>
 public class FollowerAR : IOpponentAR, IFollowerAR
 {
     private const int LateralFilterOrder = 20, GapDecimals = 1;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float MaxGap = 1000f;
 
     [Authored] internal Label _distance = null!;
 
-    /// <summary>How far the arrow goes to either side.</summary>
+    /// <summary>Maximum distance of the arrow to either side.</summary>
     [Authored] internal float _maxTranslation = 200f, _maxTranslationDualPlayers = 100f;
     [Authored] internal UiRect _hotspot = null!;
 
-    /// <summary>How far below the middle of the view it hangs, as a share of half its height: below the player's car, and over its nose for who sits in it.</summary>
+    /// <summary>
+    /// Distance below the centre of the view, as a fraction of half its height. Below the player's car, or above its nose in the cockpit view.
+    /// </summary>
     [Authored] internal float _depth = 0.8f, _cockpitDepth = 0.34f;
 
-    /// <summary>Metres behind the player: up to the first it is quite clear, from the second on it isn't seen.</summary>
+    /// <summary>Metres behind the player. Fully visible up to the first distance and invisible from the second.</summary>
     [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _changeDelay = 0.5f;
 
     private readonly Dictionary<Actor, string> _nicknames = [];
@@ -29,25 +31,25 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     private readonly ValueLowPassFilter _lateralTranslationFilter = new(LateralFilterOrder, 0f);
     private float _time, _currentMaxTranslation;
 
-    /// <summary>None for the last one on the road.</summary>
+    /// <summary>null if the player is the last driver.</summary>
     public Actor? Follower { get; private set; }
     public Label Distance => _distance;
 
     private Racer? Player => RenderView?.Racer;
 
-    /// <summary>Metres that the follower has to catch up.</summary>
+    /// <summary>Metres between the follower and the player.</summary>
     private float Gap => Follower is { } follower && Player?.Actor is { } player ? player.RacingLineDistance - follower.RacingLineDistance : 0f;
 
     public override void Init(RacerView? renderView)
     {
         base.Init(renderView);
         if (renderView is null) return;
-        // Only the camera that looks now is awake.
+        // Include inactive cameras, because only the current one is active.
         foreach (Racer racer in renderView.Racer?.RaceMode?.Racers ?? [])
             if (racer != renderView.Racer && racer.Actor is { } car) _nicknames[car] = Label.WithoutTags(RetrieveNickname(car));
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
         foreach (Camera camera in GetComponentsInChildren<Camera>(includeInactive: true)) renderView.SetupViewportAndMask(camera);
-        // Letters are drawn for the size in which this camera sees them.
+        // Glyphs are rendered for the size in which this camera shows them.
         foreach (Canvas canvas in GetComponentsInChildren<Canvas>(includeInactive: true)) canvas.Camera = Transform.Parent?.GetComponent<Camera>();
     }
 
@@ -84,7 +86,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
         _lateralTranslationFilter.Destroy();
     }
 
-    /// <summary>Faster cars are seen with a wider view.</summary>
+    /// <summary>Keeps the label's position on the screen, because the field of view grows with the speed.</summary>
     private void PlaceInView()
     {
         if (_group is not { } sign || Transform.Parent?.GetComponent<Camera>() is not { } eye) return;

@@ -1,4 +1,4 @@
-/// <summary>Tells a driver who is right behind him.</summary>
+/// <summary>Shows a driver who is behind them.</summary>
 public interface IFollowerAR
 {
     SceneObject SceneObject { get; }

@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>Something written over the cars of a race. It comes and goes softly.</summary>
+/// <summary>A label above a car that fades in and out.</summary>
 public abstract class IOpponentAR : Component
 {
     public enum State
@@ -12,7 +12,7 @@ public abstract class IOpponentAR : Component
         Disabled = 3,
     }
 
-    /// <summary>Stands for the label's own opacity.</summary>
+    /// <summary>Uses the label's own opacity.</summary>
     protected const float DefaultAlpha = -1f;
 
     private const int DriverTagLength = 3;
@@ -31,12 +31,12 @@ public abstract class IOpponentAR : Component
     public int CurrentRank { get; set; }
     public IRaceMode? RaceMode { get; private set; }
 
-    /// <summary>The view to which the label belongs; none over other cars.</summary>
+    /// <summary>The view that the label belongs to, or null for labels above other cars.</summary>
     public RacerView? RenderView { get; private set; }
 
     public static Camera? CurrentCamera => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
 
-    /// <summary>What stands for a car: the letters that its driver has in the running order, or the name of who drove a recorded run.</summary>
+    /// <summary>Returns the driver's tag from the running order, or the name of the player who recorded a ghost.</summary>
     public static string RetrieveNickname(Actor actor)
     {
         string name = actor.Nickname;
@@ -48,7 +48,7 @@ public abstract class IOpponentAR : Component
         return actor.ShortName.Length > 0 ? actor.ShortName : name.Length > DriverTagLength ? name[..DriverTagLength] : name;
     }
 
-    /// <summary>The recorded run that drives this car.</summary>
+    /// <summary>Returns the recorded run that drives this car.</summary>
     internal static GhostReader? FindGhost(Actor? actor)
     {
         foreach (GhostReader reader in VehicleManager.Instance.GhostReaders)
@@ -62,7 +62,7 @@ public abstract class IOpponentAR : Component
         SetAlpha(0f);
     }
 
-    /// <param name="targetAlpha">-1 for the usual one.</param>
+    /// <param name="targetAlpha">-1 for the default opacity.</param>
     public virtual void FadeIn(float targetAlpha)
     {
         ShowParts(true);
@@ -118,7 +118,7 @@ public abstract class IOpponentAR : Component
 
     protected override void OnDestroy() => (RaceMode, RenderView) = (null, null);
 
-    /// <summary>Fades go on here: a pause would end a routine for good.</summary>
+    /// <summary>Continues the fade. Not a routine, because a pause would end that.</summary>
     protected override void OnFrame()
     {
         if (FadeState is not (State.FadingIn or State.FadingOut)) return;

@@ -3,23 +3,23 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Up to three cars right behind the player, each shown at the edge of the view in the direction where it drives.</summary>
+/// <summary>Shows up to three cars behind the player, each at the edge of the view in its direction.</summary>
 public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
 {
     /// <summary>In metres.</summary>
     private const float MaxGap = 1000f;
     private const float NoGap = -1f;
 
-    /// <summary>Metres behind the player: nearer markers are fully seen, farther ones not at all.</summary>
+    /// <summary>Metres behind the player. Fully visible up to the first distance and invisible from the second.</summary>
     [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _changeDelay = 0.5f;
 
-    /// <summary>Markers nearer to each other than that would cover each other.</summary>
+    /// <summary>Markers that are closer together than this would overlap.</summary>
     [Authored] internal float _overlapDistance = 400f;
 
-    /// <summary>Metres at which the arrow is faint, and at which it is fully seen.</summary>
+    /// <summary>Distances in metres at which the arrow has its minimum and its full opacity.</summary>
     [Authored] internal float _minAlpha = 75f, _maxAlpha;
     [Authored] internal float _minDistanceAlphaValue = 0.2f;
     [Authored] internal KivoFollowerARItem[] _items = [];
@@ -58,16 +58,16 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
         foreach (KivoFollowerARItem item in _items) item.SceneObject.SetActive(_isVisible);
     }
 
-    /// <summary>Metres along the racing line.</summary>
+    /// <summary>Returns the distance along the racing line in metres.</summary>
     public float ComputeDistanceToFollower(float followerDistance) => Player is { } player ? player.RacingLineDistance - followerDistance : 0f;
 
-    /// <summary>Gap in seconds; -1 for who isn't behind, or is nowhere near.</summary>
+    /// <summary>Returns the gap in seconds, or -1 for cars that aren't behind the player or are too far away.</summary>
     public static float ComputeGapToFollower(float distance) => distance is > 0f and < MaxGap ? distance / KivoConstants.METER_TO_SECONDS : NoGap;
 
     public float ComputeItemAlpha(float distance) => Maths.InverseLerp(_endFadeDistance, _startFadeDistance, distance);
     public float ProcessArrowAlpha(float distance) => MathF.Max(_minDistanceAlphaValue, (_minAlpha - distance) / (_minAlpha - _maxAlpha));
 
-    // The markers fade, not their holder.
+    // The markers fade separately.
 
     public override void FadeIn(float targetAlpha)
     {
@@ -81,7 +81,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     {
         if (!IsActive || RaceMode is null) return;
         bool isPaused = GameManager.TryGetInstance?.IsPaused() != false || VehicleManager.Instance.IsRewinding;
-        // They go with the display.
+        // Hide them together with the HUD.
         SetAlpha(isPaused ? 0f : BaseAlpha);
         if (isPaused) return;
         ChooseFollowers();
@@ -105,7 +105,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
             if (_kivoRaceMode.ActiveRival is null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor)) follower = null;
             if (ReferenceEquals(follower, _items[i].Follower)) continue;
             _items[i].ChangeFollower(follower);
-            // In other races he is only the one whose sectors are compared.
+            // In other races the rival is only used to compare sectors.
             _items[i].SetRival(_kivoRaceMode is DuelRaceMode && follower is not null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor));
         }
     }

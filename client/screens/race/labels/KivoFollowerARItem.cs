@@ -3,7 +3,7 @@ using static IOpponentAR;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>One car behind the player: its place, driver and gap.</summary>
+/// <summary>A car behind the player: position, driver and gap.</summary>
 public sealed class KivoFollowerARItem : Component
 {
     private const float MaxShownGap = 100f;
@@ -14,13 +14,13 @@ public sealed class KivoFollowerARItem : Component
     [Authored] internal CanvasGroup _group = null!;
     [Authored(Optional = true)] internal SceneObject? _rivalObject;
 
-    /// <summary>Half the width and height of the oval on which the markers lie around the middle of the view.</summary>
+    /// <summary>Half the width and height of the ellipse around the centre of the view on which the markers are placed.</summary>
     [Authored] internal Vector2 _ovalRadii = new(640f, 420f);
 
-    /// <summary>Buttons lie to the right of this place and below it, seen from the middle of the view.</summary>
+    /// <summary>Buttons are to the right of this position and below it, relative to the centre of the view.</summary>
     [Authored] internal Vector2 _buttons = new(float.MaxValue, float.MinValue);
 
-    /// <summary>Reach while the player looks through the driver's eyes.</summary>
+    /// <summary>The radii for the cockpit view.</summary>
     [Authored] internal Vector2 _cockpitOvalRadii = new(640f, 420f);
 
     private readonly char[] _rankStr = [.. "  "], _gapStr = [.. "        "];
@@ -34,7 +34,7 @@ public sealed class KivoFollowerARItem : Component
     public Actor? Follower { get; private set; }
     public bool IsRival => _isRival;
 
-    /// <param name="items">All markers, this one too.</param>
+    /// <param name="items">All markers, including this one.</param>
     public void Init(KivoFollowerAR container, int index, KivoFollowerARItem[] items)
     {
         (_manager, Index, _itemToNotOverlap) = (container, index, items);
@@ -69,7 +69,7 @@ public sealed class KivoFollowerARItem : Component
         if (_state is State.FadingOut or State.Disabled) Fade(State.FadingIn, alpha);
     }
 
-    /// <summary>Answers how many metres the car is behind; -1 without one.</summary>
+    /// <summary>Returns the distance of the car behind the player in metres, or -1 if there is no car.</summary>
     public float UpdateItem()
     {
         UpdateFade();
@@ -119,7 +119,9 @@ public sealed class KivoFollowerARItem : Component
         _gapText.SetText(_gapStr.AsSpan(0, 7));
     }
 
-    /// <summary>A car behind on the left is marked below on the left. The arrow points to it, the words stay upright.</summary>
+    /// <summary>
+    /// Places the marker in the direction of the car: a car behind on the left is marked at the bottom left. Only the arrow is rotated.
+    /// </summary>
     private void PlaceArrow(Actor follower)
     {
         if (_manager.Player is not { } player) return;
@@ -128,14 +130,14 @@ public sealed class KivoFollowerARItem : Component
         if (length < 0.01f) return;
         Vector2 direction = new(way.X / length, way.Z / length);
         Vector2 reach = _manager.IsCockpitView ? _cockpitOvalRadii : _ovalRadii;
-        // Whoever has just drawn level or gone by stays beside the player until the next choice.
+        // A car that has just passed the player stays beside them until the followers are updated.
         Vector2 place = new(direction.X * reach.X, MathF.Min(0f, direction.Y * reach.Y));
         if (place.X > _buttons.X && place.Y < _buttons.Y) place = new Vector2(_buttons.X, -reach.Y);
         ((UiRect)Transform).AnchoredPosition = place;
         _arrowImage.Transform.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(direction.Y, direction.X) * Maths.ToDegrees);
     }
 
-    /// <summary>The nearest and the rival stay, others make room.</summary>
+    /// <summary>Hides markers that overlap closer ones. The rival's marker is never hidden.</summary>
     private void UpdateOverlap()
     {
         _overlap = false;

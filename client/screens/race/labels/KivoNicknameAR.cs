@@ -3,7 +3,7 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Names a driver of the series by his three letters, with the badge that he has chosen.</summary>
+/// <summary>Shows the three-letter tag of a series driver and their badge.</summary>
 public sealed class KivoNicknameAR : NicknameAR
 {
     [Authored(Optional = true)] internal GamertagUI? _gamertagUI;

@@ -3,7 +3,10 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The names over the cars of a series race, and who is right behind the player. In a duel only the rival has a name, as long as the car is his.</summary>
+/// <summary>
+/// Manages the names above the cars and the markers of cars behind the player in series races. In duels only the rival's name is shown, and only
+/// while they drive the car.
+/// </summary>
 public sealed class KivoRaceARManager : RaceARManager
 {
     private const float PreRaceScale = 0.65f;
@@ -17,7 +20,7 @@ public sealed class KivoRaceARManager : RaceARManager
 
     private bool IsInDuelMode => RaceMode is DuelRaceMode;
 
-    /// <summary>Before a duel both drivers are named.</summary>
+    /// <summary>Shows the names of both drivers before a duel.</summary>
     public void DisplayPreRaceNickNames(Actor player, Actor rival)
     {
         InstantiateNicknames();
@@ -31,14 +34,14 @@ public sealed class KivoRaceARManager : RaceARManager
         }
     }
 
-    /// <summary>The film's camera goes after the countdown has made names of its own. These stay.</summary>
+    /// <summary>Removes the names of the cinematic. Keeps those that the countdown may have created in the meantime.</summary>
     public void EndPreRaceNickNames()
     {
         if (Nicknames.SequenceEqual(_introNames)) DestroyNicknames();
         _introNames = [];
     }
 
-    /// <summary>A lesson hides who is behind the player, or shows them again.</summary>
+    /// <summary>Shows or hides the followers for the tutorial.</summary>
     public void ToggleUIFollowers(IndicatorType indicator)
     {
         if (indicator != IndicatorType.FollowerIndicators) return;

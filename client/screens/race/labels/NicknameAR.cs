@@ -4,15 +4,15 @@ using Zorvik.Kivo.Race;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 
-/// <summary>Names the driver of a car that isn't far away.</summary>
+/// <summary>Shows the driver of a car that is close enough.</summary>
 public class NicknameAR : IOpponentAR
 {
     [Authored(Optional = true)] internal Image? _flag;
 
-    /// <summary>Portrait of the player who drove a recorded run. It takes the flag's place.</summary>
+    /// <summary>Portrait of the player who recorded a ghost. Replaces the flag.</summary>
     [Authored(Optional = true)] internal Image? _portrait;
 
-    /// <summary>Metres to the camera: a label comes nearer than the first, and goes only beyond the second.</summary>
+    /// <summary>Distances to the camera in metres. The label appears below the first and disappears beyond the second.</summary>
     [Authored] internal float _fadeInDistance = 60f, _fadeOutDistance = 70f;
     [Authored] internal float _minDisplayDistance = 2f, _minScaleDistance = 10f;
     [Authored] internal float _minScale = 1f, _maxScale = 10f;
@@ -42,7 +42,7 @@ public class NicknameAR : IOpponentAR
         if (_nickname is not null) _nickname.Text = Label.WithoutTags(RetrieveNickname(VehicleActor!));
     }
 
-    /// <summary>Near enough to appear, or to stay.</summary>
+    /// <summary>Whether the car is close enough for the label to appear or stay.</summary>
     public virtual bool IsInDisplayZone()
     {
         float limit = FadeState is State.FadingOut or State.Disabled ? _fadeInDistance : _fadeOutDistance;
@@ -59,7 +59,7 @@ public class NicknameAR : IOpponentAR
         if (_autoScale) _rootTransform.LocalScale = Vector3.One * FindScale();
     }
 
-    /// <summary>Nobody reads mirrored letters. What counts is how one sees the label, not where the camera looks.</summary>
+    /// <summary>Turns the label if it would be mirrored. This depends on the position of the camera, not on its direction.</summary>
     protected void CheckOrientation()
     {
         if (CurrentCamera is { } camera && Vector3.Dot(Transform.Forward, Transform.Position - camera.Transform.Position) < 0f)

@@ -3,8 +3,8 @@ using Zorvik.Kivo.Race;
 using Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// What floats in the picture of a race: who drives the cars ahead, as long as there are not too many, who is right behind, and the next line
-/// to cross. Each kind is there only where it has a template.
+/// Manages the labels in a race: the names of a limited number of cars ahead, the driver behind the player, and the next checkpoint. Types without a
+/// template aren't shown.
 /// </summary>
 public class RaceARManager : Singleton<RaceARManager>
 {
@@ -34,14 +34,14 @@ public class RaceARManager : Singleton<RaceARManager>
     public int MaxNicknames => _maxNicknames;
     public IRaceMode? RaceMode => _raceMode == null ? null : _raceMode;
 
-    /// <summary>The racer whose full-screen view the labels serve.</summary>
+    /// <summary>The racer whose full-screen view the labels are for.</summary>
     public Racer? FullScreenRacer { get; private set; }
     public List<IFollowerAR> Followers { get; } = [];
     protected List<NicknameAR> Nicknames { get; } = [];
     protected List<NicknameAR> DisplayedNicknames { get; } = [];
     protected bool AreNicknamesActive { get; private set; }
 
-    /// <summary>The player's choice, also for later races.</summary>
+    /// <summary>Stores the player's choice for later races.</summary>
     public void ToggleNicknamesActivation(bool enable)
     {
         AreNicknamesActive = enable;
@@ -62,12 +62,12 @@ public class RaceARManager : Singleton<RaceARManager>
         if (AreNicknamesActive) SelectLabels(Nicknames, DisplayedNicknames, _maxNicknames);
     }
 
-    /// <summary>Whoever may be named at all.</summary>
+    /// <summary>Whether the label may be shown.</summary>
     protected virtual bool CanBeShown(NicknameAR label) => label.IsInDisplayZone();
 
     protected virtual NicknameAR InstantiateNicknameTemplate(Racer racer) => Clone(_nicknameTemplate);
 
-    /// <summary>One before each camera of each player.</summary>
+    /// <summary>Creates a label for each camera of each player.</summary>
     protected virtual void InstantiateFollowers()
     {
         if (_followerTemplate == null) return;
@@ -173,7 +173,7 @@ public class RaceARManager : Singleton<RaceARManager>
         labels.Clear();
     }
 
-    /// <summary>Over the car's back. Cars without a place for it have none.</summary>
+    /// <summary>Adds a label above the rear of the car, if the car has an anchor for it.</summary>
     private static void LabelCar(Racer racer, List<NicknameAR> labels, Func<NicknameAR> make)
     {
         if (racer.Actor is not { } car || car.Transform.FindChildRecursively(HOTSPOT_NAME, false) is not { } place) return;
@@ -257,7 +257,7 @@ public class RaceARManager : Singleton<RaceARManager>
         Followers.Clear();
     }
 
-    /// <summary>Cars ahead, or behind while the player looks back; the nearest in the order first.</summary>
+    /// <summary>Selects the closest cars ahead by position, or those behind while the player looks back.</summary>
     private void SelectLabels(List<NicknameAR> labels, List<NicknameAR> shown, int most)
     {
         shown.Clear();

@@ -3,7 +3,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Hangs the player's name on the back of his ghost, while that drives right before or behind the player and isn't far away.</summary>
+/// <summary>Shows the name on a ghost's car while it's directly ahead of or behind the player and not far away.</summary>
 public sealed class UINickNameDisplay : Component
 {
     public enum State
@@ -22,20 +22,20 @@ public sealed class UINickNameDisplay : Component
 
     public const string HOTSPOT_NAME = RaceARManager.HOTSPOT_NAME;
 
-    /// <summary>Places between the player and a car that still has its name.</summary>
+    /// <summary>Maximum number of positions between the player and a car with a name.</summary>
     public const int NICKNAME_COUNT = 1;
 
     private const string TextName = "NickName", ShortenedEnd = "...";
 
-    /// <summary>In metres, for one unit of the text.</summary>
+    /// <summary>Metres per unit of the text.</summary>
     private const float UnitSize = 0.05f / 10f;
 
-    /// <summary>Metres to the camera: nearer, the text keeps its smallest size.</summary>
+    /// <summary>Metres to the camera below which the text keeps its minimum size.</summary>
     [Authored] internal float _minDistance = 10f;
     [Authored] internal float _maxSize = 10f, _minSize = 1f;
     [Authored] internal float _fadeInDistance = 60f, _fadeOutDistance = 70f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _fadeDuration = 0.5f;
     [Authored] internal Vector3 _nicknameOffset = new(0f, 0.5f, 0.5f);
     [Authored(Optional = true)] internal Font? _nicknameFont;
@@ -66,7 +66,7 @@ public sealed class UINickNameDisplay : Component
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
         race.RestartRaceEvent += OnRaceRestarted;
-        // A ghost may appear on the road when the others have left already.
+        // A ghost may appear after the others have started.
         if (race.IsRaceStarted) OnRaceStarted();
     }
 
@@ -119,7 +119,7 @@ public sealed class UINickNameDisplay : Component
         sign.Transform.SetParent(place, keepWorldPlace: false);
         sign.Transform.LocalPosition = _nicknameOffset;
         sign.Transform.LocalScale = Vector3.One * UnitSize;
-        // Whoever follows the car reads it.
+        // Face the cars behind.
         sign.Transform.LocalEulerAngles = new Vector3(0f, 180f, 0f);
         var text = new SceneObject("Text") { Layer = Layers.Ui };
         text.Transform.SetParent(sign.Transform, keepWorldPlace: false);
@@ -153,7 +153,7 @@ public sealed class UINickNameDisplay : Component
         if (!_showInReplay) _textLabel?.Canvas!.SceneObject.SetActive(!isStarted);
     }
 
-    /// <summary>A driver of the game has his own, a recorded run that of the player who drove it.</summary>
+    /// <summary>Returns the driver's name, or that of the player who recorded the ghost.</summary>
     private string FindNickname()
     {
         if (_raceMode is { Opponents: OpponentsMode.AI }) return _actor?.Nickname ?? "";
@@ -161,7 +161,7 @@ public sealed class UINickNameDisplay : Component
         return name.Length > _nicknameLetterCountMaxSize ? name[.._nicknameLetterCountMaxSize] + ShortenedEnd : name;
     }
 
-    /// <summary>The name grows with the distance, and nobody reads mirrored letters.</summary>
+    /// <summary>Scales the name with the distance and turns it if it would be mirrored.</summary>
     private void Place(float distance)
     {
         Transform sign = _textLabel!.Canvas!.Transform;

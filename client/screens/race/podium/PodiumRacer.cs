@@ -3,18 +3,18 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>A place on the podium: the winner's car, and a card about him.</summary>
+/// <summary>A position on the podium with the driver's car and a card.</summary>
 public sealed class PodiumRacer : Component
 {
     [Authored] internal Transform _actorParent = null!;
     [Authored] internal Actor _actorTemplate = null!;
     [Authored(Optional = true)] internal PodiumRacerAR? _podiumRacerAR;
 
-    /// <summary>Stands in the car's place until that is there.</summary>
+    /// <summary>Shown until the car is loaded.</summary>
     [Authored(Optional = true)] internal SceneObject? _loaderObjectTemplate;
     [Authored] internal EngineEvent _onDisplayRacer = new();
 
-    /// <summary>The player himself has won.</summary>
+    /// <summary>Invoked if the local player is on the podium.</summary>
     [Authored] internal EngineEvent _onDisplayCurrentPlayer = new();
 
     private ActorLoader? _actorLoader;
@@ -23,7 +23,7 @@ public sealed class PodiumRacer : Component
 
     public event Action<PodiumRacer> ActorLoadedEvent { add => _actorLoadedEvent.Add(value); remove => _actorLoadedEvent.Remove(value); }
 
-    /// <summary>The car of the one who was shown last stands there already.</summary>
+    /// <summary>Whether the car is loaded. Also true for the car of the driver who was shown before.</summary>
     public bool IsLoaded => _actorLoader is { CurrentLoadState: IActorLoader.LoadState.Loaded };
 
     public void Display(EventWinner eventWinner)
@@ -34,7 +34,7 @@ public sealed class PodiumRacer : Component
         if (IsCurrentPlayer(eventWinner)) _onDisplayCurrentPlayer.Invoke();
     }
 
-    /// <summary>By the id that all may know.</summary>
+    /// <summary>Compares the public ids.</summary>
     internal static bool IsCurrentPlayer(EventWinner winner) =>
         GameManager.TryGetInstance?.PlayerProfile?.ServerUID is { Length: > 0 } own && own == winner.Login;
 

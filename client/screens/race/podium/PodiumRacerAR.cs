@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>The card over a winner's car: his flag, place, name, and what his league gives him.</summary>
+/// <summary>The card above a car on the podium: flag, position, name and league rewards.</summary>
 public sealed class PodiumRacerAR : Component
 {
     private const int Unranked = -1;

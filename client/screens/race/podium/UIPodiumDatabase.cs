@@ -2,14 +2,14 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Where winners stand, and what lies behind them.</summary>
+/// <summary>The scenery and background of a podium.</summary>
 [Storable]
 public sealed class UIPodiumDatabaseEntry
 {
     /// <summary>Part of the name of the competition's background.</summary>
     [Authored] internal string _eventBackgroundTag = "Generic_";
 
-    /// <summary>Paths in bundles. Empty without one.</summary>
+    /// <summary>Paths in bundles, or empty.</summary>
     [Authored] internal string _setBundlePath = "", _backgroundBundlePath = "";
 
     public string EventBackgroundTag => _eventBackgroundTag;
@@ -17,12 +17,12 @@ public sealed class UIPodiumDatabaseEntry
     public string BackgroundBundlePath => _backgroundBundlePath;
 }
 
-/// <summary>Chooses the podium of a competition.</summary>
+/// <summary>Selects the podium for a competition.</summary>
 public sealed class UIPodiumDatabase : DataAsset
 {
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _diapoNamesDataAsset;
 
-    /// <summary>The first that fits counts; the last one fits all.</summary>
+    /// <summary>The first matching entry is used. The last one matches everything.</summary>
     [Authored] internal List<UIPodiumDatabaseEntry> _entries = [];
 
     public ChampionshipDiapoNames? DiapoNamesDataAsset => _diapoNamesDataAsset;

@@ -4,23 +4,23 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>The winners of a competition with their cars, on a podium that suits it.</summary>
+/// <summary>Shows the winners of a competition with their cars on a podium.</summary>
 public sealed class UIPodiumView : Component
 {
     [Authored] internal UIPodiumDatabase? _podiumDatabase;
 
-    /// <summary>The view itself without one.</summary>
+    /// <summary>If it's null, the view itself is the parent.</summary>
     [Authored(Optional = true)] internal Transform? _podiumSetParent;
     [Authored(Optional = true)] internal Image? _backgroundImage;
 
-    /// <summary>The winner's first.</summary>
+    /// <summary>Starts with the winner.</summary>
     [Authored] internal List<PodiumRacer> _podiumRacers = [];
     [Authored(Optional = true)] internal ZorvikCamera? _viewCamera;
 
-    /// <summary>Nobody waits longer for the cars, in seconds.</summary>
+    /// <summary>Maximum seconds to wait for the cars.</summary>
     [Authored] internal float _racersLoadTimeout = 10f;
 
-    /// <summary>The cars stand there. Once for each competition.</summary>
+    /// <summary>Invoked once per competition when the cars are loaded.</summary>
     [Authored] internal EngineEvent _onRacersLoaded = new();
 
     private readonly List<PodiumRacer> _pendingRacers = [];
@@ -42,7 +42,7 @@ public sealed class UIPodiumView : Component
             _podiumRacers[i].SceneObject.SetActive(isTaken);
             if (isTaken) _pendingRacers.Add(_podiumRacers[i]);
         }
-        // All are counted before the first may arrive.
+        // All are in the list before the first can be loaded.
         for (int i = 0; i < places; i++)
         {
             PodiumRacer racer = _podiumRacers[i];
@@ -56,7 +56,7 @@ public sealed class UIPodiumView : Component
         _timeoutRoutine = RoutineManager.Start(ShowRacersOnTimeout());
     }
 
-    /// <summary>What is shown stays until the new one is there.</summary>
+    /// <summary>Loads the new scenery. The current one stays until then.</summary>
     public void RefreshSet(Event? endingCompetition)
     {
         if (endingCompetition is null || _podiumDatabase == null) return;

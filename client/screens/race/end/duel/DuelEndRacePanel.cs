@@ -3,12 +3,11 @@ using Zorvik.Kivo.Transition.UI;
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// The end of a duel: first what it has earned, then the times beside the rival's. It waits for the word of the services, but never holds the
-/// player up.
+/// The end of a duel: first the rewards, then the times of both drivers. It waits for the services, but the player can always leave.
 /// </summary>
 public sealed class DuelEndRacePanel : GenericEndRacePanel
 {
-    /// <summary>In real seconds from the end of the race: first one sees oneself cross the line.</summary>
+    /// <summary>In real seconds after the end of the race, so that the player sees the car cross the line.</summary>
     private const float SecondsUntilWaiting = 2.5f, SecondsUntilExitButton = 6f;
 
     private const float UnknownSafeness = -1f;
@@ -20,7 +19,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     [Authored] internal DuelEndRaceProgressionPanel _progressionRewards = null!;
     [Authored(Optional = true)] internal KivoReportUI? _reportUI;
 
-    /// <summary>Shown as long as there is no result.</summary>
+    /// <summary>Shown until the result is available.</summary>
     [Authored] internal SceneObject _waitingPanel = null!, _exitButton = null!;
 
     private DuelRaceMode? _duelRaceMode;
@@ -49,7 +48,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     {
         if (_duelRaceMode is not { DuelRewards: { ShouldDisplayEndRacePanel: true } rewards } duel)
         {
-            // From here on the waiting is timed.
+            // Activates the panel, which starts the timer of OnFrame.
             SceneObject.SetActive(true);
             return;
         }
@@ -101,7 +100,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     {
         if (_duelRaceMode is not { } duel) return;
         UpdateUI(duel.FinishState);
-        // The result of who breaks down may be there while he still looks at his wreck.
+        // After a breakdown the result may arrive while the wreck is still being shown.
         if (duel is { IsFinished: true, DuelRewards.ShouldDisplayEndRacePanel: true }) Show(duel.FinishState);
     }
 
@@ -126,7 +125,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         _resultsPanel.UpdatePositions(player, opponent);
     }
 
-    /// <summary>Whoever is ahead on this machine's road hasn't won yet: the times decide.</summary>
+    /// <summary>Uses the official times, because the order of the cars on this device may differ.</summary>
     private static (int Player, int Opponent) FindPlaces(DuelRewardsHolder rewards) =>
         (rewards.IsOpponentWinner ? 2 : 1, rewards.IsPlayerWinner ? 2 : 1);
 

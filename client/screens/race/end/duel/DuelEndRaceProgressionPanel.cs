@@ -8,8 +8,8 @@ using Zorvik.Localization;
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// The player's way through his league and to his next level. Both bars stand where they stood before the duel, and move on when the services
-/// have told what it has earned.
+/// Shows the player's progress in the league and to the next level. Both bars start with the values from before the duel and move when the services
+/// have sent the rewards.
 /// </summary>
 public sealed class DuelEndRaceProgressionPanel : Component
 {
@@ -24,14 +24,14 @@ public sealed class DuelEndRaceProgressionPanel : Component
     private bool _xpPrepared, _xpLocked, _leaguePrepared, _shouldAnimate;
     private KivoPlayerProfile? _playerProfile;
 
-    /// <summary>Before the race: what it earns is only known from the change.</summary>
+    /// <summary>Called before the race, because the rewards are computed from the change.</summary>
     public void Initialize()
     {
         Unsubscribe();
         _shouldAnimate = _xpPrepared = _leaguePrepared = false;
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
         {
-            // Newcomers climb by their lessons.
+            // New players advance with the tutorial.
             Destroy(_leagueProgression.SceneObject);
             Destroy(_xpProgression.SceneObject);
             return;
@@ -45,7 +45,7 @@ public sealed class DuelEndRaceProgressionPanel : Component
         ShowExperience((int)player.WalletProfile.XP);
     }
 
-    /// <summary>What is known already moves at once; the rest as it comes.</summary>
+    /// <summary>Starts the bars whose new values are known. The others start when their values arrive.</summary>
     public void AnimateProgression()
     {
         if (_xpPrepared && _playerProfile is { } player) AnimateExperience((int)player.WalletProfile.XP);
@@ -59,7 +59,7 @@ public sealed class DuelEndRaceProgressionPanel : Component
         if (points == _oldXPAmount) return;
         _playerProfile!.WalletProfile.PlayerWalletChangedEvent -= PrepareXPProgression;
         if (_xpLocked) return;
-        // A new level begins with an empty bar, but first the old one is full.
+        // If a new level is reached, fill the bar completely.
         bool isPassed = points >= _nextLvlXPAmount;
         _xpProgression.PrepareAnimation(isPassed ? 1f : KivoExperienceHelpers.GetLevelProgression(points), NoLevel);
         _xpPrepared = true;

@@ -3,24 +3,24 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Won or lost, in which time, and how far ahead or behind.</summary>
+/// <summary>Shows the outcome of a duel, the player's time and the gap to the rival.</summary>
 public sealed class DuelEndRaceRecapPanel : Component
 {
     [Authored] internal Transform _recapHolder = null!;
     [Authored] internal float _winScaleFactor = 1f, _loseScaleFactor = 0.8f;
     [Authored] internal Color _betterValueColor = Color.Magenta, _worseValueColor = Color.Magenta, _newPersonalBestColor = Color.Magenta;
 
-    /// <summary>Wherever the title stands.</summary>
+    /// <summary>All labels that show the title.</summary>
     [Authored] internal Label[] _titleText = [];
     [Authored] internal Label _raceTimeText = null!, _gapText = null!, _newPersonalBestText = null!;
     [Authored]
     internal LocalizedString _duelWonLocalizedString = new(), _duelLostLocalizedString = new(),
         _didNotFinishLocalizedString = new(), _wellDoneLocalizedString = new(), _noWinnerLocalizedString = new();
 
-    /// <summary>Why the player has no time, and who has won.</summary>
+    /// <summary>Explains why the player has no time, and who has won.</summary>
     [Authored] internal Label _reasonText = null!;
 
-    /// <summary>The last two with "%%playerNickname%%".</summary>
+    /// <summary>The last two contain "%%playerNickname%%".</summary>
     [Authored]
     internal LocalizedString _lostWheelLocalizedString = new(), _ranOutOfTimeLocalizedString = new(), _hasWonLocalizedString = new(),
         _lastedLongerLocalizedString = new();
@@ -34,7 +34,7 @@ public sealed class DuelEndRaceRecapPanel : Component
         UpdateValues();
     }
 
-    /// <summary>A late time may turn a victory into a defeat.</summary>
+    /// <summary>Called when times change. A late time of the rival may turn a victory into a defeat.</summary>
     public void UpdateValues()
     {
         if (_duelRewardsHolder is not { } rewards) return;

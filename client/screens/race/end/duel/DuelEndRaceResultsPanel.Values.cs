@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// What stands in the table. A rival who still drives has no times yet, which is no defeat.
+// The values of the table. A rival who is still driving has no times yet, which doesn't count as a defeat.
 public sealed partial class DuelEndRaceResultsPanel
 {
     private const string NoValue = "-";
@@ -15,7 +15,7 @@ public sealed partial class DuelEndRaceResultsPanel
     [Authored] internal LocalizedRichText _racerTimeText = null!, _opponentTimeText = null!;
     [Authored] internal Label _gapTimeText = null!;
 
-    /// <summary>The headings of the sectors.</summary>
+    /// <summary>The sector headings.</summary>
     [Authored] internal Label[] _sectorLabels = [];
     [Authored] internal ResultsData _playerResults = new(), _opponentResults = new();
     [Authored] internal SceneObject _playerWinnerLabelObject = null!, _opponentWinnerLabelObject = null!;
@@ -48,7 +48,7 @@ public sealed partial class DuelEndRaceResultsPanel
         }
     }
 
-    /// <summary>The rival's row says how far he was ahead or behind.</summary>
+    /// <summary>Shows the player's sector times, and the gaps in the rival's row.</summary>
     public void SetSectors()
     {
         float player, rival;
@@ -88,7 +88,7 @@ public sealed partial class DuelEndRaceResultsPanel
         label.Text = ResultTimes.FormatGap(gap);
     }
 
-    /// <summary>A tie counts for the player.</summary>
+    /// <summary>Equal times count as better.</summary>
     public Color GetSectorBackgroundColor(float playerSector, float opponentSector)
     {
         if (playerSector == 0f || (playerSector < 0f && opponentSector < 0f) || (playerSector > 0f && opponentSector == 0f))
@@ -101,7 +101,7 @@ public sealed partial class DuelEndRaceResultsPanel
     public Color GetSectorColor(Color backgroundColor) => backgroundColor == _betterValueColorBackground ? _betterValueColor
         : backgroundColor == _worseValueColorBackground ? _worseValueColor : _neutralValueColor;
 
-    /// <summary>One driver's row.</summary>
+    /// <summary>The row of one driver.</summary>
     [Storable]
     public sealed class ResultsData
     {

@@ -6,7 +6,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Both drivers' places and times. The sectors are revealed one after the other, then how fairly the player drove, then the ways out.</summary>
+/// <summary>
+/// Shows the positions and times of both drivers. Reveals the sectors one after the other, then the player's safety rating, then the buttons.
+/// </summary>
 public sealed partial class DuelEndRaceResultsPanel : Component
 {
     private const int NotInitialized = -1, FirstStep = 0, SafetyStep = 3, LastStep = 4;
@@ -20,12 +22,12 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     [Authored(Optional = true)] internal Button? _reportButton;
     [Authored(Optional = true)] internal Canvas? _resultsHolderPanelCanvas, _sectorsRewardHolderPanelCanvas, _graphsHolderPanelCanvas;
 
-    /// <summary>Leads from the results to the graphs and back.</summary>
+    /// <summary>Switches between the results and the graphs.</summary>
     [Authored(Optional = true)] internal Button? _toggleButton;
     [Authored(Optional = true)] internal SceneObject? _toggleButtonObject;
     [Authored(Optional = true)] internal Slider? _toggleSlider;
 
-    /// <summary>Offers an advertisement that adds to the rewards.</summary>
+    /// <summary>Offers an advert that increases the rewards.</summary>
     [Authored(Optional = true)] internal SceneObject? _boostDuelRewardsAdButtonContainer, _boostDuelRewardsAdButton;
 
     private DuelRewardsHolder? _duelRewardHolder;
@@ -35,7 +37,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
 
     private static bool IsOnboardingRace => GameManager.TryGetInstance?.CurrentGameMode is DuelRaceMode { IsOnboardingRace: true };
 
-    /// <param name="safetyRating">From 0 to 1, or -1 when there is none.</param>
+    /// <param name="safetyRating">From 0 to 1, or -1 if there is none.</param>
     public void Initialize(int playerRanking, int opponentRanking, DuelRewardsHolder duelRewardHolder, float safetyRating)
     {
         (_duelRewardHolder, _safetyRating) = (duelRewardHolder, safetyRating);
@@ -65,7 +67,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         _safetyRatingRewardPanel.SafetyBonusValue = _duelRewardHolder!.BonusResourcePoints;
     }
 
-    /// <summary>Each clip calls it at its end. A clip that comes too late changes nothing.</summary>
+    /// <summary>Called at the end of each clip. Ignored if the step has been skipped.</summary>
     public void CallNextStep(int currentStep)
     {
         if (currentStep == _currentStep) NextStep();
@@ -87,13 +89,13 @@ public sealed partial class DuelEndRaceResultsPanel : Component
             _ => _sector3DisplayAnimationName,
         };
         if (_currentStep++ == SafetyStep) _safetyRatingRewardPanel.Show(anim: true);
-        // A clip that is missing never holds up the way out.
+        // Continue if the clip is missing, so that the buttons are always reached.
         else if (_anim == null || !_anim.Play(clip)) NextStep();
     }
 
     // Bound to the buttons.
 
-    /// <summary>One press shows all that is left.</summary>
+    /// <summary>Shows all remaining steps.</summary>
     public void SkipReveal()
     {
         while (_currentStep is >= FirstStep and < LastStep) NextStep();
@@ -104,7 +106,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     public void OnToggleResults()
     {
         bool showsGraphs = _resultsHolderPanelCanvas is { SceneObject.ActiveSelf: true };
-        // Without its canvas a part would be drawn by the one above.
+        // Switch the canvases as well. Without its own canvas a part would be drawn by the canvas above it.
         if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
         if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
         if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas.SceneObject.SetActive(showsGraphs);
@@ -113,7 +115,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         else _safetyRatingRewardPanel.Show(anim: false);
     }
 
-    /// <summary>The services add to the rewards, and the player goes on.</summary>
+    /// <summary>Requests the increased rewards and leaves the result.</summary>
     public void OnAdPlayed()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not { } mode)
@@ -126,7 +128,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         _quitButton.Clicked.Invoke();
     }
 
-    /// <summary>Once is enough.</summary>
+    /// <summary>Disables the button, because only one report can be sent.</summary>
     public void OnReportSent()
     {
         if (_reportButton != null) _reportButton.Interactable = false;

@@ -5,21 +5,21 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// The amounts, also those of the sectors, which stand among the results.
+// Shows the amounts, including those of the sectors in the results.
 public sealed partial class DuelEndRaceRewardPanel
 {
     private const string SECTOR_REWARD_ICON = "<voffset=-0.1em><size=40><color=white><sprite=0></color></size></voffset>";
 
-    /// <summary>Nothing was won in the sector.</summary>
+    /// <summary>The player hasn't won the sector.</summary>
     private const int NoPoints = -1;
 
     [Authored] internal SceneObject _cupsPointsRewardHolder = null!, _ticketsRewardHolder = null!;
     [Authored] internal Label _cupsPointsValueText = null!, _ticketsValueText = null!;
 
-    /// <summary>The box, or that there is none.</summary>
+    /// <summary>The loot box, or the message that there is none.</summary>
     [Authored] internal SceneObject _lootBoxAnimationHolder = null!, _lootBoxRewardHolder = null!, _lootBoxFullSlotsHolder = null!;
 
-    // Effects from the most usual rarity to the rarest.
+    // Effects from the most common to the rarest rarity.
     [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
     [Authored] internal SceneObject _boxGroup_common = null!, _boxGroup_rare = null!, _boxGroup_epic = null!, _boxGroup_legendary = null!;
     [Authored] internal Label _sector1RewardText = null!, _sector2RewardText = null!, _sector3RewardText = null!;
@@ -36,7 +36,7 @@ public sealed partial class DuelEndRaceRewardPanel
         _needToShowKivoTickets = true;
     }
 
-    /// <summary>Winners also hear when there is no box.</summary>
+    /// <summary>Winners see a message if there is no box.</summary>
     public void SetUpLootBoxRewards(PartRarity rarity, bool isPlayerWinner)
     {
         SceneObject?[] boxes = [_boxGroup_common, _boxGroup_rare, _boxGroup_epic, _boxGroup_legendary];
@@ -63,7 +63,7 @@ public sealed partial class DuelEndRaceRewardPanel
         }
     }
 
-    /// <summary>What the services say, or until then what the sector should bring.</summary>
+    /// <summary>Returns the points from the services, or the expected ones until they have arrived.</summary>
     public int GetSectorResourcePoints(int receivedResourcePoints, float playerSector, float opponentSector)
     {
         if (receivedResourcePoints > 0) return receivedResourcePoints;
@@ -72,7 +72,7 @@ public sealed partial class DuelEndRaceRewardPanel
         return isWon ? GetResourcePointsPerSector() : NoPoints;
     }
 
-    /// <summary>By the player's league. The duel's own cups are in his ranking already.</summary>
+    /// <summary>Returns the points per sector for the player's league. The ranking already includes the cups of this duel.</summary>
     public int GetResourcePointsPerSector()
     {
         if (_resourcePointsPerSector > 0) return _resourcePointsPerSector;

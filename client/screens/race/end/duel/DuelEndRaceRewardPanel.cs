@@ -5,7 +5,7 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>What a duel has earned, piece by piece: cups, tickets, a box with parts. Then it makes room for the results.</summary>
+/// <summary>Shows the rewards of a duel one after the other: cups, tickets, and a box with parts. Then the results follow.</summary>
 public sealed partial class DuelEndRaceRewardPanel : Component
 {
     private const int Idle = -1, RecapStep = 0, TicketsStep = 1, LootBoxStep = 2, WaitStep = 3;
@@ -24,10 +24,10 @@ public sealed partial class DuelEndRaceRewardPanel : Component
     private float _secondsWaited;
     private Listeners<Action> _winSeriesDisplayedEvent;
 
-    /// <summary>The player has seen that he has won.</summary>
+    /// <summary>Raised when the player's victory has been shown.</summary>
     public event Action WinSeriesDisplayedEvent { add => _winSeriesDisplayedEvent.Add(value); remove => _winSeriesDisplayedEvent.Remove(value); }
 
-    /// <summary>Once a duel; what comes later is for <see cref="UpdateValues"/>.</summary>
+    /// <summary>Called once per duel. Later changes are passed to <see cref="UpdateValues"/>.</summary>
     public void SetRewards(DuelRewardsHolder holder)
     {
         _recapHolderAnimationGenerator.Enabled = false;
@@ -35,7 +35,7 @@ public sealed partial class DuelEndRaceRewardPanel : Component
         foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[_ticketsRewardHolder, _lootBoxAnimationHolder, _continueButton]) part.SetActive(false);
         UpdateValues(holder);
 
-        // Newcomers have won whenever they arrive.
+        // In the tutorial every finish counts as a victory.
         _isVictoryShown = holder.IsPlayerWinner || (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague());
         _recapHolderAnimationGenerator.PlaysAutomatically = true;
         _recapHolderAnimationGenerator.Clip = _recapHolderAnimationGenerator[_isVictoryShown ? _winAnimation : _lostAnimation]?.Clip;
@@ -52,7 +52,7 @@ public sealed partial class DuelEndRaceRewardPanel : Component
         SetUpSectorsRewards(holder);
     }
 
-    // Each clip calls one of them at its end.
+    // Called at the end of each clip.
 
     public void RecapDisplayEnded()
     {

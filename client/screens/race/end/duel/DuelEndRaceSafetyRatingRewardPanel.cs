@@ -4,10 +4,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Says how fairly the player has driven, and what that has earned.</summary>
+/// <summary>Shows the player's safety rating and the bonus for it.</summary>
 public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
 {
-    /// <summary>Event of the launcher beside the panel: the reveal goes on.</summary>
+    /// <summary>Id of the launcher's event that continues the reveal.</summary>
     private const int Revealed = 0;
 
     private const string BonusPrefix = "<voffset=-0.1em><size=40><sprite=0></size></voffset> +";
@@ -19,7 +19,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
     private float _safetyRatingValue, _safetyGoodThreshold = 0.6f, _safetyBadThreshold = 0.3f;
     private int _safetyBonusValue;
 
-    /// <summary>From 0 to 1, or -1 for who didn't finish.</summary>
+    /// <summary>From 0 to 1, or -1 if the player hasn't finished.</summary>
     public float SafetyRatingValue
     {
         get => _safetyRatingValue;
@@ -32,7 +32,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         }
     }
 
-    /// <summary>Bonus in resource points; -1 as long as nobody knows.</summary>
+    /// <summary>Bonus in resource points, or -1 if it isn't known yet.</summary>
     public int SafetyBonusValue
     {
         get => _safetyBonusValue;
@@ -58,7 +58,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         GetComponent<ClipPlayer>()?.Stop();
     }
 
-    /// <summary>A race without a rating has nothing to show, but what follows comes all the same.</summary>
+    /// <summary>Shows the panel, unless the race has no rating. The next step follows in both cases.</summary>
     public void Show(bool anim)
     {
         if (_safetyBonusValue >= 0 && _safetyRatingValue >= 0f) SceneObject.SetActive(true);
@@ -69,7 +69,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
 
     public void StartAnim()
     {
-        // A clip on a panel that is off never ends.
+        // A clip on an inactive panel would never end.
         if (_safetyBonusValue <= 0 || !SceneObject.ActiveInHierarchy || GetComponent<ClipPlayer>()?.Play() != true) SkipAnim();
     }
 

@@ -2,24 +2,24 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>A bar that moves from one part of its length to another. What is won or lost has a colour of its own, and an amount counts along.</summary>
+/// <summary>An animated progress bar. The difference has its own colour, and a number counts along.</summary>
 public sealed class UIProgressionBarDisplay : Component
 {
     private const int None = -1;
 
-    /// <summary>The fill shows the smaller part, and the difference below it the larger one.</summary>
+    /// <summary>The fill shows the smaller value, the bar below it the larger one.</summary>
     [Authored] internal Image _barFill = null!, _barDiff = null!;
 
     // In seconds.
     [Authored] internal float _delayAnimation = 1f, _timeToFill = 2f;
     [Authored] internal Color _colorUp = Color.Green, _colorDown = Color.Red;
 
-    /// <summary>The best level is the lowest one.</summary>
+    /// <summary>Whether lower levels are better.</summary>
     [Authored] internal bool _revertedLevel;
     [Authored(Optional = true)] internal Label? _amountText, _infosText, _rewardText, _totalToReachText;
     [Authored(Optional = true)] internal LocalizedRichText? _currentLevelText;
 
-    /// <summary>The placeholder that the level takes.</summary>
+    /// <summary>Placeholder for the level.</summary>
     [Authored] internal string _currentLevelReservedString = "";
     [Authored(Optional = true)] internal ClipPlayer? _levelUpAnimation;
 
@@ -61,8 +61,8 @@ public sealed class UIProgressionBarDisplay : Component
         _currentProgression = currentAmount;
     }
 
-    /// <summary>Shows already how far the bar will move.</summary>
-    /// <param name="currentLevel">Below 0 the level stays.</param>
+    /// <summary>Shows the difference before the bar moves.</summary>
+    /// <param name="currentLevel">A negative value keeps the level.</param>
     public void PrepareAnimation(float currentAmount, float newAmount, int currentLevel)
     {
         (_currentProgression, _newProgression) = (currentAmount, newAmount);
@@ -82,7 +82,7 @@ public sealed class UIProgressionBarDisplay : Component
         AnimateProgressionBar();
     }
 
-    /// <summary>The amount counts while the bar moves.</summary>
+    /// <summary>Animates the number together with the bar.</summary>
     public void AnimateProgressionText(int currentAmount, int newAmount)
     {
         SetAmount(currentAmount);

@@ -4,15 +4,15 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The end of a session. A qualification and a race have panels of their own.</summary>
+/// <summary>The result of a grand prix session. Qualifying and races have separate panels.</summary>
 public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
 {
-    /// <summary>In seconds: first one sees oneself cross the line.</summary>
+    /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>
     private const float Delay = 2.5f;
 
     [Authored] internal GrandPrixEndRaceResultPanel _grandPrixEndRaceResultPanel = null!;
     [Authored] internal GrandPrixEndRaceResultPanel _qualificationResultPanel = null!;
-    /// <summary>Stays hidden: a session's points stand in its results.</summary>
+    /// <summary>Always hidden, because the points are part of the results.</summary>
     [Authored(Optional = true)] internal GrandPrixEndRaceRewardPanel? _grandPrixEndRaceRewardPanel;
     [Authored]
     internal LocalizedString _attemptQualificationSucceedLocalizedString = new(), _attemptRaceSucceedLocalizedString = new(),
@@ -61,7 +61,7 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
         rewards.SceneObject.SetActive(false);
     }
 
-    /// <summary>Says whether the player has reached the end.</summary>
+    /// <summary>Shows whether the player has finished the session.</summary>
     public void SetSessionResultText(LocalizedRichText? sessionTextLocalized)
     {
         if (sessionTextLocalized is null)

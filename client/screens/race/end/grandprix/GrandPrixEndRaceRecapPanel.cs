@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>A session in three lines, before its rewards: whether the objective was reached, how well, and by how much.</summary>
+/// <summary>Summarises a session before its rewards: whether the objective was reached, the result, and the difference.</summary>
 public sealed class GrandPrixEndRaceRecapPanel : Component
 {
     [Authored] internal Transform _recapHolder = null!;
@@ -59,7 +59,7 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
         SetSecondaryInfo(score);
     }
 
-    /// <summary>With a place the time that it took, with a time the way to the objective.</summary>
+    /// <summary>Shows the time if the result is a position, or the difference to the objective if it's a time.</summary>
     public void SetSecondaryInfo(float playerRaceTimeInSeconds)
     {
         _gapText.Enabled = false;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Names the grand prix, its country, and how the session ended.</summary>
+/// <summary>Shows the grand prix, its country, and whether the session was completed.</summary>
 public sealed class GrandPrixEndRaceResultHeader : Component
 {
     [Authored] internal Label _title = null!;

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// What was reached, and what it leads to.
+// The results and the points that they give.
 public abstract partial class GrandPrixEndRaceResultPanel
 {
     public void SetQualifPanel(GrandPrixRaceMode mode, GPEventProfile? profile, GPEventDescription? description)
@@ -30,14 +30,14 @@ public abstract partial class GrandPrixEndRaceResultPanel
         if (_positionRaceText != null) _positionRaceText.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
         Show(_nextRaceStartPositionText, mode.GetGPEventSessionIndex() == 0);
         int points = GPEventHelper.GetGPPointToShow(counted.Points);
-        // Places beyond the table earn nothing.
+        // Positions beyond the table give no points.
         int placePoints = mode.GetGPEventSerie()?.PointsArray.ElementAtOrDefault((int)counted.Score - 1) ?? 0;
         Write(_timeRewardPointsText, Points, $"{points - placePoints}");
         Write(_positionRewardPointsText, Points, $"+ {placePoints}");
         CountPoints(mode, profile, points);
     }
 
-    /// <summary>Whoever drives once more loses nothing: the better one counts.</summary>
+    /// <summary>Returns the current attempt and the one that counts, which is the better one.</summary>
     private protected static (GrandPrixAttempt Driven, GrandPrixAttempt Counted) FindTries(GrandPrixRaceMode mode)
     {
         GrandPrixAttempt driven = mode.GrandPrixRewardsHolder?.Attempt ?? new(0f, 0f, 0);
@@ -47,7 +47,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static GPEventSessionProfile? FindSessionProfile(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         mode.GetGPEventSerie() is { } serie ? profile?.GetSerieProfile(serie.Id)?.GetSessionProfile(GPEventManager.Instance.CurSessionUID) : null;
 
-    /// <summary>The race that follows says which time is worth which place.</summary>
+    /// <summary>Returns the times that are needed for each grid position, which are defined by the race.</summary>
     private GrandPrixGridTimes? FindGridTimes(GrandPrixRaceMode mode, GPEventDescription? description)
     {
         int season = GPEventManager.Instance.GetCurSeasonID();
@@ -63,8 +63,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
             mode.GetObjectiveValue());
     }
 
-    /// <param name="former">Of another try just before.</param>
-    /// <param name="record">Of earlier days. 0 stands for none.</param>
+    /// <param name="former">Time of the previous attempt.</param>
+    /// <param name="record">Earlier record, or 0 if there is none.</param>
     private void WriteTimes(float time, float? former, float record)
     {
         if (_actualTimeText != null) _actualTimeText.Text = FormatTime(time);
@@ -72,10 +72,12 @@ public abstract partial class GrandPrixEndRaceResultPanel
         Write(_bestTimeText, Time, former is null && record <= 0f ? "--:--.--" : FormatTime(best));
     }
 
-    /// <summary>As the table of all drivers writes it.</summary>
+    /// <summary>Uses the same format as the table of all drivers.</summary>
     private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
-    /// <summary>What he had before this try. The services may have heard of a former one already, when the line was broken in between.</summary>
+    /// <summary>
+    /// Returns the player's points before this attempt. The services may already have counted an earlier one if the connection was lost in between.
+    /// </summary>
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetPreviousPoints(mode);
 

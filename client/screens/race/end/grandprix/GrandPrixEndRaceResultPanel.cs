@@ -5,9 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>
-/// Times, place and points of a session. The points run up to the player's total in the grand prix; then he may go on.
-/// </summary>
+/// <summary>The times, position and points of a session. The points are animated up to the player's total, then the player can continue.</summary>
 public abstract partial class GrandPrixEndRaceResultPanel : Component
 {
     private const float TIME_ANIMATION_POINTS = 2.5f, TIME_DELAY_ANIMATION = 1f;
@@ -62,12 +60,12 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
     }
 
-    /// <param name="hasCrossedLine">What was reached is kept when the player leaves.</param>
+    /// <param name="hasCrossedLine">Whether there is a result, which is kept when the player leaves.</param>
     public void ActivateButtons(bool hasCrossedLine)
     {
         if (_quitButtonText != null) _quitButtonText.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
         ShowExitButtons(true);
-        // Who gives up does it from a pause, in which nothing else brings the keys here.
+        // After giving up the game is still paused, and nothing else selects the button.
         if (_quitButton != null && GameManager.TryGetInstance?.IsPaused() == true) _quitButton.Select();
     }
 
@@ -92,7 +90,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     {
         (_startDelay, _time, _isAnimationStarted) = (false, 0f, true);
         if (_rewardFrieze != null) _rewardFrieze.StartAnimationPoints();
-        // A band that stands still arrives nowhere.
+        // Without new points the frieze doesn't raise its event.
         if (!_isPointChange && GPRaceMode is { HasCrossedEndLine: true }) OnFriezePointJoint();
         else if (_isPointChange && _soundIncrementPoint != null) _soundIncrementPoint.Play();
     }

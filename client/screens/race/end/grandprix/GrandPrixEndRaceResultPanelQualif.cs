@@ -3,7 +3,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>After a qualification: the time beside the objective, and the sectors, revealed one after the other.</summary>
+/// <summary>
+/// The result of a qualifying session: the time compared to the objective, and the sectors, which are revealed one after the other.
+/// </summary>
 public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPanel
 {
     private const int FirstStep = 0, SectorCount = 3, LastStep = 4, NotInitialized = -1;
@@ -14,11 +16,11 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         _worseValueColorBackground = new(1f, 0f, 1f);
     [Authored] internal Label _racerTimeText = null!, _objectiveTimeText = null!, _gapTimeText = null!;
 
-    /// <summary>The headings of the sectors.</summary>
+    /// <summary>The sector headings.</summary>
     [Authored] internal List<LocalizedRichText> _sectorLabels = [];
     [Authored] internal ResultsData _playerResults = new();
 
-    /// <summary>The gaps to the objective. Nobody drives its sectors as long as one qualifies alone.</summary>
+    /// <summary>The gaps to the objective. Empty as long as players qualify alone.</summary>
     [Authored(Optional = true)] internal ResultsData? _opponentResults;
     [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
     [Authored]
@@ -85,7 +87,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         label.Text = ResultTimes.FormatGap(gap);
     }
 
-    /// <summary>Without an objective for the sector there is nothing to compare.</summary>
+    /// <summary>Returns the neutral colour if the sector has no objective.</summary>
     public Color GetSectorBackgroundColor(float playerSector, float opponentSector) => playerSector <= 0f || opponentSector == 0f
         ? _neutralValueColorBackground
         : playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector) ? _worseValueColorBackground : _betterValueColorBackground;
@@ -93,13 +95,13 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     public Color GetSectorColor(Color background) => background == _betterValueColorBackground ? _betterValueColor
         : background == _worseValueColorBackground ? _worseValueColor : _neutralValueColor;
 
-    /// <summary>Each clip calls it at its end.</summary>
+    /// <summary>Called at the end of each clip.</summary>
     public void CallNextStep(int currentStep)
     {
         if (currentStep == _currentStep) NextStep();
     }
 
-    /// <summary>A clip that is missing never holds up the way out.</summary>
+    /// <summary>Continues if a clip is missing, so that the buttons are always reached.</summary>
     public void NextStep()
     {
         if (_currentStep is < FirstStep or > LastStep) throw new NotImplementedException($"Step {_currentStep} is not handled !");
@@ -121,7 +123,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
 
     private string FormatTime(float time) => time > 0f ? StringFormattingTools.FormatTime(time, noSign: true) : _didNotFinishLocalizedString.Text;
 
-    /// <summary>One row of sectors.</summary>
+    /// <summary>A row of sectors.</summary>
     [Storable]
     public sealed class ResultsData
     {

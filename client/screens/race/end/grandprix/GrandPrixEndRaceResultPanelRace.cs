@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>After a race: the place beside the wanted one, and everybody's time.</summary>
+/// <summary>The result of a race: the position compared to the objective, and the times of all drivers.</summary>
 public sealed class GrandPrixEndRaceResultPanelRace : GrandPrixEndRaceResultPanel
 {
     private const string NoValue = "-";

@@ -2,24 +2,24 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// The part that a session may bring.
+// The part that a session may give.
 public sealed partial class GrandPrixEndRaceRewardPanel
 {
-    /// <summary>There was no room for one.</summary>
+    /// <summary>The player had no space for a blueprint.</summary>
     private const int NoBlueprint = -1;
 
-    /// <summary>The blueprint, or that there is none.</summary>
+    /// <summary>The blueprint, or the message that there is none.</summary>
     [Authored(Optional = true)] internal SceneObject? _blueprintAnimationHolder, _blueprintRewardHolder, _blueprintFullSlotsHolder;
     [Authored(Optional = true)] internal List<Image> _blueprintElementsToColorize = [];
 
-    // Effects from the most usual rarity to the rarest.
+    // Effects from the most common to the rarest rarity.
     [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
     [Authored(Optional = true)] internal Image? _blueprintCategoryIcon;
     [Authored(Optional = true)] internal Label? _blueprintCategoryLabel;
 
     private bool _needToShowBlueprint;
 
-    /// <param name="blueprintUID">-1 when there was no room for one.</param>
+    /// <param name="blueprintUID">-1 if the player had no space for one.</param>
     public void SetUpBlueprintRewards(int blueprintUID, bool isPlayerWinner)
     {
         PerformancePartDescription? part = blueprintUID > 0 ? RnDHelpers.FindPartDesc(blueprintUID) : null;
@@ -41,7 +41,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel
         if (_blueprintCategoryIcon is not null) _blueprintCategoryIcon.Sprite = Resources.Load<Sprite>(path);
     }
 
-    /// <summary>Its clip calls it at the end.</summary>
+    /// <summary>Called at the end of the clip.</summary>
     public void BlueprintDisplayEnded()
     {
         if (_currentStep != BlueprintStep) return;

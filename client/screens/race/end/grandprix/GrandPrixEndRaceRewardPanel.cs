@@ -6,7 +6,9 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>What a session has earned, piece by piece: a recap with the sectors, then tickets, then a blueprint. No session opens it yet.</summary>
+/// <summary>
+/// Shows the rewards of a session one after the other: a summary with the sectors, then tickets, then a blueprint. No session opens it yet.
+/// </summary>
 public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 {
     private const int Idle = -1, RecapStep = 0, TicketsStep = 1, BlueprintStep = 2, WaitStep = 3;
@@ -27,7 +29,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
     private float _rewardMultiplier = 1f, _secondsWaited;
     private Listeners<Action> _close;
 
-    /// <summary>Told once, when the panel has gone.</summary>
+    /// <summary>Raised once when the panel has closed.</summary>
     public event Action CloseEvent { add => _close.Add(value); remove => _close.Remove(value); }
 
     public void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode grandPrixRaceMode, Action onClose)
@@ -54,7 +56,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         recap.Play();
     }
 
-    /// <summary>The amount stands behind the plus.</summary>
+    /// <summary>Replaces the amount after the plus sign.</summary>
     public void UpdateSectorsRewards()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
@@ -87,7 +89,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         _needToShowKivoTickets = true;
     }
 
-    // Each clip calls one of them at its end.
+    // Called at the end of each clip.
 
     public void RecapDisplayEnded()
     {
